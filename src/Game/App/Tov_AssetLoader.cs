@@ -1,0 +1,137 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The one place that opens content packages. They stay open for the run.</summary>
+public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
+{
+    /// <summary>Name of the manifest package.</summary>
+    public string platform = "Android";
+
+    /// <summary>Reads downloaded packages instead of those that came with the program.</summary>
+    public bool downloadAsset;
+
+    /// <summary>Opened packages; null marks a dependency that could not be opened.</summary>
+    [State]
+    public Dictionary<string, Package?> loadedBundle = [];
+
+    [State]
+    public Package? manifestBundle;
+
+    [State]
+    public Package? asyncBundle;
+
+    [State]
+    public object? asyncAsset;
+
+    /// <summary>Where downloaded packages lie; the patch manager sets it.</summary>
+    [State]
+    public string bundlePath = "";
+
+    private string? BaseFolder => downloadAsset ? bundlePath : Stage.Packages.Folder;
+
+    public Package? LoadBundle(string name)
+    {
+        platform = "Android";
+        if (loadedBundle.TryGetValue(name, out Package? known))
+        {
+            return known;
+        }
+
+        if (Stage.Packages.Open(name, BaseFolder) is not { } package)
+        {
+            Log.Error($"Failed to load package {name}");
+            return null;
+        }
+
+        loadedBundle[name] = package;
+        manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
+        foreach (string dependency in Dependencies(name))
+        {
+            if (!loadedBundle.ContainsKey(dependency))
+            {
+                loadedBundle[dependency] = Stage.Packages.Open(dependency, BaseFolder);
+            }
+        }
+
+        return package;
+    }
+
+    public IEnumerator<Wait> LoadBundleAsync(string name)
+    {
+        if (!loadedBundle.ContainsKey(name))
+        {
+            Task<Package?> opening = Stage.Packages.OpenLater(name, BaseFolder);
+            yield return Wait.For(opening);
+            if (opening.Result is { } package)
+            {
+                loadedBundle.TryAdd(name, package);
+                manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
+                foreach (string dependency in Dependencies(name))
+                {
+                    if (!loadedBundle.ContainsKey(dependency))
+                    {
+                        Task<Package?> another = Stage.Packages.OpenLater(dependency, BaseFolder);
+                        yield return Wait.For(another);
+                        loadedBundle.TryAdd(dependency, another.Result);
+                    }
+                }
+            }
+            else
+            {
+                Log.Error($"Failed to load package {name}");
+            }
+        }
+
+        asyncBundle = loadedBundle.GetValueOrDefault(name);
+    }
+
+    /// <summary>The template itself, shared by all: a change to it shows in every later copy.</summary>
+    public Node? GetObjectFromFile(string bundle, string asset) => GetAssetFromFile<Node>(bundle, asset);
+
+    public Sprite? GetSpriteFromFile(string bundle, string asset) => GetAssetFromFile<Sprite>(bundle, asset);
+
+    public T? GetScriptableFromFile<T>(string bundle, string asset)
+        where T : class => GetAssetFromFile<T>(bundle, asset);
+
+    public T? GetAssetFromFile<T>(string bundle, string asset)
+        where T : class => LoadBundle(bundle)?.Get<T>(asset);
+
+    /// <summary>A new copy of the template, awake; nothing, and a line in the log, when there is none.</summary>
+    public Node? InstantiateFromFile(string bundle, string asset, Node? parent = null)
+    {
+        if (LoadBundle(bundle) is not { } package)
+        {
+            Log.Error($"{bundle}/{asset} bundle is null");
+            return null;
+        }
+
+        if (package.Get<Node>(asset) is not { } template)
+        {
+            Log.Error($"{bundle}/{asset} template is missing");
+            return null;
+        }
+
+        return Stage.Copy(template, parent);
+    }
+
+    public IEnumerator<Wait> GetAssetFromFileAsync<T>(string bundle, string asset)
+        where T : class
+    {
+        asyncAsset = null;
+        yield return Wait.For(StartRoutine(LoadBundleAsync(bundle)));
+        if (asyncBundle == null)
+        {
+            Log.Error($"{bundle}/{asset} bundle is null");
+            yield break;
+        }
+
+        AssetLoad<T> load = asyncBundle.GetLater<T>(asset);
+        yield return Wait.For(load);
+        asyncAsset = load.Asset;
+    }
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    private string[] Dependencies(string name) => manifestBundle?.Dependencies.GetValueOrDefault(name) ?? [];
+}

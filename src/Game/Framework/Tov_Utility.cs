@@ -1,0 +1,19 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Makes and discards objects through their pool, where there is one.</summary>
+public static class Tov_Utility
+{
+    /// <summary>A copy from the pool, as it was returned; without such a pool a new copy under the parent.</summary>
+    public static Node Instantiate(Node o, string name, Node? parent) =>
+        kObjectPool.Instance.PopFromPool(name) ?? Stage.Current.Copy(o, parent);
+
+    public static void Destroy(Node o, string name)
+    {
+        if (!kObjectPool.Instance.PushToPool(name, o))
+        {
+            o.Destroy();
+        }
+    }
+}

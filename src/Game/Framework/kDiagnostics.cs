@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+/// <summary>Writes errors and exceptions of this run to a file in the player's folder.</summary>
+public sealed class kErrorLogger : Component
+{
+    public string logFileName = "log.txt";
+
+    private StreamWriter? file;
+
+    protected override void OnStarted()
+    {
+        Node.Root.SurvivesScenes = true;
+        if (Stage.Setup.DataFolder is not { } folder)
+        {
+            return;
+        }
+
+        string path = Path.Combine(folder, logFileName);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+            Log.Info(path);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{path} can't be written: {fault.Message}");
+        }
+    }
+
+    protected override void OnEnabled() => Stage.Logged += Write;
+
+    protected override void OnDisabled() => Stage.Logged -= Write;
+
+    protected override void OnDestroyed() => file?.Dispose();
+
+    private void Write(LogKind kind, string message, string trace)
+    {
+        if (kind is LogKind.Error or LogKind.Exception)
+        {
+            file?.WriteLine($"Logged at: {Stage.Clock.Now} - Log Desc: {message} - Trace: {trace} - Type: {kind}");
+        }
+    }
+}
+
+/// <summary>Shows milliseconds and frames a second, and the worst of the last 15 s.</summary>
+public sealed class kFrameChecker : Component
+{
+    private const float Forget = 15;
+
+    private double last;
+    private float deltaTime;
+    private float worst = 100;
+    private Text label = null!;
+
+    protected override void OnCreated()
+    {
+        Stage.Device.FrameRate = 60;
+        Node canvas = Stage.Create("FrameChecker", Node);
+        canvas.UsePlace();
+        canvas.Add<Canvas>().Order = 1000;
+        Node line = canvas.AddChild("Line");
+        Place place = line.UsePlace();
+        place.AnchorMin = new Vector2(0, 1);
+        place.AnchorMax = Vector2.One;
+        place.Pivot = new Vector2(0.5f, 1);
+        place.Size = new Vector2(0, (int)(Stage.Screen.Height * 4 / 100));
+        label = line.Add<Text>();
+        label.FontSize = place.Size.Y;
+        label.Colour = new Colour(0, 1, 1);
+        label.TakesPointer = false;
+        last = Stage.Clock.RealTime;
+        StartRoutine(ResetWorst());
+    }
+
+    protected override void OnUpdate()
+    {
+        double now = Stage.Clock.RealTime;
+        deltaTime += ((float)(now - last) - deltaTime) * 0.1f;
+        last = now;
+        float rate = 1 / Math.Max(deltaTime, 1e-6f);
+        worst = Math.Min(worst, rate);
+        label.Value = string.Create(CultureInfo.InvariantCulture, $"{deltaTime * 1000:0.0}ms ({rate:0.0}) //worst : {worst:0.0}");
+    }
+
+    private IEnumerator<Wait> ResetWorst()
+    {
+        while (true)
+        {
+            worst = 100;
+            yield return Wait.Seconds(Forget);
+        }
+    }
+}
+
+/// <summary>Tells the log once whether the network answers.</summary>
+public sealed class kNetworkChecker : Component
+{
+    private const float Patience = 2;
+
+    /// <summary>A public server that answers pings.</summary>
+    public string address = "1.1.1.1";
+
+    protected override void OnStarted() => StartRoutine(Check());
+
+    private IEnumerator<Wait> Check()
+    {
+        if (Stage.Device.Network() == Reach.Local)
+        {
+            using var ping = new System.Net.NetworkInformation.Ping();
+            Task<System.Net.NetworkInformation.PingReply> answer = ping.SendPingAsync(address, (int)(Patience * 1000));
+            float end = Stage.Clock.Time + Patience;
+            yield return Wait.Until(() => answer.IsCompleted || Stage.Clock.Time >= end);
+            if (answer.IsCompletedSuccessfully && answer.Result.Status == System.Net.NetworkInformation.IPStatus.Success)
+            {
+                Log.Info("Internet is available! ;)");
+                yield break;
+            }
+        }
+
+        Log.Info("No Internet :(");
+    }
+}

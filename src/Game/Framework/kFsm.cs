@@ -1,0 +1,201 @@
+using Stagecraft;
+
+/// <summary>An event-driven state machine. The order of its steps is what units rely on; see docs/behaviour.md.</summary>
+public class kFsm : Component
+{
+    private const string Finished = "FINISHED";
+
+    [State]
+    public Dictionary<string, kState> states = [];
+
+    [State]
+    public kState? curState;
+
+    /// <summary>The event whose transition is taken when the current state ends.</summary>
+    [State]
+    public string curEvent = Finished;
+
+    /// <summary>Writes every change to the log.</summary>
+    public bool bLog;
+
+    [State]
+    public string curStateName = "";
+
+    public virtual void Init() => curEvent = Finished;
+
+    public T CreateState<T>(bool bStart)
+        where T : kState, new()
+    {
+        var state = new T();
+        AddState(state);
+        if (bStart)
+        {
+            curState = state;
+            ForEachAction(static action => action.OnEnter());
+            curStateName = state.stateName;
+        }
+
+        return state;
+    }
+
+    public void AddState(kState state)
+    {
+        state.Init(this, NextState);
+        states.Add(state.stateName, state);
+    }
+
+    public void SetEvent(string ev) => curEvent = ev;
+
+    public kState? GetState(string state) => states.GetValueOrDefault(state);
+
+    /// <summary>Jumps to a state, whatever the transitions say.</summary>
+    public virtual void SetCurState(string state)
+    {
+        ForEachAction(static action => action.OnExit());
+        if (bLog)
+        {
+            Log.Info($"SET: {curState?.stateName}->{state}");
+        }
+
+        if (!states.TryGetValue(state, out kState? next))
+        {
+            Log.Info($"State not found {state}");
+            Log.Info($"{states.Count}");
+            return;
+        }
+
+        curState = next;
+        ForEachAction(static action => action.OnEnter());
+        curEvent = Finished;
+        curStateName = curState.stateName;
+    }
+
+    /// <summary>The current state ended: follows the transition of the current event.</summary>
+    public void NextState()
+    {
+        ForEachAction(static action => action.OnExit());
+        if (bLog)
+        {
+            Log.Info(curEvent);
+        }
+
+        kState? next = curState?.GetNextState(curEvent);
+        if (next == null)
+        {
+            if (bLog)
+            {
+                Log.Info("Next State is NULL");
+            }
+
+            return;
+        }
+
+        if (bLog)
+        {
+            Log.Info($"{curState!.stateName}->{next.stateName}");
+        }
+
+        // While these run, the state that ended is still the current one.
+        for (int i = 0; i < next.actions.Count; i++)
+        {
+            next.actions[i].OnEnter();
+        }
+
+        curState = next;
+        curEvent = Finished;
+        curStateName = next.stateName;
+    }
+
+    protected override void OnUpdate() => ForEachAction(static action => action.OnUpdate());
+
+    /// <summary>An action may change the state: the loop then goes on in the new state's list.</summary>
+    private void ForEachAction(Action<kAction> call)
+    {
+        for (int i = 0; curState != null && i < curState.actions.Count; i++)
+        {
+            call(curState.actions[i]);
+        }
+    }
+}
+
+public class kState
+{
+    public string stateName = "";
+
+    public List<kAction> actions = [];
+
+    /// <summary>The object of the machine.</summary>
+    public Node gameObject = null!;
+
+    public kFsm fsm = null!;
+
+    public Dictionary<string, kState> transitions = [];
+
+    public Action? endEvent;
+
+    public virtual void Init(kFsm fsm, Action endAction)
+    {
+        gameObject = fsm.Node;
+        this.fsm = fsm;
+        endEvent = endAction;
+        SetAction();
+    }
+
+    /// <summary>Where a state makes its actions.</summary>
+    public virtual void SetAction()
+    {
+    }
+
+    public void SetTransition(string eventName, kState nextState) => transitions.Add(eventName, nextState);
+
+    public kState? GetNextState(string eventName)
+    {
+        if (transitions.TryGetValue(eventName, out kState? next))
+        {
+            return next;
+        }
+
+        Log.Error($"{stateName}: event name Not Found >{eventName}");
+        return null;
+    }
+
+    /// <summary>Makes an action of this state, sets its parameters and appends it.</summary>
+    protected T AddAction<T>(T action)
+        where T : kAction
+    {
+        action.state = this;
+        action.Init(fsm);
+        actions.Add(action);
+        return action;
+    }
+}
+
+public class kAction
+{
+    public kState state = null!;
+
+    public Node gameObject = null!;
+
+    public kFsm fsm = null!;
+
+    public virtual void Init(kFsm fsm)
+    {
+        this.fsm = fsm;
+        gameObject = state.gameObject;
+    }
+
+    public virtual void OnEnter()
+    {
+    }
+
+    public virtual void OnUpdate()
+    {
+    }
+
+    public virtual void OnExit()
+    {
+    }
+
+    /// <summary>Ends the state. The machine may be in another one when this returns.</summary>
+    public void Finish() => state.endEvent?.Invoke();
+}

@@ -1,0 +1,89 @@
+using Stagecraft;
+
+/// <summary>Named pools of inactive copies, for what battles make and discard by the hundred.</summary>
+public sealed class kObjectPool : kISingleton<kObjectPool>
+{
+    [State]
+    public Dictionary<string, kPooledObject> pooledObjects = [];
+
+    /// <summary>The first pool of a name keeps it.</summary>
+    public void CreatePooledObject(string itemName, int count, Node poolTemplate)
+    {
+        if (!pooledObjects.ContainsKey(itemName))
+        {
+            AddPoolObject(itemName, new kPooledObject { poolItemName = itemName, poolCount = count, poolTemplate = poolTemplate });
+        }
+    }
+
+    public void AddPoolObject(string itemName, kPooledObject pooledObject)
+    {
+        if (!pooledObjects.ContainsKey(itemName))
+        {
+            pooledObject.Initialize(Node);
+            pooledObjects.Add(itemName, pooledObject);
+        }
+    }
+
+    public kPooledObject? GetPoolItem(string itemName) => pooledObjects.GetValueOrDefault(itemName);
+
+    public Node? PopFromPool(string itemName, Node? parent = null) => GetPoolItem(itemName)?.PopFromPool(parent);
+
+    public bool PushToPool(string itemName, Node item, Node? parent = null)
+    {
+        if (GetPoolItem(itemName) is not { } pool)
+        {
+            return false;
+        }
+
+        pool.PushToPool(item, parent ?? Node);
+        return true;
+    }
+}
+
+/// <summary>One pool. Copies are handed out from the front and come back to the end.</summary>
+public sealed class kPooledObject
+{
+    public string poolItemName = "";
+
+    public Node poolTemplate = null!;
+
+    public int poolCount;
+
+    public LinkedList<Node> poolList = [];
+
+    public void Initialize(Node parent)
+    {
+        for (int i = 0; i < poolCount; i++)
+        {
+            poolList.AddLast(CreateItem(parent));
+        }
+    }
+
+    public Node CreateItem(Node? parent)
+    {
+        Node item = Stage.Current.Copy(poolTemplate, before: static copy => copy.SetActive(false));
+        item.Name = poolItemName;
+        item.SetParent(parent, keepWorld: true);
+        return item;
+    }
+
+    public void PushToPool(Node item, Node? parent)
+    {
+        item.SetParent(parent, keepWorld: true);
+        item.SetActive(false);
+        poolList.AddLast(item);
+    }
+
+    public Node PopFromPool(Node? parent)
+    {
+        if (poolList.Count == 0)
+        {
+            poolList.AddLast(CreateItem(parent));
+        }
+
+        Node item = poolList.First!.Value;
+        poolList.RemoveFirst();
+        item.SetActive(true);
+        return item;
+    }
+}

@@ -1,0 +1,104 @@
+using Stagecraft;
+
+/// <summary>Describes one scene of the game, and knows how to load it and set it up.</summary>
+public class kScene
+{
+    /// <summary>Also the number of the scene on the stage.</summary>
+    public int sceneId;
+
+    public string sceneName = "";
+
+    /// <summary>Handed over by the last change to this scene; the lobby reads them as menu and sub-menu.</summary>
+    public int deep;
+
+    public int deep2;
+
+    public virtual void Init()
+    {
+    }
+
+    public virtual void Init(int id) => sceneId = id;
+
+    public virtual IEnumerator<Wait> LoadScene()
+    {
+        yield break;
+    }
+
+    public virtual void PreLoad()
+    {
+    }
+
+    public virtual void PostLoad()
+    {
+    }
+
+    public virtual IEnumerator<Wait> CloseScene()
+    {
+        yield break;
+    }
+}
+
+/// <summary>The scenes of the game by id. Every change of scene goes through here.</summary>
+public sealed class kSceneManager : kISingleton<kSceneManager>
+{
+    [State]
+    public int curScene;
+
+    [State]
+    public int prevScene;
+
+    [State]
+    public string curSceneName = "";
+
+    [State]
+    public string preSceneName = "";
+
+    [State]
+    public Dictionary<int, kScene> sceneList = [];
+
+    public int CurrentSceneId => curScene;
+
+    public kScene? CurrentScene => sceneList.GetValueOrDefault(curScene);
+
+    /// <summary>An id that is taken keeps its first scene.</summary>
+    public void AddScene(kScene scene) => sceneList.TryAdd(scene.sceneId, scene);
+
+    public void ChangeScene(int sceneId, int deep, int deep2)
+    {
+        if (!sceneList.TryGetValue(sceneId, out kScene? scene))
+        {
+            Log.Error($"Scene not Found {sceneId}");
+            return;
+        }
+
+        scene.deep = deep;
+        scene.deep2 = deep2;
+
+        // The loader's first step runs in here, while the old scene still counts as current.
+        StartRoutine(scene.LoadScene());
+        prevScene = curScene;
+        preSceneName = curSceneName;
+        SetCurrent(scene);
+    }
+
+    /// <summary>The first load at start-up.</summary>
+    public void LoadScene(int sceneId)
+    {
+        if (!sceneList.TryGetValue(sceneId, out kScene? scene))
+        {
+            Log.Error($"Scene Not Fount {sceneId}");
+            return;
+        }
+
+        StartRoutine(scene.LoadScene());
+        SetCurrent(scene);
+    }
+
+    protected override void OnStarted() => Node.Root.SurvivesScenes = true;
+
+    private void SetCurrent(kScene scene)
+    {
+        curScene = scene.sceneId;
+        curSceneName = scene.sceneName;
+    }
+}

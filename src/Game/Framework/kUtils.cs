@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+/// <summary>Small helps that screens and battles use everywhere.</summary>
+public static class kUtils
+{
+    /// <summary>A coordinate of 0 stays as it was, so this can't move anything to 0.</summary>
+    public static void SetPosition(Node? t, float x, float y)
+    {
+        if (t != null)
+        {
+            t.Position = Replace(t.Position, x, y);
+        }
+    }
+
+    /// <inheritdoc cref="SetPosition"/>
+    public static void SetLocalPosition(Node? t, float x, float y)
+    {
+        if (t != null)
+        {
+            t.LocalPosition = Replace(t.LocalPosition, x, y);
+        }
+    }
+
+    public static void AddPosition(Node? t, float x, float y)
+    {
+        if (t != null)
+        {
+            t.Position += new Vector2(x, y);
+        }
+    }
+
+    /// <summary>What the camera sees of the world.</summary>
+    public static Box CameraBounds(Camera camera) => camera.View;
+
+    /// <summary>Red, green and blue from 0xRRGGBB.</summary>
+    public static Colour HexColor(uint hexColor) =>
+        new(((hexColor >> 16) & 0xFF) / 255f, ((hexColor >> 8) & 0xFF) / 255f, (hexColor & 0xFF) / 255f);
+
+    /// <summary>Whole numbers between commas.</summary>
+    public static int[] ToIntArray(string? arrayString) => string.IsNullOrEmpty(arrayString)
+        ? []
+        : [.. arrayString.Split(',').Select(static piece => int.Parse(piece, CultureInfo.InvariantCulture))];
+
+    /// <summary>Picks an index by weight, in steps of a hundredth; -1 when no weight is above 0.</summary>
+    public static int RandomTable(float[] randList)
+    {
+        int total = 0;
+        foreach (float weight in randList)
+        {
+            total += Steps(weight);
+        }
+
+        if (total == 0)
+        {
+            return -1;
+        }
+
+        int pick = Stage.Current.Random.Next(total);
+        int index = 0;
+        while (pick >= Steps(randList[index]))
+        {
+            pick -= Steps(randList[index]);
+            index++;
+        }
+
+        return index;
+    }
+
+    private static int Steps(float weight) => Math.Max(0, (int)MathF.Ceiling(weight * 100));
+
+    private static Vector2 Replace(Vector2 old, float x, float y) => new(x == 0 ? old.X : x, y == 0 ? old.Y : y);
+}

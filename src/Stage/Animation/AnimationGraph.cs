@@ -1,0 +1,158 @@
+using System.Text.Json;
+
+namespace Stagecraft;
+
+/// <summary>Clips, states and the ways between them, shared by all animators that play them. docs/content.md tells how one is written.</summary>
+public sealed class AnimationGraph
+{
+    private AnimationGraph(string name, Channel[] channels, string[] paths, Dictionary<string, Clip> clips, AnimationState[] states, AnimationMove[] moves)
+    {
+        Name = name;
+        Channels = channels;
+        Paths = paths;
+        Clips = clips;
+        States = states;
+        Moves = moves;
+    }
+
+    public string Name { get; }
+
+    /// <summary>Names of all events that the clips raise; the content builder looks for their receivers.</summary>
+    public IEnumerable<string> EventNames => Clips.Values.SelectMany(static clip => clip.Events).Select(static e => e.Method).Distinct();
+
+    internal Channel[] Channels { get; }
+
+    /// <summary>The objects that the clips move, from the animator's own.</summary>
+    internal string[] Paths { get; }
+
+    internal Dictionary<string, Clip> Clips { get; }
+
+    /// <summary>The first is the one that plays at the beginning.</summary>
+    internal AnimationState[] States { get; }
+
+    internal AnimationMove[] Moves { get; }
+
+    internal AnimationState? State(string name) => Array.Find(States, state => state.Name == name);
+
+    /// <summary>Fails with InvalidDataException or JsonException when the text is no graph.</summary>
+    public static AnimationGraph FromJson(string name, string json)
+    {
+        GraphData data = JsonSerializer.Deserialize<GraphData>(json, PackageFile.Json)!;
+        var channels = new List<Channel>();
+        var paths = new List<string>();
+        var clips = data.Clips.ToDictionary(static pair => pair.Key, pair => ReadClip(pair.Key, pair.Value, channels, paths));
+        Clip Find(string clip) => clips.GetValueOrDefault(clip) ?? throw new InvalidDataException($"{name} has no clip '{clip}'.");
+
+        // Without states, the clips are states of their own.
+        AnimationState[] states = data.States is { Count: > 0 }
+            ? [.. data.States.Select(state => new AnimationState(state.Name, Find(state.Clip ?? state.Name), state.Speed))]
+            : [.. clips.Values.Select(static clip => new AnimationState(clip.Name, clip, 1))];
+        AnimationMove[] moves = [.. (data.Moves ?? []).Select(move => new AnimationMove(
+            move.From is null or "*" ? null : move.From,
+            Array.Find(states, state => state.Name == move.To) ?? throw new InvalidDataException($"{name} has no state '{move.To}'."),
+            AnimationCondition.Parse(move.When ?? ""),
+            move.AtEnd,
+            move.Blend))];
+        return new AnimationGraph(name, [.. channels], [.. paths], clips, states, moves);
+    }
+
+    private static Clip ReadClip(string name, ClipData data, List<Channel> channels, List<string> paths)
+    {
+        Track[] tracks = [.. (data.Tracks ?? []).Select(track => ReadTrack(track.Key, track.Value, channels, paths))];
+        ClipEvent[] events = [.. (data.Events ?? [])
+            .Select(static e => new ClipEvent(e[0].GetSingle(), e[1].GetString()!, e.Length > 2 ? ReadArgument(e[2]) : null))
+            .OrderBy(static e => e.Time)];
+        return new Clip(name, Math.Max(data.Length, Clock.FrameTime), data.Loop, tracks, events);
+    }
+
+    /// <summary>"path:what" with keys of time, value and ease.</summary>
+    private static Track ReadTrack(string target, JsonElement[][] keys, List<Channel> channels, List<string> paths)
+    {
+        int colon = target.LastIndexOf(':');
+        if (colon < 0 || keys.Length == 0)
+        {
+            throw new InvalidDataException($"The track '{target}' is not written as path:what with keys.");
+        }
+
+        string path = target[..colon];
+        string what = target[(colon + 1)..];
+        if (!paths.Contains(path))
+        {
+            paths.Add(path);
+        }
+
+        Property property = what.Contains('.') ? Property.Field : Enum.Parse<Property>(what, ignoreCase: true);
+        var channel = new Channel(paths.IndexOf(path), property, property == Property.Field ? what : null);
+        if (!channels.Contains(channel))
+        {
+            channels.Add(channel);
+        }
+
+        return new Track(
+            channels.IndexOf(channel),
+            [.. keys.Select(static key => key[0].GetSingle())],
+            [.. keys.Select(static key => key[1].GetSingle())],
+            [.. keys.Select(static key => key.Length > 2 ? Enum.Parse<Ease>(key[2].GetString()!, ignoreCase: true) : Ease.Soft)]);
+    }
+
+    private static object? ReadArgument(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.String => value.GetString(),
+        JsonValueKind.Number => value.TryGetInt32(out int whole) ? whole : value.GetSingle(),
+        JsonValueKind.Object => value.Deserialize<EventValues>(PackageFile.Json),
+        _ => null,
+    };
+}
+
+/// <summary>What a track moves.</summary>
+internal enum Property
+{
+    X,
+    Y,
+    Turn,
+    ScaleX,
+    ScaleY,
+
+    /// <summary>180 mirrors.</summary>
+    Flip,
+    Red,
+    Green,
+    Blue,
+    Alpha,
+
+    /// <summary>Above a half: active.</summary>
+    Active,
+    Order,
+
+    /// <summary>"Component.field" of the object.</summary>
+    Field,
+}
+
+internal readonly record struct Channel(int Path, Property Property, string? Field);
+
+internal sealed record AnimationState(string Name, Clip Clip, float Speed);
+
+/// <param name="From">Null for any state but the target itself.</param>
+/// <param name="To">The next state.</param>
+/// <param name="When">All must hold.</param>
+/// <param name="AtEnd">Only once the clip has played to its end.</param>
+/// <param name="Blend">Seconds over which the old pose fades.</param>
+internal sealed record AnimationMove(string? From, AnimationState To, AnimationCondition[] When, bool AtEnd, float Blend);
+
+/// <summary>"walk", "!walk" or "attackNum=2".</summary>
+internal readonly record struct AnimationCondition(string Parameter, int Value, bool Equal)
+{
+    public static AnimationCondition[] Parse(string text) => [.. text
+        .Split('&', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        .Select(static part => part.Split('=', StringSplitOptions.TrimEntries) is [var name, var value]
+            ? new AnimationCondition(name, int.Parse(value, System.Globalization.CultureInfo.InvariantCulture), Equal: true)
+            : part.StartsWith('!') ? new AnimationCondition(part[1..], 0, Equal: true) : new AnimationCondition(part, 0, Equal: false))];
+}
+
+internal sealed record GraphData(Dictionary<string, ClipData> Clips, List<StateData>? States = null, List<MoveData>? Moves = null);
+
+internal sealed record ClipData(float Length, bool Loop = false, Dictionary<string, JsonElement[][]>? Tracks = null, JsonElement[][]? Events = null);
+
+internal sealed record StateData(string Name, string? Clip = null, float Speed = 1);
+
+internal sealed record MoveData(string To, string? From = null, string? When = null, bool AtEnd = false, float Blend = 0.08f);

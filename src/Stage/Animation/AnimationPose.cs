@@ -1,0 +1,189 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>The objects that an animator moves, with the values that they have when nothing moves them.</summary>
+internal sealed class AnimationPose
+{
+    private readonly Node root;
+    private readonly AnimationGraph graph;
+    private readonly Node?[] nodes;
+    private readonly Joint[] joints;
+    private readonly Action<float>?[] setters;
+    private readonly float[] rest;
+    private readonly float[] values;
+    private readonly float[] old;
+    private readonly bool[] used;
+    private float blend;
+    private float blendLeft;
+
+    public AnimationPose(Node root, AnimationGraph graph)
+    {
+        this.root = root;
+        this.graph = graph;
+        nodes = [.. graph.Paths.Select(path => path.Length == 0 ? root : root.Find(path))];
+        int count = graph.Channels.Length;
+        rest = new float[count];
+        values = new float[count];
+        old = new float[count];
+        used = new bool[count];
+        setters = new Action<float>?[count];
+        var moved = new Dictionary<int, Joint>();
+        for (int i = 0; i < count; i++)
+        {
+            Channel channel = graph.Channels[i];
+            if (nodes[channel.Path] is not { } node)
+            {
+                Log.Warn($"{graph.Name} moves {root.Path}/{graph.Paths[channel.Path]}, which isn't there.");
+            }
+            else if (channel.Property <= Property.ScaleY)
+            {
+                if (!moved.TryGetValue(channel.Path, out Joint? joint))
+                {
+                    moved[channel.Path] = joint = new Joint(node);
+                }
+
+                joint.Channels[(int)channel.Property] = i;
+                rest[i] = joint.Rest[(int)channel.Property];
+            }
+            else
+            {
+                (rest[i], setters[i]) = AnimatedValues.Bind(node, channel);
+            }
+        }
+
+        joints = [.. moved.Values];
+        rest.CopyTo(values, 0);
+    }
+
+    /// <summary>Notes where everything stands, so that the next clip can begin from there.</summary>
+    public void Begin(Clip clip, float seconds)
+    {
+        blend = blendLeft = seconds;
+        values.CopyTo(old, 0);
+        Array.Clear(used);
+        foreach (Track track in clip.Tracks)
+        {
+            used[track.Channel] = true;
+        }
+
+        // What the last clip moved and this one doesn't goes back.
+        for (int i = 0; i < values.Length; i++)
+        {
+            if (!used[i])
+            {
+                values[i] = rest[i];
+                setters[i]?.Invoke(rest[i]);
+            }
+        }
+    }
+
+    public void Fade(float seconds) => blendLeft = Math.Max(0, blendLeft - seconds);
+
+    public void Apply(Clip clip, float time)
+    {
+        if (clip.Loops && time >= clip.Length)
+        {
+            time %= clip.Length;
+        }
+
+        foreach (Track track in clip.Tracks)
+        {
+            values[track.Channel] = track.At(time);
+        }
+
+        float part = blendLeft > 0 ? blendLeft / blend : 0;
+        foreach (Joint joint in joints)
+        {
+            joint.Pose(values, old, part);
+        }
+
+        foreach (Track track in clip.Tracks)
+        {
+            setters[track.Channel]?.Invoke(values[track.Channel]);
+        }
+    }
+
+    /// <summary>Puts everything back to where it was before any clip.</summary>
+    public void Rest()
+    {
+        if (root.IsDestroyed)
+        {
+            return;
+        }
+
+        rest.CopyTo(values, 0);
+        blendLeft = 0;
+        foreach (Joint joint in joints)
+        {
+            joint.Pose(values, old, 0);
+        }
+
+        for (int i = 0; i < setters.Length; i++)
+        {
+            setters[i]?.Invoke(rest[i]);
+        }
+    }
+
+    public override string ToString() => graph.Name;
+
+    /// <summary>An object whose placement is moved: x, y, turn and the two scales, or the channels that give them.</summary>
+    private sealed class Joint
+    {
+        private readonly Node node;
+
+        public Joint(Node node)
+        {
+            this.node = node;
+            Vector2 position = node.Place?.Position ?? node.LocalPosition;
+            Rest = [position.X, position.Y, node.LocalRotation.Z, node.LocalScale.X, node.LocalScale.Y];
+        }
+
+        public float[] Rest { get; }
+
+        public int[] Channels { get; } = [-1, -1, -1, -1, -1];
+
+        public void Pose(float[] values, float[] old, float blend)
+        {
+            var position = new Vector2(Value(0, values, old, blend), Value(1, values, old, blend));
+            float turn = Turn(values, old, blend);
+            var scale = new Vector2(Value(3, values, old, blend), Value(4, values, old, blend));
+            if (node.Place is { } place)
+            {
+                if (Channels[0] >= 0 || Channels[1] >= 0)
+                {
+                    place.Position = new Vector2(Channels[0] >= 0 ? position.X : place.Position.X, Channels[1] >= 0 ? position.Y : place.Position.Y);
+                }
+
+                node.LocalRotation = node.LocalRotation with { Z = turn };
+                node.LocalScale = scale;
+            }
+            else
+            {
+                // What no clip moves may be moved by code meanwhile.
+                Vector2 now = node.LocalPosition;
+                node.Pose(
+                    new Vector2(Channels[0] >= 0 ? position.X : now.X, Channels[1] >= 0 ? position.Y : now.Y),
+                    Channels[2] >= 0 ? turn : node.LocalRotation.Z,
+                    new Vector2(Channels[3] >= 0 ? scale.X : node.LocalScale.X, Channels[4] >= 0 ? scale.Y : node.LocalScale.Y));
+            }
+        }
+
+        private float Value(int property, float[] values, float[] old, float blend)
+        {
+            int channel = Channels[property];
+            return channel < 0 ? Rest[property]
+                : blend > 0 ? values[channel] + ((old[channel] - values[channel]) * blend)
+                : values[channel];
+        }
+
+        /// <summary>Blends the short way round.</summary>
+        private float Turn(float[] values, float[] old, float blend)
+        {
+            int channel = Channels[2];
+            return channel < 0 ? Rest[2]
+                : blend > 0 ? values[channel] + (MathF.IEEERemainder(old[channel] - values[channel], 360) * blend)
+                : values[channel];
+        }
+    }
+}

@@ -1,0 +1,240 @@
+namespace Stagecraft;
+
+/// <summary>Plays the clips of an object and what hangs below it, by states and parameters.</summary>
+public sealed class Animator : Component
+{
+    /// <summary>A frame can't pass through more states than this.</summary>
+    private const int MostStatesInFrame = 8;
+
+    private readonly Dictionary<string, int> parameters = [];
+    private readonly HashSet<string> triggers = [];
+    private AnimationGraph? boundGraph;
+    private AnimationPose? pose;
+    private AnimationState? state;
+
+    /// <summary>Changes with every new state, so that an event's listener that plays another one is noticed.</summary>
+    private int stateNumber;
+    private bool atStart;
+
+    [Field]
+    public AnimationGraph? Graph { get; set; }
+
+    [Field]
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Name of the state that plays.</summary>
+    public string State => state?.Name ?? "";
+
+    /// <summary>Seconds into the clip; a repeating one counts on.</summary>
+    public float StateTime { get; private set; }
+
+    /// <summary>The same as a part of the clip's length.</summary>
+    public float StatePart => state == null ? 0 : StateTime / state.Clip.Length;
+
+    public float StateLength => state?.Clip.Length ?? 0;
+
+    public bool IsInState(string name) => state?.Name == name;
+
+    public void SetFlag(string name, bool value) => parameters[name] = value ? 1 : 0;
+
+    public bool GetFlag(string name) => GetNumber(name) != 0;
+
+    public void SetNumber(string name, int value) => parameters[name] = value;
+
+    public int GetNumber(string name) => parameters.GetValueOrDefault(name);
+
+    /// <summary>A flag that the first transition which asks for it takes back.</summary>
+    public void SetTrigger(string name)
+    {
+        parameters[name] = 1;
+        triggers.Add(name);
+    }
+
+    /// <summary>Plays a state from a part (0 to 1) of its length.</summary>
+    public void Play(string name, float from = 0)
+    {
+        if (Bind() && boundGraph!.State(name) is { } found)
+        {
+            Enter(found, blend: 0);
+            StateTime = from * found.Clip.Length;
+            atStart = from == 0;
+            pose!.Apply(found.Clip, StateTime);
+        }
+        else
+        {
+            Log.Warn($"{Node.Path} has no animation state '{name}'.");
+        }
+    }
+
+    /// <summary>Length of a clip in seconds, 0 if there is none of that name.</summary>
+    public float ClipLength(string clip) => Graph?.Clips.GetValueOrDefault(clip)?.Length ?? 0;
+
+    /// <summary>An object that is shown again begins anew.</summary>
+    protected internal override void OnEnabled()
+    {
+        if (Bind())
+        {
+            Enter(boundGraph!.States[0], blend: 0);
+            pose!.Apply(state!.Clip, 0);
+        }
+    }
+
+    protected internal override void OnDisabled()
+    {
+        parameters.Clear();
+        triggers.Clear();
+        state = null;
+        pose?.Rest();
+    }
+
+    internal override void OnAnimate()
+    {
+        if (!Bind())
+        {
+            return;
+        }
+
+        if (state == null)
+        {
+            Enter(boundGraph!.States[0], blend: 0);
+        }
+
+        float left = Stage.Clock.Delta * Speed;
+        pose!.Fade(left);
+        for (int i = 0; i < MostStatesInFrame && Follow(atEnd: false); i++)
+        {
+        }
+
+        for (int i = 0; i < MostStatesInFrame; i++)
+        {
+            int number = stateNumber;
+            left = Advance(left);
+            if (number != stateNumber)
+            {
+                // A listener plays something else, which begins in this frame.
+                left = 0;
+            }
+            else if (left <= 0 || !Follow(atEnd: true))
+            {
+                break;
+            }
+        }
+
+        if (state != null)
+        {
+            pose.Apply(state.Clip, StateTime);
+        }
+    }
+
+    private bool Bind()
+    {
+        if (Graph == null || Graph.States.Length == 0)
+        {
+            return false;
+        }
+
+        if (boundGraph != Graph)
+        {
+            boundGraph = Graph;
+            pose = new AnimationPose(Node, Graph);
+            state = null;
+        }
+
+        return true;
+    }
+
+    private void Enter(AnimationState next, float blend)
+    {
+        pose!.Begin(next.Clip, blend);
+        state = next;
+        stateNumber++;
+        StateTime = 0;
+        atStart = true;
+    }
+
+    /// <summary>Takes the first transition that fits.</summary>
+    private bool Follow(bool atEnd)
+    {
+        foreach (AnimationMove move in boundGraph!.Moves)
+        {
+            if (move.AtEnd == atEnd && (move.From == null ? move.To != state : move.From == state!.Name) && Holds(move.When))
+            {
+                foreach (AnimationCondition condition in move.When)
+                {
+                    if (triggers.Remove(condition.Parameter))
+                    {
+                        parameters[condition.Parameter] = 0;
+                    }
+                }
+
+                Enter(move.To, move.Blend);
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private bool Holds(AnimationCondition[] conditions)
+    {
+        foreach (AnimationCondition condition in conditions)
+        {
+            if (GetNumber(condition.Parameter) == condition.Value != condition.Equal)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    /// <summary>Moves the time on and raises what it passes. Gives back the time that is left after a clip's end.</summary>
+    private float Advance(float seconds)
+    {
+        AnimationState now = state!;
+        Clip clip = now.Clip;
+        float from = StateTime;
+        float to = from + (seconds * now.Speed);
+        float left = 0;
+        if (!clip.Loops && to >= clip.Length)
+        {
+            left = now.Speed > 0 ? (to - clip.Length) / now.Speed : 0;
+
+            // Standing at the end is being at the end, also in a frame that takes no time.
+            left = Math.Max(left, float.Epsilon);
+            to = clip.Length;
+        }
+
+        StateTime = to;
+        bool includeStart = atStart;
+        atStart = false;
+        if (clip.Events.Length > 0 && (to > from || includeStart))
+        {
+            RaiseBetween(clip, from, to, includeStart);
+        }
+
+        return left;
+    }
+
+    private void RaiseBetween(Clip clip, float from, float to, bool includeStart)
+    {
+        int number = stateNumber;
+        int firstLap = clip.Loops ? (int)(from / clip.Length) : 0;
+        int lastLap = clip.Loops ? (int)(to / clip.Length) : 0;
+        for (int lap = firstLap; lap <= lastLap; lap++)
+        {
+            foreach (ClipEvent e in clip.Events)
+            {
+                float time = (lap * clip.Length) + e.Time;
+                if ((time > from || (includeStart && time == from)) && time <= to)
+                {
+                    Node.Send(e.Method, e.Argument);
+                    if (number != stateNumber || !IsEnabled)
+                    {
+                        return;
+                    }
+                }
+            }
+        }
+    }
+}

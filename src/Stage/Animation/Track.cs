@@ -1,0 +1,61 @@
+namespace Stagecraft;
+
+/// <summary>How a key's value is reached from the one before.</summary>
+public enum Ease
+{
+    /// <summary>Slow at both ends.</summary>
+    Soft,
+    Line,
+    In,
+    Out,
+
+    /// <summary>Goes a little too far and returns.</summary>
+    Over,
+
+    /// <summary>Stands still, then is there at once.</summary>
+    Jump,
+}
+
+/// <summary>One value over time.</summary>
+internal sealed class Track(int channel, float[] times, float[] values, Ease[] eases)
+{
+    public int Channel => channel;
+
+    public float At(float time)
+    {
+        if (time <= times[0])
+        {
+            return values[0];
+        }
+
+        int last = times.Length - 1;
+        if (time >= times[last])
+        {
+            return values[last];
+        }
+
+        int i = 1;
+        while (time > times[i])
+        {
+            i++;
+        }
+
+        float part = (time - times[i - 1]) / (times[i] - times[i - 1]);
+        float from = values[i - 1];
+        return from + ((values[i] - from) * Eased(part, eases[i]));
+    }
+
+    private static float Eased(float part, Ease ease)
+    {
+        float left = part - 1;
+        return ease switch
+        {
+            Ease.Line => part,
+            Ease.In => part * part,
+            Ease.Out => part * (2 - part),
+            Ease.Over => 1 + (2.7f * left * left * left) + (1.7f * left * left),
+            Ease.Jump => part < 1 ? 0 : 1,
+            _ => part * part * (3 - (2 * part)),
+        };
+    }
+}

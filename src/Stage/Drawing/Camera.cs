@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Looks at the world straight on. The active camera with the highest depth is the main one.</summary>
+public sealed class Camera : Component
+{
+    /// <summary>Half the height of the view, in world units.</summary>
+    [Field]
+    public float Size { get; set; } = 5.7f;
+
+    [Field]
+    public Colour Background { get; set; } = Colour.Black;
+
+    /// <summary>A higher one draws later.</summary>
+    [Field]
+    public int Depth { get; set; }
+
+    public static Camera? Main
+    {
+        get
+        {
+            Stage stage = Stage.Current;
+            return stage.Screen.MainCamera;
+        }
+    }
+
+    /// <summary>The visible part of the world, without the shake.</summary>
+    public Box View => Box.Around(Node.Position, new Vector2(Size * 2 * Stage.Screen.Aspect, Size * 2));
+
+    /// <summary>From the world to the screen's parts: 0,0 is the lower left corner, 1,1 the upper right one.</summary>
+    public Vector2 WorldToViewport(Vector2 point) => (point - View.Min) / View.Size;
+
+    public Vector2 ViewportToWorld(Vector2 point) => View.Min + (point * View.Size);
+
+    /// <summary>Screen points are in units of a window 720 high, y up.</summary>
+    public Vector2 WorldToScreen(Vector2 point) => WorldToViewport(point) * Stage.Screen.Size;
+
+    public Vector2 ScreenToWorld(Vector2 point) => ViewportToWorld(point / Stage.Screen.Size);
+
+    protected internal override void OnEnabled() => Stage.Screen.Cameras.Add(this);
+
+    protected internal override void OnDisabled() => Stage.Screen.Cameras.Remove(this);
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+public enum SortingLayer
+{
+    Default,
+
+    /// <summary>Above everything of the default layer.</summary>
+    UI,
+}
+
+/// <summary>Shows a sprite in the world.</summary>
+public sealed class SpriteView : Component
+{
+    [Field]
+    public Sprite? Sprite { get; set; }
+
+    [Field]
+    public Colour Colour { get; set; } = Colour.White;
+
+    [Field]
+    public bool FlipX { get; set; }
+
+    [Field]
+    public bool FlipY { get; set; }
+
+    /// <summary>Width and height in world units; zero takes the sprite's own.</summary>
+    [Field]
+    public Vector2 Size { get; set; }
+
+    [Field]
+    public SortingLayer Layer { get; set; }
+
+    /// <summary>A higher one is drawn later, thus above.</summary>
+    [Field]
+    public int Order { get; set; }
+
+    [Field]
+    public bool IsGrey { get; set; }
+
+    /// <summary>Width and height in world units, as drawn.</summary>
+    public Vector2 ActualSize => Size != Vector2.Zero ? Size : Sprite == null ? Vector2.Zero : Sprite.Size / Sprite.UnitsPerWorldUnit;
+
+    /// <summary>The rectangle around the sprite in the world.</summary>
+    public Box Bounds
+    {
+        get
+        {
+            Vector2 size = ActualSize;
+            Vector2 min = -(Sprite?.Pivot ?? new Vector2(0.5f)) * size;
+            Matrix3x2 world = Node.World;
+            Vector2 a = Vector2.Transform(min, world);
+            Vector2 b = Vector2.Transform(min + size, world);
+            Vector2 c = Vector2.Transform(min + new Vector2(size.X, 0), world);
+            Vector2 d = Vector2.Transform(min + new Vector2(0, size.Y), world);
+            return Box.Between(a, b).Join(Box.Between(c, d));
+        }
+    }
+
+    /// <summary>In the view of a camera at this moment.</summary>
+    public bool IsInView => IsEnabled && Camera.Main is { } camera && camera.View.Overlaps(Bounds);
+}

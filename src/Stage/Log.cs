@@ -1,0 +1,40 @@
+namespace Stagecraft;
+
+public enum LogKind
+{
+    Info,
+    Warning,
+    Error,
+    Exception,
+    Assertion,
+}
+
+/// <summary>The program's log. Lines go to the console and to the hook of the stage on whose thread they are written.</summary>
+public static class Log
+{
+    private static readonly Lock Gate = new();
+
+    /// <summary>Lines below this kind stay off the console.</summary>
+    public static LogKind ConsoleFrom { get; set; } = LogKind.Warning;
+
+    public static void Info(string message) => Write(LogKind.Info, message, "");
+
+    public static void Warn(string message) => Write(LogKind.Warning, message, "");
+
+    public static void Error(string message) => Write(LogKind.Error, message, "");
+
+    public static void Exception(string message, Exception fault) => Write(LogKind.Exception, message, fault.ToString());
+
+    public static void Write(LogKind kind, string message, string trace)
+    {
+        if (kind >= ConsoleFrom)
+        {
+            lock (Gate)
+            {
+                Console.Error.WriteLine(trace.Length == 0 ? $"{kind}: {message}" : $"{kind}: {message}\n{trace}");
+            }
+        }
+
+        Stage.CurrentOrNone?.RaiseLogged(kind, message, trace);
+    }
+}

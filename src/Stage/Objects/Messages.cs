@@ -1,0 +1,47 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Stagecraft;
+
+/// <summary>Calls by name: frame events of clips, answers of outside services.</summary>
+internal static class Messages
+{
+    private static readonly ConcurrentDictionary<(Type Type, string Method), MethodInfo?> Known = new();
+
+    public static bool Send(Node node, string method, object? argument)
+    {
+        bool heard = false;
+        for (int i = 0; i < node.Components.Count; i++)
+        {
+            Component component = node.Components[i];
+            if (Receiver(component.GetType(), method) is not { } receiver)
+            {
+                continue;
+            }
+
+            heard = true;
+            try
+            {
+                ParameterInfo[] parameters = receiver.GetParameters();
+                receiver.Invoke(component, parameters.Length == 0 ? null : [Fit(argument, parameters[0].ParameterType)]);
+            }
+            catch (TargetInvocationException fault)
+            {
+                Guard.Report(component, fault.InnerException ?? fault);
+            }
+        }
+
+        return heard;
+    }
+
+    /// <summary>The public method that receives a message, or null; the content builder asks too.</summary>
+    public static MethodInfo? Receiver(Type type, string method) => Known.GetOrAdd((type, method), static key =>
+        key.Type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+            .FirstOrDefault(m => m.Name == key.Method && m.GetParameters().Length <= 1));
+
+    private static object? Fit(object? argument, Type type) =>
+        argument is IConvertible && type != argument.GetType() && !type.IsEnum
+            ? Convert.ChangeType(argument, type, System.Globalization.CultureInfo.InvariantCulture)
+            : argument is int number && type.IsEnum ? Enum.ToObject(type, number)
+            : argument ?? (type.IsValueType ? Activator.CreateInstance(type) : null);
+}

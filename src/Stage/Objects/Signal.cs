@@ -1,0 +1,79 @@
+using System.Reflection;
+
+namespace Stagecraft;
+
+/// <summary>Something that happens on a widget: listeners run in the order in which they were added, all of them.</summary>
+public sealed class Signal
+{
+    private readonly List<BoundCall> bound = [];
+    private readonly List<Action> listeners = [];
+
+    /// <summary>Calls that a template binds.</summary>
+    public IReadOnlyList<BoundCall> Bound => bound;
+
+    public void Add(Action listener) => listeners.Add(listener);
+
+    public void Remove(Action listener) => listeners.Remove(listener);
+
+    /// <summary>Removes the listeners that code has added; what the template binds stays.</summary>
+    public void Clear() => listeners.Clear();
+
+    public void Bind(BoundCall call) => bound.Add(call);
+
+    public void Raise()
+    {
+        foreach (BoundCall call in bound.ToArray())
+        {
+            Run(call.Run);
+        }
+
+        foreach (Action listener in listeners.ToArray())
+        {
+            Run(listener);
+        }
+    }
+
+    internal Signal CopyFor(Func<Component, Component> repoint)
+    {
+        var copy = new Signal();
+        foreach (BoundCall call in bound)
+        {
+            copy.Bind(call with { Target = repoint(call.Target) });
+        }
+
+        return copy;
+    }
+
+    private static void Run(Action listener)
+    {
+        try
+        {
+            listener();
+        }
+        catch (Exception fault)
+        {
+            Log.Exception($"A listener failed: {fault.Message}", fault);
+        }
+    }
+}
+
+/// <summary>A call that stands in a template: <c>click="menu.ShopMenu(2)"</c>.</summary>
+public sealed record BoundCall(Component Target, MethodInfo Method, object?[] Arguments)
+{
+    public void Run()
+    {
+        if (!Target.Exists())
+        {
+            return;
+        }
+
+        try
+        {
+            Method.Invoke(Target, Arguments);
+        }
+        catch (TargetInvocationException fault) when (fault.InnerException != null)
+        {
+            Guard.Report(Target, fault.InnerException);
+        }
+    }
+}

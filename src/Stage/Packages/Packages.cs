@@ -1,0 +1,172 @@
+using System.Text.Json;
+
+namespace Stagecraft;
+
+/// <summary>The packages of a content folder, opened by name.</summary>
+public sealed class PackageShelf(string? folder) : IDisposable
+{
+    private readonly Dictionary<string, Package> open = [];
+
+    public string? Folder => folder;
+
+    /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
+    public Package? Open(string name, string? from = null)
+    {
+        if ((from ?? folder) is not { } place)
+        {
+            return null;
+        }
+
+        string path = Path.Combine(place, name);
+        if (!open.TryGetValue(path, out Package? package) && Read(path) is { } file)
+        {
+            open[path] = package = new Package(file, this, place);
+        }
+
+        return package;
+    }
+
+    /// <summary>The same, with the reading off the main thread. Only the main thread may call it.</summary>
+    public async Task<Package?> OpenLater(string name, string? from = null)
+    {
+        if ((from ?? folder) is not { } place)
+        {
+            return null;
+        }
+
+        string path = Path.Combine(place, name);
+        if (open.TryGetValue(path, out Package? package))
+        {
+            return package;
+        }
+
+        PackageFile? file = await Task.Run(() => Read(path)).ConfigureAwait(false);
+        if (file == null)
+        {
+            return null;
+        }
+
+        lock (open)
+        {
+            return open.TryGetValue(path, out package) ? package : open[path] = new Package(file, this, place);
+        }
+    }
+
+    public void Dispose() => open.Clear();
+
+    private static PackageFile? Read(string path)
+    {
+        try
+        {
+            return PackageFile.Load(path);
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            Log.Error($"Package {path} can't be opened: {fault.Message}");
+            return null;
+        }
+    }
+}
+
+/// <summary>An open package. It doesn't lock its file.</summary>
+public sealed class Package
+{
+    private readonly PackageFile file;
+    private readonly PackageShelf shelf;
+    private readonly string folder;
+    private readonly Dictionary<string, Node?> templates = [];
+    private Dictionary<string, string[]>? dependencies;
+
+    internal Package(PackageFile file, PackageShelf shelf, string folder)
+    {
+        this.file = file;
+        this.shelf = shelf;
+        this.folder = folder;
+    }
+
+    public string Name => file.Name;
+
+    /// <summary>For the manifest package: what each package depends on, over all levels.</summary>
+    public IReadOnlyDictionary<string, string[]> Dependencies =>
+        dependencies ??= file.Bytes("dependencies.json") is { } json ? JsonSerializer.Deserialize<Dictionary<string, string[]>>(json)! : [];
+
+    /// <summary>
+    /// An asset by name and type: a template (<see cref="Node"/>), a <see cref="Sprite"/>, a <see cref="SoundClip"/>, an
+    /// <see cref="AnimationGraph"/>, a text (<see cref="string"/>), or a table's class. A missing one gives null. All callers share what they get.
+    /// </summary>
+    public T? Get<T>(string name)
+        where T : class
+    {
+        try
+        {
+            return typeof(T) == typeof(Node) ? (T?)(object?)Template(name)
+                : typeof(T) == typeof(Sprite) ? (T?)(object?)file.Sprite(name)
+                : file.Shared<T>(name);
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidDataException or System.Xml.XmlException)
+        {
+            Log.Error($"{Name}/{name} is damaged: {fault.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The same, prepared off the main thread where the kind of asset allows it.</summary>
+    public AssetLoad<T> GetLater<T>(string name)
+        where T : class
+    {
+        // Templates belong to the stage; what takes time is reading their source and pictures.
+        Task ready = Task.Run(() => typeof(T) == typeof(Node) ? file.Text($"template/{name}") : Get<T>(name) as object);
+        return new AssetLoad<T>(ready, () => Get<T>(name));
+    }
+
+    private Node? Template(string name)
+    {
+        if (!templates.TryGetValue(name, out Node? template))
+        {
+            template = file.Text($"template/{name}") is { } source
+                ? new TemplateReader(FindAsset, (line, problem) => Log.Error($"{Name}/{name}, line {line}: {problem}")).Read(source, name)
+                : null;
+            templates[name] = template;
+        }
+
+        return template;
+    }
+
+    private object? FindAsset(Type type, string package, string name)
+    {
+        Package? from = package == Name ? this : shelf.Open(package, folder);
+        return type == typeof(Node) ? from?.Get<Node>(name)
+            : type == typeof(Sprite) ? from?.Get<Sprite>(name)
+            : type == typeof(SoundClip) ? from?.Get<SoundClip>(name)
+            : type == typeof(AnimationGraph) ? from?.Get<AnimationGraph>(name)
+            : null;
+    }
+}
+
+/// <summary>An asset on its way.</summary>
+public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
+    where T : class
+{
+    private T? asset;
+    private bool isTaken;
+
+    /// <summary>The asset, or null when there is none of that name. Asking earlier waits.</summary>
+    public T? Asset
+    {
+        get
+        {
+            if (!isTaken)
+            {
+                ready.Wait();
+                isTaken = true;
+                asset = get();
+            }
+
+            return asset;
+        }
+    }
+
+    public override float Progress => IsDone ? 1 : 0;
+
+    public override bool IsDone => ready.IsCompleted;
+}

@@ -1,0 +1,89 @@
+namespace Stagecraft;
+
+/// <summary>The scenes of the program by number. One is open at a time; only marked objects outlive it.</summary>
+public sealed class Scenes(Stage stage)
+{
+    private readonly Dictionary<int, Scene> known = [];
+    private SceneLoad? loading;
+
+    /// <summary>Number of the open scene, -1 before the first.</summary>
+    public int Current { get; private set; } = -1;
+
+    public string CurrentName => known.TryGetValue(Current, out Scene? scene) ? scene.Name : "";
+
+    /// <summary>Tells how a scene is furnished: <paramref name="open"/> puts its objects on the empty stage.</summary>
+    public void Add(int number, string name, Action<Stage> open) => known[number] = new Scene(name, open);
+
+    /// <summary>Starts to load a scene. It opens at the beginning of a later frame, once activation is allowed.</summary>
+    public SceneLoad Load(int number)
+    {
+        if (!known.ContainsKey(number))
+        {
+            throw new ArgumentException($"There is no scene {number}.");
+        }
+
+        return loading = new SceneLoad(number);
+    }
+
+    /// <summary>Called at the beginning of a frame.</summary>
+    internal void Advance()
+    {
+        if (loading is not { } load || !load.Step())
+        {
+            return;
+        }
+
+        loading = null;
+        Scene scene = known[load.Number];
+        foreach (Node root in stage.Roots.ToArray())
+        {
+            if (!root.SurvivesScenes)
+            {
+                root.Destroy();
+            }
+        }
+
+        stage.Clock.Scale = 1;
+        Current = load.Number;
+        try
+        {
+            scene.Open(stage);
+        }
+        catch (Exception fault)
+        {
+            Log.Exception($"Scene {load.Number} \"{scene.Name}\" could not be furnished: {fault.Message}", fault);
+        }
+
+        load.Finish();
+    }
+
+    private sealed record Scene(string Name, Action<Stage> Open);
+}
+
+/// <summary>A scene on its way to the stage.</summary>
+public sealed class SceneLoad(int number) : Operation
+{
+    private bool isDone;
+    private float progress;
+
+    public int Number => number;
+
+    /// <summary>While false the scene waits, fully loaded, at a progress of 0.9.</summary>
+    public bool MayOpen { get; set; } = true;
+
+    public override float Progress => progress;
+
+    public override bool IsDone => isDone;
+
+    internal bool Step()
+    {
+        progress = Math.Min(progress + 0.45f, 0.9f);
+        return progress >= 0.9f && MayOpen;
+    }
+
+    internal void Finish()
+    {
+        progress = 1;
+        isDone = true;
+    }
+}

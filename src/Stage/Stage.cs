@@ -1,0 +1,297 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Stagecraft;
+
+/// <summary>One running world: objects, time, input, drawing and everything around them. Each thread has at most one.</summary>
+public sealed class Stage : IDisposable
+{
+    [ThreadStatic]
+    private static Stage? current;
+
+    private readonly Dictionary<Type, Component> services = [];
+    private readonly List<Component> fresh = [];
+    private readonly MomentList steering = new(Moment.Physics);
+    private readonly MomentList updating = new(Moment.Update);
+    private readonly MomentList animating = new(Moment.Animate);
+    private readonly MomentList late = new(Moment.Late);
+
+    public Stage(StageSetup? setup = null)
+    {
+        Setup = setup ?? new StageSetup();
+        current = this;
+        Random = Setup.Seed is { } seed ? new Random(seed) : new Random();
+        Routines = new Routines(this);
+        Scenes = new Scenes(this);
+        Physics = new PhysicsWorld(this);
+        Input = new Input(this);
+        Device = new Device(this);
+        Packages = new PackageShelf(Setup.ContentFolder);
+        Preferences = new Preferences(Setup.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null);
+        Sound = new SoundDesk(this);
+    }
+
+    /// <summary>The stage of this thread.</summary>
+    public static Stage Current => current ?? throw new InvalidOperationException("This thread has no stage.");
+
+    public static Stage? CurrentOrNone => current;
+
+    public StageSetup Setup { get; }
+
+    public Clock Clock { get; } = new();
+
+    public Random Random { get; }
+
+    public Scenes Scenes { get; }
+
+    public Screen Screen { get; } = new();
+
+    public PhysicsWorld Physics { get; }
+
+    public Input Input { get; }
+
+    public Device Device { get; }
+
+    public PackageShelf Packages { get; }
+
+    public Preferences Preferences { get; }
+
+    public SoundDesk Sound { get; }
+
+    public IReadOnlyList<Node> Roots => RootList;
+
+    internal List<Node> RootList { get; } = [];
+
+    internal Routines Routines { get; }
+
+    /// <summary>Every line written on this stage's thread.</summary>
+    public event Action<LogKind, string, string>? Logged;
+
+    // Objects
+
+    /// <summary>Makes an empty object: under a parent, or as a root of the stage.</summary>
+    public Node Create(string name, Node? parent = null)
+    {
+        var node = new Node(name);
+        if (parent != null)
+        {
+            node.SetParent(parent, keepWorld: false);
+        }
+        else
+        {
+            node.BecomeRoot(this);
+        }
+
+        return node;
+    }
+
+    /// <summary>Copies a template or a living object with all below it. The copy's components wake before this returns.</summary>
+    /// <param name="before">Runs on the finished copy before anything in it wakes.</param>
+    public Node Copy(Node source, Node? parent = null, Action<Node>? before = null)
+    {
+        Node copy = Copier.Copy(source);
+        before?.Invoke(copy);
+        if (parent != null)
+        {
+            copy.SetParent(parent, keepWorld: false);
+        }
+        else
+        {
+            copy.BecomeRoot(this);
+        }
+
+        return copy;
+    }
+
+    /// <summary>The first active component of a type, in the order of the tree.</summary>
+    public T? Find<T>()
+        where T : class
+    {
+        foreach (Node root in RootList)
+        {
+            if (root.GetBelow<T>() is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    public Node? FindNode(string name) => FindActive(RootList, node => node.Name == name);
+
+    public Node? FindTag(string tag) => FindActive(RootList, node => node.Tag == tag);
+
+    /// <summary>The one component of a type: the remembered one, else one on the stage, else a new one on an object named after the type.</summary>
+    public T Service<T>()
+        where T : Component, new()
+    {
+        if (services.TryGetValue(typeof(T), out Component? known) && !known.IsDestroyed)
+        {
+            return (T)known;
+        }
+
+        T service = Find<T>() ?? (FindNode(typeof(T).FullName!) ?? Create(typeof(T).FullName!)).Add<T>();
+        services[typeof(T)] = service;
+        return service;
+    }
+
+    /// <summary>The service if there is one, without making it.</summary>
+    public bool TryService<T>([NotNullWhen(true)] out T? service)
+        where T : Component
+    {
+        service = services.TryGetValue(typeof(T), out Component? known) && !known.IsDestroyed ? (T)known : Find<T>();
+        return service != null;
+    }
+
+    // Frames
+
+    /// <summary>Plays one frame, without the drawing. The order is what the game relies on.</summary>
+    public void RunFrame()
+    {
+        current = this;
+        Clock.Advance();
+        Scenes.Advance();
+        Input.Dispatch();
+        StartFresh();
+        steering.Run();
+        Physics.Step(Clock.Delta);
+        updating.Run();
+        Routines.Run();
+        animating.Run();
+        late.Run();
+        Input.EndFrame();
+    }
+
+    /// <summary>Plays frames until the condition holds; false when it doesn't within that many frames.</summary>
+    public bool RunUntil(Func<bool> condition, int frames = 60 * 60)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            if (condition())
+            {
+                return true;
+            }
+
+            RunFrame();
+        }
+
+        return condition();
+    }
+
+    public void RunSeconds(float seconds)
+    {
+        for (int frames = (int)MathF.Round(seconds / Clock.FrameTime); frames > 0; frames--)
+        {
+            RunFrame();
+        }
+    }
+
+    /// <summary>Tells all components that the window was minimised or came back.</summary>
+    public void SetBackground(bool away) => Tell(component => component.OnBackground(away));
+
+    /// <summary>Tells all components that the program ends, then ends the stage.</summary>
+    public void Dispose()
+    {
+        current = this;
+        Tell(static component => component.OnQuit());
+        foreach (Node root in RootList.ToArray())
+        {
+            root.Destroy();
+        }
+
+        Preferences.Save();
+        Sound.Dispose();
+        Packages.Dispose();
+        current = null;
+    }
+
+    internal void RaiseLogged(LogKind kind, string message, string trace) => Logged?.Invoke(kind, message, trace);
+
+    internal void Remember(Component component)
+    {
+        ComponentKind kind = component.Moments;
+        if (!component.HasStarted)
+        {
+            fresh.Add(component);
+        }
+
+        if (kind.Steers)
+        {
+            steering.Add(component);
+        }
+
+        if (kind.Updates)
+        {
+            updating.Add(component);
+        }
+
+        if (kind.Animates)
+        {
+            animating.Add(component);
+        }
+
+        if (kind.LateUpdates)
+        {
+            late.Add(component);
+        }
+    }
+
+    internal void Forget(Component component)
+    {
+        if (services.TryGetValue(component.GetType(), out Component? known) && known == component)
+        {
+            services.Remove(component.GetType());
+        }
+    }
+
+    private void StartFresh()
+    {
+        // Starting one may bring others, which start in the same frame.
+        for (int i = 0; i < fresh.Count; i++)
+        {
+            if (fresh[i] is { IsEnabled: true, HasStarted: false } component)
+            {
+                component.Begin();
+            }
+        }
+
+        fresh.Clear();
+    }
+
+    private void Tell(Action<Component> moment)
+    {
+        foreach (Node root in RootList.ToArray())
+        {
+            foreach (Component component in root.GetAllBelow<Component>())
+            {
+                Guard.Call(component, moment);
+            }
+        }
+    }
+
+    private static Node? FindActive(IReadOnlyList<Node> nodes, Func<Node, bool> fits)
+    {
+        foreach (Node node in nodes)
+        {
+            if (node.ActiveSelf && (fits(node) ? node : FindActive(node.Children, fits)) is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+}
+
+/// <summary>How a stage is set up.</summary>
+public sealed record StageSetup
+{
+    /// <summary>Where the built content lies; null for a stage without content.</summary>
+    public string? ContentFolder { get; init; }
+
+    /// <summary>Where the player's files lie; null keeps them in memory.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>Makes chance repeatable.</summary>
+    public int? Seed { get; init; }
+}

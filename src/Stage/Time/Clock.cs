@@ -1,0 +1,49 @@
+namespace Stagecraft;
+
+/// <summary>Game time, which pauses and stretches, and the real time beside it.</summary>
+public sealed class Clock
+{
+    /// <summary>Seconds between two frames.</summary>
+    public const float FrameTime = 1 / 60f;
+
+    /// <summary>The fixed step that old formulas count in, whatever the frame takes.</summary>
+    public const float FixedStep = 0.02f;
+
+    private readonly long began = System.Diagnostics.Stopwatch.GetTimestamp();
+    private double time;
+    private float scale = 1;
+
+    /// <summary>0 stops the game, 1.5 speeds it up. A change of the scene sets it back to 1.</summary>
+    public float Scale
+    {
+        get => scale;
+        set => scale = Math.Max(0, value);
+    }
+
+    /// <summary>Game seconds since the stage began.</summary>
+    public float Time => (float)time;
+
+    /// <summary>Game seconds that this frame takes.</summary>
+    public float Delta { get; private set; }
+
+    /// <summary>Frames since the stage began.</summary>
+    public long Frame { get; private set; }
+
+    /// <summary>Real seconds since the stage began.</summary>
+    public double RealTime => System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalSeconds;
+
+    /// <summary>Where the date comes from; tests put their own here.</summary>
+    public Func<DateTime> Calendar { get; set; } = static () => DateTime.Now;
+
+    /// <summary>Local date and time.</summary>
+    public DateTime Now => Calendar();
+
+    internal double ExactTime => time;
+
+    internal void Advance()
+    {
+        Delta = FrameTime * scale;
+        time += Delta;
+        Frame++;
+    }
+}

@@ -1,0 +1,118 @@
+namespace Stagecraft;
+
+/// <summary>A running routine: the handle by which it is watched and stopped.</summary>
+public sealed class Routine
+{
+    private readonly IEnumerator<Wait> steps;
+    private Wait wait;
+    private double due;
+    private long since;
+    private List<Routine>? followers;
+    private bool isStepping;
+
+    internal Routine(Component owner, IEnumerator<Wait> steps)
+    {
+        Owner = owner;
+        this.steps = steps;
+    }
+
+    /// <summary>Came to its end or was stopped.</summary>
+    public bool IsDone { get; private set; }
+
+    internal Component Owner { get; }
+
+    public void Stop()
+    {
+        if (IsDone)
+        {
+            return;
+        }
+
+        End();
+        if (followers != null)
+        {
+            foreach (Routine follower in followers)
+            {
+                follower.Stop();
+            }
+        }
+    }
+
+    internal bool IsDue(Clock clock) => clock.Frame > since && wait.Why switch
+    {
+        Wait.Reason.Frame => true,
+        Wait.Reason.Seconds => clock.ExactTime >= due,
+        Wait.Reason.Condition => ((Func<bool>)wait.What!)(),
+        _ => false,
+    };
+
+    /// <summary>Runs to the next wait.</summary>
+    internal void Step(Clock clock)
+    {
+        try
+        {
+            isStepping = true;
+            while (!IsDone)
+            {
+                if (!steps.MoveNext())
+                {
+                    Finish(clock);
+                    return;
+                }
+
+                wait = steps.Current;
+                since = clock.Frame;
+
+                // A hair less than asked, so that ten waits of a tenth make a second in spite of rounding.
+                due = clock.ExactTime + wait.Time - 1e-5;
+                if (wait.Why != Wait.Reason.Routine)
+                {
+                    return;
+                }
+
+                var other = (Routine)wait.What!;
+                if (!other.IsDone)
+                {
+                    (other.followers ??= []).Add(this);
+                    return;
+                }
+            }
+        }
+        finally
+        {
+            isStepping = false;
+            if (IsDone)
+            {
+                steps.Dispose();
+            }
+        }
+    }
+
+    private void Finish(Clock clock)
+    {
+        End();
+        if (followers == null)
+        {
+            return;
+        }
+
+        foreach (Routine follower in followers)
+        {
+            if (!follower.IsDone)
+            {
+                Routines.StepGuarded(follower, clock);
+            }
+        }
+    }
+
+    private void End()
+    {
+        IsDone = true;
+
+        // A routine that stops itself is disposed of when its step returns.
+        if (!isStepping)
+        {
+            steps.Dispose();
+        }
+    }
+}
