@@ -3,7 +3,7 @@ using Stagecraft;
 /// <summary>An event-driven state machine. The order of its steps is what units rely on; see docs/behaviour.md.</summary>
 public class kFsm : Component
 {
-    private const string Finished = "FINISHED";
+    public const string DefaultEndEvent = "FINISHED";
 
     [State]
     public Dictionary<string, kState> states = [];
@@ -13,7 +13,7 @@ public class kFsm : Component
 
     /// <summary>The event whose transition is taken when the current state ends.</summary>
     [State]
-    public string curEvent = Finished;
+    public string curEvent = DefaultEndEvent;
 
     /// <summary>Writes every change to the log.</summary>
     public bool bLog;
@@ -21,7 +21,10 @@ public class kFsm : Component
     [State]
     public string curStateName = "";
 
-    public virtual void Init() => curEvent = Finished;
+    /// <summary>While set, the current state's actions get no updates.</summary>
+    public bool Pause { get; set; }
+
+    public virtual void Init() => curEvent = DefaultEndEvent;
 
     public T CreateState<T>(bool bStart)
         where T : kState, new()
@@ -66,7 +69,7 @@ public class kFsm : Component
 
         curState = next;
         ForEachAction(static action => action.OnEnter());
-        curEvent = Finished;
+        curEvent = DefaultEndEvent;
         curStateName = curState.stateName;
     }
 
@@ -102,11 +105,17 @@ public class kFsm : Component
         }
 
         curState = next;
-        curEvent = Finished;
+        curEvent = DefaultEndEvent;
         curStateName = next.stateName;
     }
 
-    protected override void OnUpdate() => ForEachAction(static action => action.OnUpdate());
+    protected override void OnUpdate()
+    {
+        if (!Pause)
+        {
+            ForEachAction(static action => action.OnUpdate());
+        }
+    }
 
     /// <summary>An action may change the state: the loop then goes on in the new state's list.</summary>
     private void ForEachAction(Action<kAction> call)

@@ -1,0 +1,15 @@
+namespace ContentBuilder.Building;
+
+/// <summary>
+/// A part of the build with inputs of its own. Its output is kept and made again only when an input has changed,
+/// so a step must read nothing but its inputs.
+/// </summary>
+public interface IStep
+{
+    string Name { get; }
+
+    /// <summary>Files and folders under the repository's root on which the output depends.</summary>
+    IEnumerable<string> Inputs { get; }
+
+    void Make(string root, Output output);
+}
