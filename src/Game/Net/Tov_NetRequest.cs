@@ -46,17 +46,9 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     public override void Result(int ok, string text)
     {
         base.Result(ok, text);
-        if (resultCode == Tov_NetErrorCode.SUCCESS)
+        if (resultCode == Tov_NetErrorCode.SUCCESS && !ReadAnswer())
         {
-            if (Wire.TryRead(resultData, out TAnswer? answer))
-            {
-                resultInfo = answer;
-                TakeAnswer();
-            }
-            else
-            {
-                FailExchange(text);
-            }
+            FailExchange(text);
         }
 
         bool success = resultCode == Tov_NetErrorCode.SUCCESS;
@@ -68,9 +60,18 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
         Complete(success);
     }
 
-    /// <summary>For requests that carry their answer into the player state themselves.</summary>
-    protected virtual void TakeAnswer()
+    /// <summary>For requests that carry their answer into the player state themselves. False for an answer that can't be used.</summary>
+    protected virtual bool TakeAnswer() => true;
+
+    private bool ReadAnswer()
     {
+        if (!Wire.TryRead(resultData, out TAnswer? answer))
+        {
+            return false;
+        }
+
+        resultInfo = answer;
+        return TakeAnswer();
     }
 
     private void TellFailure(string line)

@@ -29,12 +29,14 @@ public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.us
 
     public override void Request(int userKey) => base.Request(0);
 
-    protected override void TakeAnswer()
+    protected override bool TakeAnswer()
     {
         if (setinfo && resultInfo.user_key > 0)
         {
-            Tov_UserInfo.Instance.SetAccount(resultInfo.user_key, resultInfo.nickname, resultInfo.sns_type, resultInfo.unique_key);
+            Tov_UserInfo.Instance.SetAccount(resultInfo.user_key, resultInfo.nickname, (Tov_SNS)resultInfo.sns_type, resultInfo.unique_key);
         }
+
+        return true;
     }
 }
 
@@ -61,8 +63,11 @@ public class Tov_UserConnect() : Tov_NetRequest<Tov_UserConnect.userData, Tov_Us
 
     public override void Request(int userKey) => base.Request(0);
 
-    protected override void TakeAnswer() =>
-        Tov_UserInfo.Instance.SetAccount(resultInfo.user_key, resultInfo.nickname, resultInfo.sns_type, resultInfo.unique_key);
+    protected override bool TakeAnswer()
+    {
+        Tov_UserInfo.Instance.SetAccount(resultInfo.user_key, resultInfo.nickname, (Tov_SNS)resultInfo.sns_type, resultInfo.unique_key);
+        return true;
+    }
 }
 
 /// <summary>Asks whether this login is still the newest of its account.</summary>

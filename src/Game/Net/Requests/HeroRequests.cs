@@ -7,13 +7,12 @@ public class Tov_NetHeroList() : Tov_NetRequest<Tov_NetHeroList.ResultInfo>("use
 {
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 
-    protected override void TakeAnswer() => SetHeroInven();
-
-    private void SetHeroInven()
+    protected override bool TakeAnswer()
     {
         Tov_Inventory_Hero heroes = Tov_UserInfo.Instance.heroInven;
         heroes.Clear();
         heroes.AddHeroes(resultInfo.UserGeneral);
+        return true;
     }
 }
 

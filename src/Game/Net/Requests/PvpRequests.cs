@@ -8,6 +8,9 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
         public int season_no, score, rank, battle_point, tier, play_cnt, ticket, reward, re_find_cnt;
         public string ticket_dt, end_dt;
         public SeasonNotice? season_notice;
+
+        /// <summary>Levels of the twelve upgrades of the formation; the limit battle has none.</summary>
+        public int[] upgrade_lv;
     }
 
     public class SeasonNotice
