@@ -7,13 +7,13 @@ namespace ZenvoPlus;
 /// <summary>Trace lines of the bridge. Secrets never get into them.</summary>
 public static class ZPUtils
 {
-    public static void Log(string msg) => Stagecraft.Log.Info(Secrets.Mask(msg));
+    public static void Log(string msg) => Stagecraft.Log.Info(Wire.Mask(msg));
 
     public static void Log(string msg1, string jsonString) => Log($"{msg1}\n{ArrangeJSON(jsonString)}");
 
-    public static void LogWarning(string msg) => Stagecraft.Log.Warn(Secrets.Mask(msg));
+    public static void LogWarning(string msg) => Stagecraft.Log.Warn(Wire.Mask(msg));
 
-    public static void LogError(string msg) => Stagecraft.Log.Error(Secrets.Mask(msg));
+    public static void LogError(string msg) => Stagecraft.Log.Error(Wire.Mask(msg));
 
     /// <summary>Breaks and indents JSON for the eye; texts inside it get the same treatment.</summary>
     public static string ArrangeJSON(string? jsonStr)

@@ -20,25 +20,28 @@ internal sealed class Part
     private readonly string name;
     private readonly string before;
 
-    private Part(int owner, string name, object content)
+    private Part(int owner, string name, object content, bool isFresh)
     {
         this.owner = owner;
         this.name = name;
         Content = content;
+        IsFresh = isFresh;
         before = Text;
     }
 
     public object Content { get; }
 
+    /// <summary>Nothing was stored under the name.</summary>
+    public bool IsFresh { get; }
+
     private string Text => JsonSerializer.Serialize(Content, Content.GetType(), Format);
 
-    public static Part Read<T>(Database database, int owner)
-        where T : class, new()
+    public static Part Read(Database database, int owner, Type type)
     {
-        string name = typeof(T).GetCustomAttribute<StoredAttribute>()?.Name
-            ?? throw new InvalidOperationException($"{typeof(T).Name} has no name to be stored under.");
+        string name = type.GetCustomAttribute<StoredAttribute>()?.Name ?? throw new InvalidOperationException($"{type.Name} has no name to be stored under.");
         string? text = database.Ask("SELECT text FROM part WHERE owner = $0 AND name = $1", [owner, name], static row => row.GetString(0)).FirstOrDefault();
-        return new Part(owner, name, text == null ? new T() : JsonSerializer.Deserialize<T>(text, Format) ?? new T());
+        object? content = text == null ? null : JsonSerializer.Deserialize(text, type, Format);
+        return new Part(owner, name, content ?? Activator.CreateInstance(type)!, isFresh: content == null);
     }
 
     public void Write(Database database)

@@ -37,14 +37,20 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
 
     /// <summary>The same of another player.</summary>
     public T Of<T>(int player)
-        where T : class, new()
+        where T : class, new() => (T)Of(typeof(T), player);
+
+    public object Of(Type type, int player)
     {
-        if (!parts.TryGetValue((player, typeof(T)), out Part? part))
+        if (!parts.TryGetValue((player, type), out Part? part))
         {
-            parts[(player, typeof(T))] = part = Part.Read<T>(database, player);
+            parts[(player, type)] = part = Part.Read(database, player, type);
+            if (part is { IsFresh: true, Content: IBegins beginning })
+            {
+                beginning.Begin(this, player);
+            }
         }
 
-        return (T)part.Content;
+        return part.Content;
     }
 
     /// <summary>What belongs to all players together.</summary>
