@@ -24,8 +24,6 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>Game seconds between two exchanges; nothing goes out while the game stands still.</summary>
     private const float Pause = 0.2f;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
-
     public ServerType serverType;
 
     /// <summary>Off, every request succeeds at once and nothing is sent.</summary>
@@ -41,6 +39,9 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>The client's name and word for the server, as the header wants them.</summary>
     public string credential = "Y2xpZW50OnRv";
 
+    /// <summary>Real seconds that an answer may take.</summary>
+    public float timeOut = 5;
+
     [State]
     public NetState state;
 
@@ -55,7 +56,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     [State]
     public string resultString = "";
 
-    private readonly HttpClient http = new() { Timeout = Patience };
+    private readonly HttpClient http = new();
 
     /// <summary>During an exchange the request in the air listens.</summary>
     public event NetEvent? netEvent;
@@ -74,6 +75,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             ServerType.LIVE => liveURL,
             _ => developmentURL,
         };
+        http.Timeout = TimeSpan.FromSeconds(timeOut);
         StartRoutine(SendLoop());
     }
 
