@@ -50,15 +50,15 @@ internal sealed class HeroBook : IPlayerState, IBegins
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        answer.UserGeneral = [.. list.Select(copy => Row(copy, call))];
+        answer.UserGeneral = [.. list.Select(copy => Row(call.UserKey, copy, call))];
         user.max_general_inven = room;
     }
 
     /// <summary>A copy as clients read it, with the squads it stands in and the equipment it wears.</summary>
-    public static UserGeneralData Row(HeroCopy copy, Call call)
+    public static UserGeneralData Row(int owner, HeroCopy copy, Call call)
     {
-        SquadBook squads = call.Get<SquadBook>();
-        int[] worn = call.Get<EquipBook>().WornBy(copy.key, call);
+        SquadBook squads = call.Of<SquadBook>(owner);
+        int[] worn = call.Of<EquipBook>(owner).WornBy(copy.key, call);
         return new UserGeneralData
         {
             general_key = copy.hero,

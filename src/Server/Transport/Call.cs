@@ -24,6 +24,15 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
     /// <summary>The account that asks. Without one the request is refused.</summary>
     public Account Account => account ??= Accounts.Of(userKey) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
 
+    /// <summary>To be called by every start of a battle: the client doesn't wait for the check that it sends before.</summary>
+    public void RequireNewestLogin()
+    {
+        if (Account.IsOutdated)
+        {
+            throw new Refusal(Tov_NetErrorCode.SECTION_TIME_OVER, "the account has a newer login");
+        }
+    }
+
     public DateTime Now => Stage.Current.Clock.Now;
 
     public Random Random => Stage.Current.Random;
