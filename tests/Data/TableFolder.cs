@@ -4,12 +4,12 @@ using Hollin.TovRPG;
 
 namespace Tests.Data;
 
-/// <summary>A content folder that holds nothing but a few small tables.</summary>
+/// <summary>A content folder that holds a few small tables and nothing else.</summary>
 internal sealed class TableFolder : IDisposable
 {
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
-    private readonly List<(string Asset, object Table)> tables = [];
+    private readonly List<(string Package, object Table)> tables = [];
     private readonly Lazy<string> path;
 
     public TableFolder() => path = new(Write);
@@ -18,16 +18,18 @@ internal sealed class TableFolder : IDisposable
     public string Path => path.Value;
 
     /// <summary>Adds a table of one sheet.</summary>
-    public void Add<TTable, TRow>(params TRow[] rows)
+    public void Add<TTable, TRow>(TRow[] rows, string package = "data")
+        where TTable : StaticTable<TRow>, new()
+        where TRow : class => AddSheets<TTable, TRow>([rows], package);
+
+    public void AddSheets<TTable, TRow>(TRow[][] sheets, string package = "data")
         where TTable : StaticTable<TRow>, new()
         where TRow : class
     {
         var table = new TTable();
-        table.sheets.Add(new() { list = [.. rows] });
-        Add(table);
+        table.sheets.AddRange(sheets.Select(static rows => new StaticTable<TRow>.Sheet { list = [.. rows] }));
+        tables.Add((package, table));
     }
-
-    public void Add(object table) => tables.Add((table.GetType().Name, table));
 
     public void Dispose()
     {
@@ -40,17 +42,19 @@ internal sealed class TableFolder : IDisposable
     private string Write()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
-        using (ZipArchive package = ZipFile.Open(System.IO.Path.Combine(folder, "data"), ZipArchiveMode.Create))
+        foreach (IGrouping<string, (string, object Table)> package in tables.GroupBy(static table => table.Package))
         {
-            foreach ((string asset, object table) in tables)
+            using ZipArchive archive = ZipFile.Open(System.IO.Path.Combine(folder, package.Key), ZipArchiveMode.Create);
+            foreach ((_, object table) in package)
             {
-                using Stream entry = package.CreateEntry($"table/{asset}").Open();
+                using Stream entry = archive.CreateEntry($"table/{table.GetType().Name}").Open();
                 JsonSerializer.Serialize(entry, table, Json);
             }
         }
 
-        // The manifest: no package depends on another.
+        // No package depends on another, and there are no texts.
         ZipFile.Open(System.IO.Path.Combine(folder, "Android"), ZipArchiveMode.Create).Dispose();
+        ZipFile.Open(System.IO.Path.Combine(folder, "korean"), ZipArchiveMode.Create).Dispose();
         return folder;
     }
 }

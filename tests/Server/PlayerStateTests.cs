@@ -34,7 +34,6 @@ public sealed class PlayerStateTests : IDisposable
         Assert.Equal([1, 2, 3, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], state.UserGeneralSlot.Select(static squad => squad.group_no));
         Assert.Equal(800, state.UserGeneralSlot[0].battle_point);
         Assert.Equal(-1, state.UserGeneralSlot[3].slot_1);
-        Assert.Equal([(101, 100)], state.UserItem.Select(static item => (item.item_key, item.item_count)));
     }
 
     [Fact]
@@ -104,11 +103,12 @@ public sealed class PlayerStateTests : IDisposable
         {
             standing.Learn(150, call);
             Rewards.Give(Tov_Property.Upgrade_3, 2, call);
-            Rewards.Give(Tov_Property.Promotion_5, 4, call);
+            Rewards.Give(Tov_Property.RandomMaterialBox, 4, call);
             return true;
         });
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3, 150, 360, 33), (state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count));
-        Assert.Equal([(24, 10), (101, 220), (106, 4), (107, 4), (108, 4), (109, 4)], state.UserItem.Select(static item => (item.item_key, item.item_count)));
+        Assert.Equal([24, 101, 119, 120], state.UserItem.Select(static item => item.item_key));
+        Assert.Equal((10, 120, 20), (state.UserItem[0].item_count, state.UserItem[1].item_count, state.UserItem[2].item_count + state.UserItem[3].item_count));
     }
 }

@@ -21,10 +21,17 @@ internal sealed class TestServer : IDisposable
             Id = id, worth = 2, nation = 1, maxLevel = [10, 30], attack = [100, 210], attackPlus = [10, 12], health = [1000, 2100], healthPlus = [100, 120],
         })]);
         tables.Add<UserLevelData, UserLevelData.Param>(
-            new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
+            [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
             new() { exp = 80, totalexp = 140, maxticket = 32, reward = [2, 24], rewardCount = [30, 5] },
-            new() { exp = 100, totalexp = 240, maxticket = 33, reward = [2, 24], rewardCount = [30, 5] });
-        tables.Add<TreasureData, TreasureData.Param>();
+            new() { exp = 100, totalexp = 240, maxticket = 33, reward = [2, 24], rewardCount = [30, 5] }]);
+        tables.Add<TreasureData, TreasureData.Param>([]);
+        tables.Add<StartGift, StartGift.Param>(
+            [new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 }, new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 }],
+            "server");
+        tables.Add<BoxContent, BoxContent.Param>(
+            [new() { itemId = 103, kind = BoxContent.Kind.All, count = 1, reward = [101], rewardCount = [60] },
+            new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] }],
+            "server");
         game = Start();
     }
 

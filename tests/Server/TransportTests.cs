@@ -75,7 +75,7 @@ public sealed class TransportTests : IDisposable
     {
         await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder });
         using var stage = new Stage();
-        var network = (Tov_Network)stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
+        stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
         Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
         Send(new Tov_NetUserCheck(true) { data = { zp_key = "7" } });
         if (Tov_UserInfo.Instance.userKey == 0)
@@ -91,11 +91,7 @@ public sealed class TransportTests : IDisposable
             bool? outcome = null;
             request.ResultEvent(success => outcome = success);
             request.Request(Tov_UserInfo.Instance.userKey);
-            stage.RunUntil(() =>
-            {
-                network.Exchange?.Wait();
-                return outcome != null;
-            });
+            stage.RunUntil(() => outcome != null);
             Assert.True(outcome, $"{request.page}: {request.ResultCode}");
         }
     }

@@ -22,8 +22,8 @@ internal sealed class HeroCopy
 [Stored("heroes")]
 internal sealed class HeroBook : IPlayerState, IBegins
 {
-    /// <summary>The three who join at the beginning, and the one whom the guides would bring.</summary>
-    private static readonly int[] FirstHeroes = [1001, 3001, 2005, 2017];
+    /// <summary>Joins at the beginning as long as there are no guides, who would bring the hero along.</summary>
+    private const int HeroOfTheGuides = 2017;
 
     public int lastKey;
 
@@ -42,10 +42,12 @@ internal sealed class HeroBook : IPlayerState, IBegins
 
     public void Begin(Call call, int owner)
     {
-        foreach (int hero in FirstHeroes)
+        foreach (StartGift.Param gift in Call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
         {
-            Add(hero);
+            Add(gift.heroId);
         }
+
+        Add(HeroOfTheGuides);
     }
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
