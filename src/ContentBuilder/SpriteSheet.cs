@@ -10,13 +10,16 @@ internal static class SpriteSheet
 {
     private const int Width = 1600, Gap = 12, Label = 14;
 
-    public static void Write(string package, string file)
+    public static void Write(string root, string package, string file, string filter)
     {
         PackageFile content = PackageFile.Load(package);
         AtlasData atlas = JsonSerializer.Deserialize<AtlasData>(content.Bytes("atlas.json")!, PackageFile.Json)!;
         byte[][] pages = [.. atlas.Pages.Select((_, i) => content.Bytes($"page/{i}")!)];
-        AtlasSpriteData[] sprites = [.. atlas.Sprites.OrderBy(static sprite => sprite.Region[3]).ThenBy(static sprite => sprite.Name, StringComparer.Ordinal)];
-        using var font = new SKFont(SKTypeface.Default, 10);
+        AtlasSpriteData[] sprites = [.. atlas.Sprites
+            .Where(sprite => sprite.Name.Contains(filter, StringComparison.Ordinal))
+            .OrderBy(static sprite => sprite.Region[3])
+            .ThenBy(static sprite => sprite.Name, StringComparer.Ordinal)];
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(root, Typefaces.Files["spare"])), 10);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
         int height = Layout(sprites, static (_, _, _) => { });
         using SKBitmap sheet = Pictures.Paint(Width, height, canvas =>

@@ -35,12 +35,13 @@ public sealed class SvgDrawing : IDisposable
 
     private static Dictionary<string, string> Fills(string colours, Palette palette)
     {
+        // A later pair holds over an earlier one, with its shade.
         var fills = new Dictionary<string, string>();
         foreach (string pair in colours.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = pair.Split('=');
             fills[parts[0]] = Palette.Code(palette[parts[1]]);
-            fills.TryAdd(parts[0] + "-shade", Palette.Code(palette.Shade(parts[1])));
+            fills[parts[0] + "-shade"] = Palette.Code(palette.Shade(parts[1]));
         }
 
         return fills;

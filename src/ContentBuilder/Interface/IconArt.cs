@@ -24,8 +24,8 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
 
     /// <param name="icon">Group and name.</param>
     /// <param name="size">The longer side in pixels.</param>
-    /// <param name="colours">Pairs like "main=fire"; not for pictograms.</param>
-    public SKBitmap Make(string icon, int size, string colours = "") => IsObject(icon) ? MakeObject(icon, size, colours) : MakePictogram(icon, size);
+    /// <param name="colours">Pairs like "main=fire".</param>
+    public SKBitmap Make(string icon, int size, string colours = "") => IsObject(icon) ? MakeObject(icon, size, colours) : MakePictogram(icon, size, colours);
 
     private SKBitmap MakeObject(string icon, int size, string colours)
     {
@@ -45,7 +45,7 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
         });
     }
 
-    private SKBitmap MakePictogram(string icon, int size)
+    private SKBitmap MakePictogram(string icon, int size, string colours)
     {
         // Red counts the first tone and green the second, wherever they overlap.
         SKBitmap picture = Body(icon, size, "main=#FF0000 soft=#00FF00", scale: 1, shift: 0);
@@ -53,6 +53,12 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
         for (int i = 0; i < pixels.Length; i += 4)
         {
             pixels.Slice(i, 4).Fill((byte)MathF.Round(pixels[i] + (pixels[i + 1] * SoftPart)));
+        }
+
+        if (colours.StartsWith("main=", StringComparison.Ordinal))
+        {
+            using var canvas = new SKCanvas(picture);
+            canvas.DrawColor(palette[colours[5..]], SKBlendMode.SrcIn);
         }
 
         return picture;

@@ -1,5 +1,6 @@
 using ContentBuilder.Building;
 using CsvHelper;
+using SkiaSharp;
 
 namespace ContentBuilder.Interface;
 
@@ -7,6 +8,7 @@ namespace ContentBuilder.Interface;
 public sealed class NamedSpriteStep : IStep
 {
     private const string Folder = $"{InterfaceKit.Folder}/sprites";
+    private const float StarSize = 24;
 
     public string Name => "named-sprites";
 
@@ -24,42 +26,52 @@ public sealed class NamedSpriteStep : IStep
             {
                 try
                 {
-                    Add(lines[i]);
+                    foreach (SpriteSource sprite in Draw(kit, things, lines[i]))
+                    {
+                        output.Add(lines[i].Package, sprite);
+                    }
                 }
-                catch (Exception fault) when (fault is IOException or KeyNotFoundException or ArgumentException or InvalidDataException)
+                catch (Exception fault) when (fault is IOException or KeyNotFoundException or ArgumentException or FormatException)
                 {
                     // The first line has the names of the columns.
                     output.Problem($"{Path.GetRelativePath(root, file)}({i + 2}): {fault.Message}");
                 }
             });
         }
+    }
 
-        void Add(NamedSprite line)
+    private static IEnumerable<SpriteSource> Draw(InterfaceKit kit, Dictionary<string, Thing> things, NamedSprite line)
+    {
+        if (line.Kind == "piece")
         {
-            if (line.Picture.StartsWith("piece:", StringComparison.Ordinal))
-            {
-                foreach (SpriteSource sprite in kit.Pieces.Make(line.Picture[6..], line.Name, line.Colours))
-                {
-                    output.Add(line.Package, sprite);
-                }
-
-                return;
-            }
-
-            Thing thing = things.GetValueOrDefault(line.Picture) ?? new Thing("", "", line.Picture, line.Colours, line.Mark, line.Letters);
-            float size = line.Size ?? (thing.Kind == "" ? kit.Icons.UsualSize(thing.Icon) : 64);
-            output.Add(line.Package, new SpriteSource(line.Name, kit.Things.Make(thing, InterfaceKit.Pixels(size)), new(0.5f)));
+            return DrawPiece(kit, line);
         }
+
+        SKBitmap picture;
+        if (line.Kind == "stars")
+        {
+            picture = kit.Things.MakeStars(line.Stars.Full, line.Stars.All, InterfaceKit.Pixels(line.Size ?? StarSize));
+        }
+        else
+        {
+            Thing thing = things.GetValueOrDefault(line.Picture) ?? new Thing(line.Kind, "", line.What, line.Colours, "", line.Letters);
+            picture = kit.Things.Make(thing, InterfaceKit.Pixels(line.Size ?? (line.Kind == "" ? kit.Icons.UsualSize(line.What) : ThingStep.UsualSize)));
+        }
+
+        return [new SpriteSource(line.Name, picture, new(0.5f))];
+    }
+
+    private static IEnumerable<SpriteSource> DrawPiece(InterfaceKit kit, NamedSprite line)
+    {
+        string[] piece = line.What.Split(':');
+        SpriteSource[] sprites = piece.Length > 1
+            ? [kit.Pieces.MakeOne(piece[0], piece[1], line.Colours) with { Name = line.Name }]
+            : [.. kit.Pieces.Make(piece[0], line.Name, line.Colours)];
+        foreach (SpriteSource sprite in line.Letters == "" ? [] : sprites)
+        {
+            kit.Things.Letter(sprite.Picture, line.Letters);
+        }
+
+        return sprites;
     }
 }
-
-/// <summary>A line of such a list.</summary>
-/// <param name="Package">Where the sprite goes.</param>
-/// <param name="Name">What it is called there.</param>
-/// <param name="Picture">"piece:NAME" in all its states, "GROUP/ICON", or "KIND:ID" of icons.csv.</param>
-/// <param name="Colours">Pairs like "main=water".</param>
-/// <param name="Size">The longer side in units; left out for pieces and usual sizes.</param>
-/// <param name="Mark">A small icon at the upper right.</param>
-/// <param name="Letters">A word on the icon's label.</param>
-[CsvRecord]
-internal sealed partial record NamedSprite(string Package, string Name, string Picture, string Colours = "", float? Size = null, string Mark = "", string Letters = "");

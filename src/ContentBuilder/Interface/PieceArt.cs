@@ -15,14 +15,16 @@ internal sealed class PieceArt(string folder, JsonObject pieces, Palette palette
     public IEnumerable<string> Names => pieces.Select(static piece => piece.Key);
 
     /// <summary>A piece in all its states, as "name", "name-pressed" and so on. What a state says about colours holds over the given ones.</summary>
-    public IEnumerable<SpriteSource> Make(string piece, string name, string colours = "")
+    public IEnumerable<SpriteSource> Make(string piece, string name, string colours = "") =>
+        States(piece).Select(state => MakeOne(piece, state.Key, colours) with { Name = state.Key == "normal" ? name : $"{name}-{state.Key}" });
+
+    public SpriteSource MakeOne(string piece, string state, string colours = "")
     {
-        JsonNode data = pieces[piece] ?? throw new KeyNotFoundException($"There is no piece '{piece}'.");
-        foreach ((string state, JsonNode? look) in data["states"]!.AsObject())
-        {
-            yield return Draw(data, (string)look!["file"]!, $"{colours} {look["colours"]}") with { Name = state == "normal" ? name : $"{name}-{state}" };
-        }
+        JsonNode look = States(piece)[state] ?? throw new KeyNotFoundException($"The piece '{piece}' has no state '{state}'.");
+        return Draw(pieces[piece]!, (string)look["file"]!, $"{colours} {look["colours"]}");
     }
+
+    private JsonObject States(string piece) => (pieces[piece] ?? throw new KeyNotFoundException($"There is no piece '{piece}'."))["states"]!.AsObject();
 
     private SpriteSource Draw(JsonNode piece, string file, string colours)
     {
