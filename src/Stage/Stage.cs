@@ -5,6 +5,9 @@ namespace Stagecraft;
 /// <summary>One running world: objects, time, input, drawing and everything around them. Each thread has at most one.</summary>
 public sealed class Stage : IDisposable
 {
+    /// <summary>Frames between two looks whether preferences have changed.</summary>
+    private const int SaveEvery = 300;
+
     [ThreadStatic]
     private static Stage? current;
 
@@ -14,6 +17,8 @@ public sealed class Stage : IDisposable
     private readonly MomentList updating = new(Moment.Update);
     private readonly MomentList animating = new(Moment.Animate);
     private readonly MomentList late = new(Moment.Late);
+
+    private long number;
 
     public Stage(StageSetup? setup = null)
     {
@@ -27,7 +32,7 @@ public sealed class Stage : IDisposable
         Device = new Device(this);
         Packages = new PackageShelf(Setup.ContentFolder);
         Preferences = new Preferences(Setup.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null);
-        Sound = new SoundDesk(this);
+        Sound = new SoundDesk();
     }
 
     /// <summary>The stage of this thread.</summary>
@@ -60,6 +65,9 @@ public sealed class Stage : IDisposable
     public IReadOnlyList<Node> Roots => RootList;
 
     internal List<Node> RootList { get; } = [];
+
+    /// <summary>Grows whenever a node changes its layer.</summary>
+    internal int LayerChanges { get; set; }
 
     internal Routines Routines { get; }
 
@@ -145,6 +153,9 @@ public sealed class Stage : IDisposable
 
     // Frames
 
+    /// <summary>Requests and the like that are under way. Without a window no frame runs meanwhile, so that time in tests doesn't depend on the machine.</summary>
+    public OutsideWork Outside { get; } = new();
+
     /// <summary>Plays one frame, without the drawing. The order is what the game relies on.</summary>
     public void RunFrame()
     {
@@ -159,6 +170,13 @@ public sealed class Stage : IDisposable
         Routines.Run();
         animating.Run();
         late.Run();
+        Sound.Advance();
+        Device.Alarms.Advance();
+        if (Clock.Frame % SaveEvery == 0)
+        {
+            Preferences.Save();
+        }
+
         Input.EndFrame();
     }
 
@@ -172,6 +190,7 @@ public sealed class Stage : IDisposable
                 return true;
             }
 
+            Outside.Wait();
             RunFrame();
         }
 
@@ -182,6 +201,7 @@ public sealed class Stage : IDisposable
     {
         for (int frames = (int)MathF.Round(seconds / Clock.FrameTime); frames > 0; frames--)
         {
+            Outside.Wait();
             RunFrame();
         }
     }
@@ -205,6 +225,8 @@ public sealed class Stage : IDisposable
         current = null;
     }
 
+    internal long NextNumber() => ++number;
+
     internal void RaiseLogged(LogKind kind, string message, string trace) => Logged?.Invoke(kind, message, trace);
 
     internal void Remember(Component component)
@@ -213,6 +235,14 @@ public sealed class Stage : IDisposable
         if (!component.HasStarted)
         {
             fresh.Add(component);
+        }
+
+        if (kind.Touches)
+        {
+            foreach (Component other in component.Node.Components)
+            {
+                (other as Collider)?.Listen();
+            }
         }
 
         if (kind.Steers)

@@ -49,7 +49,8 @@ internal static class AnimatedValues
                 {
                     field.Set(component, converted);
                 }
-            });
+            }
+            );
         }
 
         Log.Warn($"{node.Path} has no {name} to animate.");

@@ -8,26 +8,28 @@ public enum Reach
 }
 
 /// <summary>What the machine around the game offers.</summary>
-public sealed class Device(Stage stage)
+public sealed class Device
 {
-    /// <summary>Frames drawn a second: 60, or 20 to save power.</summary>
-    public int FrameRate { get; set; } = 60;
+    internal Device(Stage stage) => Alarms = new Alarms(stage);
 
-    /// <summary>Two letters, as "ko" or "en".</summary>
-    public string Language { get; set; } = System.Globalization.CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
-
-    public Func<Reach> Network { get; set; } = static () =>
-        System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
-
-    /// <summary>A short shake of the window.</summary>
+    /// <summary>A short shake of the window was asked for.</summary>
     public event Action? Vibrated;
 
     public event Action? QuitAsked;
 
     public event Action<string>? AddressOpened;
 
-    /// <summary>Time, title and text of alarms by their number.</summary>
-    public Alarms Alarms { get; } = new(stage);
+    /// <summary>Frames drawn a second: 60, or 20 to save power.</summary>
+    public int FrameRate { get; set; } = 60;
+
+    /// <summary>Two letters, as "ko" or "en".</summary>
+    public string Language { get; set; } = SystemLanguage();
+
+    /// <summary>Whether the network can be reached; tests put their own here.</summary>
+    public Func<Reach> Network { get; set; } = static () =>
+        System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+
+    public Alarms Alarms { get; }
 
     public void Vibrate() => Vibrated?.Invoke();
 
@@ -35,18 +37,12 @@ public sealed class Device(Stage stage)
 
     /// <summary>Opens an address in the player's browser.</summary>
     public void OpenAddress(string address) => AddressOpened?.Invoke(address);
-}
 
-public readonly record struct Alarm(int Number, DateTime Time, string Title, string Text);
-
-/// <summary>Reminders, kept in the player's folder and shown by the desktop's notification service where there is one.</summary>
-public sealed class Alarms(Stage stage)
-{
-    private readonly Dictionary<int, Alarm> set = [];
-
-    public IReadOnlyCollection<Alarm> All => set.Values;
-
-    public void Set(Alarm alarm) => set[alarm.Number] = alarm;
-
-    public void Cancel(int number) => _ = stage.Device != null && set.Remove(number);
+    /// <summary>The program runs without language data of its own, so the system's settings are read.</summary>
+    private static string SystemLanguage()
+    {
+        string set = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG") ?? "";
+        string language = set.Length >= 2 ? set[..2] : System.Globalization.CultureInfo.InstalledUICulture.TwoLetterISOLanguageName;
+        return language.ToLowerInvariant();
+    }
 }

@@ -5,6 +5,9 @@ namespace Stagecraft;
 /// <summary>Looks at the world straight on. The active camera with the highest depth is the main one.</summary>
 public sealed class Camera : Component
 {
+    /// <summary>World units by which a degree of turn about x or y moves the picture.</summary>
+    private const float ShakePerDegree = 0.1f;
+
     /// <summary>Half the height of the view, in world units.</summary>
     [Field]
     public float Size { get; set; } = 5.7f;
@@ -16,17 +19,20 @@ public sealed class Camera : Component
     [Field]
     public int Depth { get; set; }
 
-    public static Camera? Main
-    {
-        get
-        {
-            Stage stage = Stage.Current;
-            return stage.Screen.MainCamera;
-        }
-    }
+    public static Camera? Main => Stage.Current.Screen.MainCamera;
 
     /// <summary>The visible part of the world, without the shake.</summary>
     public Box View => Box.Around(Node.Position, new Vector2(Size * 2 * Stage.Screen.Aspect, Size * 2));
+
+    /// <summary>The own turn about x and y moves the picture without changing what is in view;</summary>
+    internal Matrix3x2 Shake
+    {
+        get
+        {
+            Vector3 turn = Node.LocalRotation;
+            return Matrix3x2.CreateRotation(turn.Z * MathF.PI / 180) * Matrix3x2.CreateTranslation(turn.Y * ShakePerDegree, -turn.X * ShakePerDegree);
+        }
+    }
 
     /// <summary>From the world to the screen's parts: 0,0 is the lower left corner, 1,1 the upper right one.</summary>
     public Vector2 WorldToViewport(Vector2 point) => (point - View.Min) / View.Size;
@@ -38,7 +44,7 @@ public sealed class Camera : Component
 
     public Vector2 ScreenToWorld(Vector2 point) => ViewportToWorld(point / Stage.Screen.Size);
 
-    protected internal override void OnEnabled() => Stage.Screen.Cameras.Add(this);
+    protected internal override void OnEnabled() => Stage.Screen.Add(this);
 
-    protected internal override void OnDisabled() => Stage.Screen.Cameras.Remove(this);
+    protected internal override void OnDisabled() => Stage.Screen.Remove(this);
 }

@@ -17,14 +17,52 @@ public sealed class Screen
     /// <summary>Pixels in a unit.</summary>
     public float PixelScale { get; private set; } = 1;
 
-    public Camera? MainCamera => Cameras.Count == 0 ? null : Cameras.MaxBy(static camera => camera.Depth);
+    public Camera? MainCamera { get; private set; }
+
+    /// <summary>Everything that draws in the world or over it, from back to front.</summary>
+    internal SortedSights Sights { get; } = new();
 
     internal List<Camera> Cameras { get; } = [];
 
-    /// <summary>Takes the window's size in pixels; narrower ones than 4 to 3 count as 4 to 3.</summary>
+    /// <summary>Takes the window's size in pixels. One narrower than 4 to 3 shows bars above and below.</summary>
     public void Resize(int width, int height)
     {
-        PixelScale = height / 720f;
+        PixelScale = Math.Min(height / 720f, width / 960f);
         Size = new Vector2(Math.Max(width / PixelScale, 960), 720);
     }
+
+    internal void Add(Camera camera)
+    {
+        Cameras.Add(camera);
+        ChooseMain();
+    }
+
+    internal void Remove(Camera camera)
+    {
+        Cameras.Remove(camera);
+        ChooseMain();
+    }
+
+    internal void Add(ISorted sight) => Sights.Add(sight);
+
+    internal void Remove(ISorted sight) => Sights.Remove(sight);
+
+    internal IEnumerable<Canvas> CanvasesFromTop() => Sights.OfType<Canvas>()
+        .Select(static (canvas, i) => (canvas, i))
+        .OrderByDescending(static entry => entry.canvas.Kind == CanvasKind.Overlay)
+        .ThenByDescending(static entry => entry.canvas.Kind == CanvasKind.Overlay ? SortingLayer.Default : entry.canvas.Layer)
+        .ThenByDescending(static entry => entry.canvas.Order)
+        .ThenByDescending(static entry => entry.i)
+        .Select(static entry => entry.canvas)
+        .ToList();
+
+    private void ChooseMain() => MainCamera = Cameras.Count == 0 ? null : Cameras.MaxBy(static camera => camera.Depth);
+}
+
+/// <summary>Something with a place in the order of drawing.</summary>
+internal interface ISorted
+{
+    SortingLayer Layer { get; }
+
+    int Order { get; }
 }

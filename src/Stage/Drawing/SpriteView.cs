@@ -11,7 +11,7 @@ public enum SortingLayer
 }
 
 /// <summary>Shows a sprite in the world.</summary>
-public sealed class SpriteView : Component
+public sealed class SpriteView : Component, ISorted
 {
     [Field]
     public Sprite? Sprite { get; set; }
@@ -60,4 +60,15 @@ public sealed class SpriteView : Component
 
     /// <summary>In the view of a camera at this moment.</summary>
     public bool IsInView => IsEnabled && Camera.Main is { } camera && camera.View.Overlaps(Bounds);
+
+    protected internal override void OnEnabled()
+    {
+        // A model laid on the screen is drawn by its canvas, in the order of the widgets.
+        if (Node.GetAbove<Canvas>() is not { Kind: CanvasKind.Overlay })
+        {
+            Stage.Screen.Add(this);
+        }
+    }
+
+    protected internal override void OnDisabled() => Stage.Screen.Remove(this);
 }

@@ -2,14 +2,21 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Pointer, keys and typed text of the current frame. The window fills it, or a test.</summary>
+/// <summary>Pointer, keys and typed text of the current frame. The window feeds it, or a tour, or a test.</summary>
 public sealed class Input(Stage stage)
 {
+    private readonly Queue<Action> waiting = new();
+    private readonly PointerWay way = new(stage);
+    private bool frameIsFull;
+
     /// <summary>On the screen, in units of a window 720 high, y up.</summary>
     public Vector2 Pointer { get; private set; }
 
     /// <summary>The pointer in the world, as the main camera sees it.</summary>
     public Vector2 PointerInWorld => stage.Screen.MainCamera?.ScreenToWorld(Pointer) ?? Vector2.Zero;
+
+    /// <summary>How far the pointer moved in this frame, in screen units.</summary>
+    public Vector2 Moved { get; private set; }
 
     public bool WentDown { get; private set; }
 
@@ -17,18 +24,98 @@ public sealed class Input(Stage stage)
 
     public bool WentUp { get; private set; }
 
+    /// <summary>Two fingers drawn apart (above 0) or together; on a desktop the wheel.</summary>
+    public float Zoom { get; private set; }
+
     /// <summary>The back key (Escape) went down in this frame.</summary>
     public bool Back { get; private set; }
 
-    /// <summary>The widget that was pressed last, if it can be selected.</summary>
+    /// <summary>The widget that the player used last, if any.</summary>
     public Node? Selected { get; set; }
 
+    /// <summary>The pointer went down on a widget, so the world has nothing to do with it.</summary>
+    public bool IsOnWidget => way.Target != null;
+
+    /// <summary>How far the pointer must move before a press becomes a drag, in screen units.</summary>
+    public float DragThreshold { get; set; } = 12;
+
+    internal InputField? Typing { get; set; }
+
+    /// <summary>Keys of the developer scenes that are down.</summary>
+    public HashSet<string> Keys { get; } = [];
+
+    // What the outside tells
+
+    public void PointerDown(Vector2 point) => waiting.Enqueue(() =>
+    {
+        MoveTo(point);
+        WentDown = IsHeld = frameIsFull = true;
+        way.Down(point);
+    });
+
+    public void PointerMove(Vector2 point) => waiting.Enqueue(() => MoveTo(point));
+
+    public void PointerUp(Vector2 point) => waiting.Enqueue(() =>
+    {
+        MoveTo(point);
+        WentUp = frameIsFull = true;
+        IsHeld = false;
+        way.Up(point);
+    });
+
+    public void Wheel(float turns) => waiting.Enqueue(() =>
+    {
+        Zoom += turns;
+        way.Wheel(Pointer, turns);
+    });
+
+    public void PressBack() => waiting.Enqueue(() =>
+    {
+        // While somebody types, the key only ends that.
+        if (Typing is { } field)
+        {
+            field.FinishEdit();
+        }
+        else
+        {
+            Back = frameIsFull = true;
+        }
+    });
+
+    public void Type(string letters) => waiting.Enqueue(() => Typing?.Type(letters));
+
+    /// <summary>Letters that an input method is still putting together; "" when it is done.</summary>
+    public void Compose(string letters) => waiting.Enqueue(() => Typing?.Compose(letters));
+
+    public void Press(EditKey key) => waiting.Enqueue(() => Typing?.Press(key));
+
+    /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
+    public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
+
+    /// <summary>Hands events to the widgets. A press and its release never fall into one frame, so that everybody sees both.</summary>
     internal void Dispatch()
     {
+        while (!frameIsFull && waiting.TryDequeue(out Action? happen))
+        {
+            happen();
+        }
     }
 
     internal void EndFrame()
     {
-        WentDown = WentUp = Back = false;
+        WentDown = WentUp = Back = frameIsFull = false;
+        Moved = Vector2.Zero;
+        Zoom = 0;
+    }
+
+    private void MoveTo(Vector2 point)
+    {
+        Vector2 change = point - Pointer;
+        Moved += change;
+        Pointer = point;
+        if (IsHeld && change != Vector2.Zero)
+        {
+            way.Move(point, change);
+        }
     }
 }

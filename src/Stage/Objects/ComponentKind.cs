@@ -12,6 +12,8 @@ internal sealed class ComponentKind
         Updates = Overrides(type, nameof(Component.OnUpdate));
         LateUpdates = Overrides(type, nameof(Component.OnLateUpdate));
         Steers = Overrides(type, nameof(Component.OnPhysics));
+        Touches = Overrides(type, nameof(Component.OnTouchEnter)) || Overrides(type, nameof(Component.OnTouchStay))
+            || Overrides(type, nameof(Component.OnTouchExit));
         Animates = Overrides(type, nameof(Component.OnAnimate));
     }
 
@@ -21,11 +23,13 @@ internal sealed class ComponentKind
 
     public bool Steers { get; }
 
+    public bool Touches { get; }
+
     public bool Animates { get; }
 
     public static ComponentKind Of(Type type) => Known.GetOrAdd(type, static t => new ComponentKind(t));
 
     private static bool Overrides(Type type, string moment) =>
-        type.GetMethod(moment, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, [])!
+        type.GetMethod(moment, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public)!
             .DeclaringType != typeof(Component);
 }

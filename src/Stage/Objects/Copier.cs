@@ -75,40 +75,40 @@ internal static class Copier
             case Node or Component:
                 return copies.GetValueOrDefault(value, value);
             case Array array:
-            {
-                var copy = (Array)array.Clone();
-                if (!array.GetType().GetElementType()!.IsValueType)
                 {
-                    for (int i = 0; i < copy.Length; i++)
+                    var copy = (Array)array.Clone();
+                    if (!array.GetType().GetElementType()!.IsValueType)
                     {
-                        copy.SetValue(CopyValue(copy.GetValue(i), copies), i);
+                        for (int i = 0; i < copy.Length; i++)
+                        {
+                            copy.SetValue(CopyValue(copy.GetValue(i), copies), i);
+                        }
                     }
-                }
 
-                return copy;
-            }
+                    return copy;
+                }
 
             case IDictionary map when value.GetType().IsGenericType:
-            {
-                var copy = (IDictionary)Activator.CreateInstance(value.GetType())!;
-                foreach (DictionaryEntry entry in map)
                 {
-                    copy.Add(entry.Key, CopyValue(entry.Value, copies));
-                }
+                    var copy = (IDictionary)Activator.CreateInstance(value.GetType())!;
+                    foreach (DictionaryEntry entry in map)
+                    {
+                        copy.Add(entry.Key, CopyValue(entry.Value, copies));
+                    }
 
-                return copy;
-            }
+                    return copy;
+                }
 
             case IList list when value.GetType().IsGenericType:
-            {
-                var copy = (IList)Activator.CreateInstance(value.GetType())!;
-                foreach (object? item in list)
                 {
-                    copy.Add(CopyValue(item, copies));
-                }
+                    var copy = (IList)Activator.CreateInstance(value.GetType())!;
+                    foreach (object? item in list)
+                    {
+                        copy.Add(CopyValue(item, copies));
+                    }
 
-                return copy;
-            }
+                    return copy;
+                }
 
             case Signal signal:
                 return signal.CopyFor(target => (Component)copies.GetValueOrDefault(target, target));

@@ -14,6 +14,7 @@ public sealed class Node
     private Vector2 localScale = Vector2.One;
     private Matrix3x2 world = Matrix3x2.Identity;
     private bool worldDirty = true;
+    private int layer;
 
     public Node(string name = "Node") => Name = name;
 
@@ -22,7 +23,21 @@ public sealed class Node
     public string Tag { get; set; } = "";
 
     /// <summary>Number of the collision layer; the sides of a battle are layers too.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer != value)
+            {
+                layer = value;
+                if (Stage != null)
+                {
+                    Stage.LayerChanges++;
+                }
+            }
+        }
+    }
 
     /// <summary>The stage on which the node lives, or null for a template's node.</summary>
     public Stage? Stage { get; private set; }

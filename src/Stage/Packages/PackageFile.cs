@@ -25,19 +25,21 @@ internal sealed class PackageFile
     private readonly Dictionary<string, ZipArchiveEntry> entries;
     private readonly ConcurrentDictionary<(Type, string), object?> assets = new();
     private readonly Lock gate = new();
-    private readonly Lazy<Dictionary<string, Sprite>> sprites;
+    private readonly Lazy<(Dictionary<string, Sprite> Sprites, AtlasPage[] Pages)> atlas;
 
     private PackageFile(string path)
     {
         Name = Path.GetFileName(path);
         var archive = new ZipArchive(new MemoryStream(File.ReadAllBytes(path)), ZipArchiveMode.Read);
         entries = archive.Entries.ToDictionary(static entry => entry.FullName);
-        sprites = new(ReadSprites);
+        atlas = new(ReadAtlas);
     }
 
     public string Name { get; }
 
     public IEnumerable<string> EntryNames => entries.Keys;
+
+    public IReadOnlyList<AtlasPage> Pages => atlas.Value.Pages;
 
     /// <summary>Opens a file, or gives the one that is open already. Fails with IOException or InvalidDataException.</summary>
     public static PackageFile Load(string path)
@@ -71,7 +73,7 @@ internal sealed class PackageFile
         }
     }
 
-    public Sprite? Sprite(string name) => sprites.Value.GetValueOrDefault(name);
+    public Sprite? Sprite(string name) => atlas.Value.Sprites.GetValueOrDefault(name);
 
     /// <summary>A clip, a graph, or a row of tables: whatever is data and can be shared.</summary>
     public T? Shared<T>(string name)
@@ -98,17 +100,17 @@ internal sealed class PackageFile
         return Bytes($"table/{name}") is { } table ? JsonSerializer.Deserialize<T>(table, Json) : null;
     }
 
-    private Dictionary<string, Sprite> ReadSprites()
+    private (Dictionary<string, Sprite> Sprites, AtlasPage[] Pages) ReadAtlas()
     {
         if (Bytes("atlas.json") is not { } json)
         {
-            return [];
+            return ([], []);
         }
 
-        AtlasData atlas = JsonSerializer.Deserialize<AtlasData>(json, Json)!;
-        AtlasPage[] pages = [.. atlas.Pages.Select((size, i) =>
+        AtlasData data = JsonSerializer.Deserialize<AtlasData>(json, Json)!;
+        AtlasPage[] pages = [.. data.Pages.Select((size, i) =>
             new AtlasPage($"{Name}/{i}", size.Width, size.Height, () => Bytes($"page/{i}") ?? new byte[size.Width * size.Height * 4]))];
-        return atlas.Sprites.ToDictionary(static sprite => sprite.Name, sprite => new Sprite
+        return (data.Sprites.ToDictionary(static sprite => sprite.Name, sprite => new Sprite
         {
             Name = sprite.Name,
             Size = new Vector2(sprite.Size[0], sprite.Size[1]),
@@ -118,7 +120,7 @@ internal sealed class PackageFile
             Tiled = sprite.Tiled,
             Page = pages[sprite.Page],
             Region = (sprite.Region[0], sprite.Region[1], sprite.Region[2], sprite.Region[3]),
-        });
+        }), pages);
 
         static Vector4 Sides(float[]? sides) => sides == null ? default : new Vector4(sides[0], sides[1], sides[2], sides[3]);
     }

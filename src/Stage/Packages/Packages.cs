@@ -9,6 +9,9 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public string? Folder => folder;
 
+    /// <summary>A package with pictures was opened: whoever draws can begin to read them.</summary>
+    internal event Action<AtlasPage>? PageOpened;
+
     /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
     public Package? Open(string name, string? from = null)
     {
@@ -21,6 +24,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
         if (!open.TryGetValue(path, out Package? package) && Read(path) is { } file)
         {
             open[path] = package = new Package(file, this, place);
+            Announce(file);
         }
 
         return package;
@@ -48,11 +52,28 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
         lock (open)
         {
-            return open.TryGetValue(path, out package) ? package : open[path] = new Package(file, this, place);
+            if (!open.TryGetValue(path, out package))
+            {
+                open[path] = package = new Package(file, this, place);
+                Announce(file);
+            }
+
+            return package;
         }
     }
 
     public void Dispose() => open.Clear();
+
+    private void Announce(PackageFile file)
+    {
+        if (PageOpened != null)
+        {
+            foreach (AtlasPage page in file.Pages)
+            {
+                PageOpened(page);
+            }
+        }
+    }
 
     private static PackageFile? Read(string path)
     {

@@ -295,7 +295,7 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
                 .FirstOrDefault();
             if (found is not { } target)
             {
-                throw new FormatException($"'{node.Name}' has no public method {name} with {values.Length} values.");
+                throw new FormatException($"'{match.Groups["id"].Value}' has no public method {name} with {values.Length} values.");
             }
 
             ParameterInfo[] parameters = target.Method.GetParameters();

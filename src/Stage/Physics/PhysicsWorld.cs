@@ -5,38 +5,153 @@ namespace Stagecraft;
 public readonly record struct RayHit(Collider Collider, Vector2 Point, float Distance);
 
 /// <summary>Overlaps, rays and free flight. There is no solver: nothing pushes anything.</summary>
-public sealed class PhysicsWorld(Stage stage)
+public sealed class PhysicsWorld
 {
-    public Vector2 Gravity { get; set; } = new(0, -9.81f);
+    private const int LayerCount = 32;
 
-    /// <summary>The first hit on any of the layers, or null.</summary>
-    public RayHit? Ray(Vector2 from, Vector2 direction, float length, int layers = -1, Func<Collider, bool>? filter = null) => null;
+    private readonly List<Collider>[] byLayer = new List<Collider>[LayerCount];
+    private readonly List<Body> bodies = [];
+    private readonly Touches touches = new();
+    private readonly Stage stage;
+    private int seenChanges;
 
-    /// <summary>All hits, the nearest first.</summary>
-    public List<RayHit> RayAll(Vector2 from, Vector2 direction, float length, int layers = -1, Func<Collider, bool>? filter = null) => [];
-
-    /// <summary>All colliders under a point.</summary>
-    public List<Collider> At(Vector2 point, int layers = -1) => [];
-
-    internal void Step(float seconds) => _ = stage;
-}
-
-/// <summary>Numbers of collision layers by name.</summary>
-public static class Layers
-{
-    private static readonly List<string> Names = ["Default"];
-
-    /// <summary>The bit of a layer for the masks that queries take.</summary>
-    public static int Mask(params ReadOnlySpan<int> layers)
+    internal PhysicsWorld(Stage stage)
     {
-        int mask = 0;
-        foreach (int layer in layers)
+        this.stage = stage;
+        for (int i = 0; i < LayerCount; i++)
         {
-            mask |= 1 << layer;
+            byLayer[i] = [];
         }
-
-        return mask;
     }
 
-    public static int Number(string name) => Names.IndexOf(name);
+    public Vector2 Gravity { get; set; } = new(0, -9.81f);
+
+    /// <summary>The first hit on any of the layers (see <see cref="Layers.Mask"/>), or null.</summary>
+    public RayHit? Ray(Vector2 from, Vector2 direction, float length, int layers = -1, Func<Collider, bool>? filter = null)
+    {
+        Vector2 way = Vector2.Normalize(direction);
+        Collider? first = null;
+        float distance = length;
+        for (int layer = 0; layer < LayerCount; layer++)
+        {
+            if ((layers & (1 << layer)) == 0)
+            {
+                continue;
+            }
+
+            foreach (Collider collider in Present(layer))
+            {
+                if (collider.Shape.Meet(from, way, distance) is { } hit && (first == null || hit < distance) && (filter == null || filter(collider)))
+                {
+                    first = collider;
+                    distance = hit;
+                }
+            }
+        }
+
+        return first == null ? null : new RayHit(first, from + (way * distance), distance);
+    }
+
+    /// <summary>All hits, the nearest first.</summary>
+    public List<RayHit> RayAll(Vector2 from, Vector2 direction, float length, int layers = -1, Func<Collider, bool>? filter = null)
+    {
+        Vector2 way = Vector2.Normalize(direction);
+        var hits = new List<RayHit>();
+        foreach (Collider collider in On(layers))
+        {
+            if (collider.Shape.Meet(from, way, length) is { } hit && (filter == null || filter(collider)))
+            {
+                hits.Add(new RayHit(collider, from + (way * hit), hit));
+            }
+        }
+
+        hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        return hits;
+    }
+
+    /// <summary>All colliders under a point.</summary>
+    public List<Collider> At(Vector2 point, int layers = -1) => [.. On(layers).Where(collider => collider.Contains(point))];
+
+    /// <summary>All colliders that overlap another one, which may be switched off.</summary>
+    public List<Collider> Overlapping(Collider collider, int layers = -1)
+    {
+        Shape shape = collider.Shape;
+        return [.. On(layers).Where(other => other != collider && other.Shape.Overlaps(shape))];
+    }
+
+    internal void Step(float seconds)
+    {
+        if (seconds <= 0)
+        {
+            return;
+        }
+
+        for (int i = 0; i < bodies.Count; i++)
+        {
+            bodies[i].Fly(seconds, Gravity);
+        }
+
+        touches.Update();
+    }
+
+    internal void Add(Collider collider)
+    {
+        collider.ListedLayer = Math.Clamp(collider.Node.Layer, 0, LayerCount - 1);
+        byLayer[collider.ListedLayer].Add(collider);
+        touches.Add(collider);
+    }
+
+    internal void Remove(Collider collider)
+    {
+        byLayer[collider.ListedLayer].Remove(collider);
+        touches.Remove(collider);
+    }
+
+    internal void Add(Body body) => bodies.Add(body);
+
+    internal void Remove(Body body) => bodies.Remove(body);
+
+    /// <summary>The colliders of a layer; one whose node has changed its layer moves over first.</summary>
+    private List<Collider> Present(int layer)
+    {
+        if (stage.LayerChanges != seenChanges)
+        {
+            seenChanges = stage.LayerChanges;
+            SortIn();
+        }
+
+        return byLayer[layer];
+    }
+
+    private void SortIn()
+    {
+        foreach (List<Collider> list in byLayer)
+        {
+            for (int i = list.Count - 1; i >= 0; i--)
+            {
+                Collider collider = list[i];
+                int layer = Math.Clamp(collider.Node.Layer, 0, LayerCount - 1);
+                if (layer != collider.ListedLayer)
+                {
+                    list.RemoveAt(i);
+                    collider.ListedLayer = layer;
+                    byLayer[layer].Add(collider);
+                }
+            }
+        }
+    }
+
+    private IEnumerable<Collider> On(int layers)
+    {
+        for (int layer = 0; layer < LayerCount; layer++)
+        {
+            if ((layers & (1 << layer)) != 0)
+            {
+                foreach (Collider collider in Present(layer))
+                {
+                    yield return collider;
+                }
+            }
+        }
+    }
 }

@@ -1,27 +1,92 @@
+using System.Text.Json;
+
 namespace Stagecraft;
 
 /// <summary>Small values by key: whole numbers, numbers and texts. Without a file they live in memory.</summary>
-public sealed class Preferences(string? file)
+public sealed class Preferences
 {
+    private readonly string? file;
     private readonly Dictionary<string, object> values = [];
+    private bool isChanged;
 
-    public int GetInt(string key, int otherwise = 0) => values.TryGetValue(key, out object? value) && value is int number ? number : otherwise;
+    public Preferences(string? file)
+    {
+        this.file = file;
+        if (file != null && File.Exists(file))
+        {
+            Load(file);
+        }
+    }
 
-    public float GetFloat(string key, float otherwise = 0) => values.TryGetValue(key, out object? value) && value is float number ? number : otherwise;
+    public int GetInt(string key, int otherwise = 0) =>
+        values.TryGetValue(key, out object? value) ? value switch { int whole => whole, float number => (int)number, _ => otherwise } : otherwise;
+
+    public float GetFloat(string key, float otherwise = 0) =>
+        values.TryGetValue(key, out object? value) ? value switch { float number => number, int whole => whole, _ => otherwise } : otherwise;
 
     public string GetText(string key, string otherwise = "") => values.TryGetValue(key, out object? value) && value is string text ? text : otherwise;
 
-    public void Set(string key, int value) => values[key] = value;
+    public void Set(string key, int value) => Put(key, value);
 
-    public void Set(string key, float value) => values[key] = value;
+    public void Set(string key, float value) => Put(key, value);
 
-    public void Set(string key, string value) => values[key] = value;
+    public void Set(string key, string value) => Put(key, value);
 
     public bool Has(string key) => values.ContainsKey(key);
 
-    public void Delete(string key) => values.Remove(key);
+    public void Delete(string key) => isChanged |= values.Remove(key);
 
-    public void DeleteAll() => values.Clear();
+    public void DeleteAll()
+    {
+        isChanged |= values.Count > 0;
+        values.Clear();
+    }
 
-    public void Save() => _ = file;
+    /// <summary>Writes a new file and swaps it in, so that there is always a whole one. Happens by itself when the stage ends and now and then before.</summary>
+    public void Save()
+    {
+        if (file == null || !isChanged)
+        {
+            return;
+        }
+
+        try
+        {
+            SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, object>(values), new JsonSerializerOptions { WriteIndented = true }));
+            isChanged = false;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences can't be written to {file}: {fault.Message}");
+        }
+    }
+
+    private void Put(string key, object value)
+    {
+        isChanged |= !values.TryGetValue(key, out object? old) || !old.Equals(value);
+        values[key] = value;
+    }
+
+    private void Load(string path)
+    {
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(File.ReadAllBytes(path));
+            foreach (JsonProperty entry in json.RootElement.EnumerateObject())
+            {
+                values[entry.Name] = entry.Value.ValueKind == JsonValueKind.String ? entry.Value.GetString()!
+                    : entry.Value.GetRawText().AsSpan().ContainsAny('.', 'E', 'e') || !entry.Value.TryGetInt32(out int whole) ? entry.Value.GetSingle()
+                    : whole;
+            }
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
+        {
+            values.Clear();
+            Log.Error($"Preferences in {path} are damaged and were set aside as {SafeFile.SetAside(path)}: {fault.Message}");
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences in {path} can't be read: {fault.Message}");
+        }
+    }
 }

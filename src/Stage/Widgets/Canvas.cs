@@ -12,7 +12,7 @@ public enum CanvasKind
 }
 
 /// <summary>The root of a screen's widgets: 1280 by 720 units at first, scaled to the window.</summary>
-public sealed class Canvas : Component
+public sealed class Canvas : Component, ISorted
 {
     [Field]
     public CanvasKind Kind { get; set; }
@@ -31,4 +31,43 @@ public sealed class Canvas : Component
     /// <summary>For a camera canvas: its sorting layer.</summary>
     [Field]
     public SortingLayer Layer { get; set; }
+
+    /// <summary>Screen units in a unit of the design.</summary>
+    public float ScaleFactor
+    {
+        get
+        {
+            Vector2 ratio = Stage.Screen.Size / DesignSize;
+            return MathF.Pow(2, (MathF.Log2(ratio.X) * (1 - Match)) + (MathF.Log2(ratio.Y) * Match));
+        }
+    }
+
+    /// <summary>Fits the root to the window now; otherwise it happens at the end of each frame.</summary>
+    public void Fit()
+    {
+        float scale = ScaleFactor;
+        Vector2 centre = Stage.Screen.Size / 2;
+        float unit = 1;
+        if (Kind == CanvasKind.Camera && Stage.Screen.MainCamera is { } camera)
+        {
+            unit = camera.Size * 2 / Stage.Screen.Height;
+            centre = camera.Node.Position;
+        }
+
+        Place place = Node.UsePlace();
+        place.AnchorMin = place.AnchorMax = place.Pivot = new Vector2(0.5f);
+        place.Size = Stage.Screen.Size / scale;
+        place.Position = centre;
+        Node.LocalScale = new Vector2(scale * unit);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        Fit();
+        Stage.Screen.Add(this);
+    }
+
+    protected internal override void OnDisabled() => Stage.Screen.Remove(this);
+
+    protected internal override void OnLateUpdate() => Fit();
 }

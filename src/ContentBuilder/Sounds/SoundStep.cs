@@ -1,0 +1,115 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using ContentBuilder.Building;
+using Stagecraft;
+using Stagecraft.Synth;
+
+namespace ContentBuilder.Sounds;
+
+/// <summary>Puts every effect and tune, as text with all that it needs, into the package "sound". Each is rendered once to hear that it is sound.</summary>
+public sealed class SoundStep : IStep
+{
+    private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public string Name => "sounds";
+
+    public IEnumerable<string> Inputs => ["content/sounds/effects", "content/sounds/music"];
+
+    public void Make(string root, Output output)
+    {
+        string folder = Path.Combine(root, "content", "sounds");
+        (string File, string Name, JsonObject Source)[] sounds = [.. Effects(folder), .. Tunes(folder)];
+
+        // The tunes take longest, so they start first.
+        Parallel.ForEach(sounds.Reverse(), sound =>
+        {
+            try
+            {
+                sound.Source["Seconds"] = 0;
+                Wave wave = SoundClip.FromSource(sound.Name, sound.Source.ToJsonString()).Play();
+                if (Fault(wave) is { } fault)
+                {
+                    output.Problem($"{sound.File}(1): '{sound.Name}' {fault}");
+                }
+
+                sound.Source["Seconds"] = Math.Round(wave.Seconds, 3);
+                output.Add("sound", $"sound/{sound.Name}", sound.Source.ToJsonString());
+            }
+            catch (Exception fault) when (fault is JsonException or InvalidDataException or KeyNotFoundException or InvalidOperationException)
+            {
+                output.Problem($"{sound.File}(1): '{sound.Name}' can't be rendered: {fault.Message}");
+            }
+        });
+    }
+
+    private static IEnumerable<(string File, string Name, JsonObject Source)> Effects(string folder)
+    {
+        foreach (string file in Directory.GetFiles(Path.Combine(folder, "effects"), "*.json").Order())
+        {
+            JsonObject group = Read(file);
+            JsonObject effects = group["effects"]!.AsObject();
+            JsonObject? voices = group["voices"]?.AsObject();
+            foreach ((string name, JsonNode? effect) in effects)
+            {
+                JsonObject alone = effect!.DeepClone().AsObject();
+                if (alone["like"] is { } like)
+                {
+                    alone["layers"] = effects[like.GetValue<string>()]!["layers"]!.DeepClone();
+                    alone.Remove("like");
+                }
+
+                foreach ((string voice, JsonNode? speaker) in voices ?? new JsonObject { [""] = null })
+                {
+                    var source = new JsonObject { ["loudness"] = group["loudness"]!.DeepClone(), ["effects"] = new JsonObject { [name] = alone.DeepClone() } };
+                    if (speaker != null)
+                    {
+                        source["voices"] = new JsonObject { [voice] = speaker.DeepClone() };
+                    }
+
+                    yield return (Path.GetRelativePath(folder, file), voice + name, new JsonObject { ["Effect"] = source });
+                }
+            }
+        }
+    }
+
+    private static IEnumerable<(string File, string Name, JsonObject Source)> Tunes(string folder)
+    {
+        string music = Path.Combine(folder, "music");
+        JsonObject instruments = Read(Path.Combine(music, "instruments.json"));
+        JsonObject themes = Read(Path.Combine(music, "themes.json"));
+        foreach (string file in Directory.GetFiles(music, "*.json").Order())
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (name is "instruments" or "themes")
+            {
+                continue;
+            }
+
+            JsonObject score = Read(file);
+            var band = new JsonObject();
+            foreach ((_, JsonNode? part) in score["parts"]!.AsObject())
+            {
+                string player = part!["play"]!.GetValue<string>();
+                band[player] = instruments[player]?.DeepClone();
+            }
+
+            yield return (Path.GetRelativePath(folder, file), name, new JsonObject
+            {
+                ["Tune"] = new JsonObject { ["Score"] = score, ["Instruments"] = band, ["Themes"] = themes.DeepClone() },
+            });
+        }
+    }
+
+    /// <summary>What a listener would notice: too loud or soft, an offset, a click at the seam.</summary>
+    private static string? Fault(Wave wave)
+    {
+        double loud = wave.Loops || wave.Channels.Length == 2 ? Meter.Loudness(wave) : Meter.Moment(wave);
+        return Math.Abs(loud - wave.Target) > 1.5 ? $"is {loud:0.0} dB loud instead of {wave.Target:0.0}"
+            : Meter.Peak(wave) > -1 ? "has peaks above -1 dB"
+            : Meter.Offset(wave) > 0.002 ? "has an offset"
+            : wave.Loops && Meter.Seam(wave) > 8 ? "clicks at its seam"
+            : null;
+    }
+
+    private static JsonObject Read(string file) => JsonNode.Parse(File.ReadAllText(file), documentOptions: Reading)!.AsObject();
+}

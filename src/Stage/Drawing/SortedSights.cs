@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Stagecraft;
+
+/// <summary>What draws, kept in order from frame to frame: little changes between two, so putting it right again is quick.</summary>
+internal sealed class SortedSights : IEnumerable<ISorted>
+{
+    private readonly List<ISorted> list = [];
+    private readonly HashSet<ISorted> gone = [];
+    private long[] keys = [];
+
+    public int Count => list.Count;
+
+    public ISorted this[int i] => list[i];
+
+    public void Add(ISorted sight)
+    {
+        if (!gone.Remove(sight))
+        {
+            list.Add(sight);
+        }
+    }
+
+    public void Remove(ISorted sight) => gone.Add(sight);
+
+    /// <summary>Sorts by layer and order; equals stay as they came.</summary>
+    public void Sort()
+    {
+        Sweep();
+        if (keys.Length < list.Count)
+        {
+            keys = new long[Math.Max(list.Count, keys.Length * 2)];
+        }
+
+        for (int i = 0; i < list.Count; i++)
+        {
+            ISorted sight = list[i];
+            keys[i] = ((long)sight.Layer << 32) + sight.Order;
+        }
+
+        for (int i = 1; i < list.Count; i++)
+        {
+            long key = keys[i];
+            if (keys[i - 1] <= key)
+            {
+                continue;
+            }
+
+            ISorted sight = list[i];
+            int to = FirstAbove(key, i);
+            Array.Copy(keys, to, keys, to + 1, i - to);
+            keys[to] = key;
+            list.RemoveAt(i);
+            list.Insert(to, sight);
+        }
+    }
+
+    public IEnumerator<ISorted> GetEnumerator()
+    {
+        Sweep();
+        return list.GetEnumerator();
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private void Sweep()
+    {
+        if (gone.Count > 0)
+        {
+            list.RemoveAll(gone.Contains);
+            gone.Clear();
+        }
+    }
+
+    private int FirstAbove(long key, int end)
+    {
+        int low = 0;
+        while (low < end)
+        {
+            int middle = (low + end) / 2;
+            if (keys[middle] <= key)
+            {
+                low = middle + 1;
+            }
+            else
+            {
+                end = middle;
+            }
+        }
+
+        return low;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Follows one press from going down to letting go, and tells the widgets under it.</summary>
+internal sealed class PointerWay(Stage stage)
+{
+    private Control? pressed;
+    private Control? dragged;
+    private Vector2 start;
+
+    /// <summary>The widget on which the pointer went down.</summary>
+    public Graphic? Target { get; private set; }
+
+    public void Down(Vector2 point)
+    {
+        Target = WidgetFinder.At(stage, point);
+        start = point;
+        dragged = null;
+        pressed = Target == null ? null : Above(Target.Node, static control => control is not ScrollView);
+        Control? scroll = Target == null ? null : Above(Target.Node, static control => control is ScrollView);
+
+        // A list stops when it is touched.
+        if (scroll is { IsUsable: true })
+        {
+            scroll.PointerDown(point);
+        }
+
+        if (stage.Input.Typing is { } typing && typing != pressed)
+        {
+            typing.FinishEdit();
+        }
+
+        stage.Input.Selected = pressed?.Node ?? scroll?.Node ?? Target?.Node;
+        if (pressed is { IsUsable: true })
+        {
+            pressed.PointerDown(point);
+        }
+        else
+        {
+            pressed = null;
+        }
+    }
+
+    public void Move(Vector2 point, Vector2 change)
+    {
+        if (dragged == null && Vector2.Distance(point, start) >= stage.Input.DragThreshold && Target.Exists())
+        {
+            dragged = Above(Target.Node, static control => control.KeepsDrag && control.IsUsable);
+            change = point - start;
+
+            // What was pressed is let go without a click when the list under it moves.
+            if (dragged != null && pressed != null && dragged != pressed)
+            {
+                pressed.PointerUp(point, inside: false);
+                pressed = null;
+            }
+        }
+
+        if (dragged.Exists() && dragged.IsUsable)
+        {
+            dragged.PointerMoved(point, change);
+        }
+    }
+
+    public void Up(Vector2 point)
+    {
+        Control? released = pressed;
+        Control? moved = dragged;
+        pressed = dragged = null;
+        Target = null;
+        if (moved.Exists() && moved != released)
+        {
+            moved.PointerUp(point, inside: false);
+        }
+
+        if (released.Exists())
+        {
+            bool inside = WidgetFinder.At(stage, point) is { } top && Above(top.Node, static control => control is not ScrollView) == released;
+            released.PointerUp(point, inside);
+        }
+    }
+
+    public void Wheel(Vector2 point, float turns)
+    {
+        if (WidgetFinder.At(stage, point) is { } target
+            && Above(target.Node, static control => control is ScrollView { IsUsable: true }) is ScrollView view)
+        {
+            view.Wheel(turns);
+        }
+    }
+
+    private static Control? Above(Node node, Func<Control, bool> fits)
+    {
+        for (Node? at = node; at != null; at = at.Parent)
+        {
+            foreach (Component component in at.Components)
+            {
+                if (component is Control { IsEnabled: true } control && fits(control))
+                {
+                    return control;
+                }
+            }
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Flies freely: nothing stops it but code.</summary>
+public sealed class Body : Component
+{
+    [Field]
+    public float Mass { get; set; } = 1;
+
+    [Field]
+    public float GravityScale { get; set; } = 1;
+
+    [Field]
+    public Vector2 Velocity { get; set; }
+
+    public void Push(Vector2 impulse) => Velocity += impulse / Mass;
+
+    /// <summary>A force that acts for one step of <see cref="Clock.FixedStep"/>.</summary>
+    public void Force(Vector2 force) => Velocity += force / Mass * Clock.FixedStep;
+
+    internal void Fly(float seconds, Vector2 gravity)
+    {
+        Velocity += gravity * (GravityScale * seconds);
+        if (Velocity != Vector2.Zero)
+        {
+            Node.Position += Velocity * seconds;
+        }
+    }
+
+    protected internal override void OnEnabled() => Stage.Physics.Add(this);
+
+    protected internal override void OnDisabled() => Stage.Physics.Remove(this);
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>
+/// A shape that notices others. Its layer and tag are those of its node; boxes and capsules stand upright whatever the node's turn.
+/// Two that overlap tell all components on both nodes, as soon as one of these listens.
+/// </summary>
+public abstract class Collider : Component
+{
+    /// <summary>Middle of the shape, from the node's place.</summary>
+    [Field]
+    public Vector2 Offset { get; set; }
+
+    public Vector2 Centre => Node.ToWorld(Offset);
+
+    public Box Bounds => Shape.Bounds;
+
+    /// <summary>The shape as it stands in the world now.</summary>
+    internal abstract Shape Shape { get; }
+
+    /// <summary>The physics' list that holds it.</summary>
+    internal int ListedLayer { get; set; }
+
+    /// <summary>Tells colliders apart in the order in which they came.</summary>
+    internal long Number { get; private set; }
+
+    /// <summary>Some component on the node wants to hear of touches.</summary>
+    internal bool Listens { get; private set; }
+
+    public bool Contains(Vector2 point) => Shape.Distance(point) <= 0;
+
+    internal void Listen() => Listens = true;
+
+    protected internal override void OnEnabled()
+    {
+        Number = Stage.NextNumber();
+        Listens = false;
+        foreach (Component component in Node.Components)
+        {
+            Listens |= component.Moments.Touches;
+        }
+
+        Stage.Physics.Add(this);
+    }
+
+    protected internal override void OnDisabled() => Stage.Physics.Remove(this);
+}
+
+public sealed class CircleCollider : Collider
+{
+    [Field]
+    public float Radius { get; set; } = 0.5f;
+
+    internal override Shape Shape => new(Centre, Vector2.Zero, Radius * Math.Abs(Node.Scale.X));
+}
+
+public sealed class BoxCollider : Collider
+{
+    [Field]
+    public Vector2 Size { get; set; } = Vector2.One;
+
+    internal override Shape Shape => new(Centre, Vector2.Abs(Size * Node.Scale) / 2, 0);
+}
+
+/// <summary>A box with round ends at its longer side.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    [Field]
+    public Vector2 Size { get; set; } = new(1, 2);
+
+    internal override Shape Shape
+    {
+        get
+        {
+            Vector2 half = Vector2.Abs(Size * Node.Scale) / 2;
+            float radius = Math.Min(half.X, half.Y);
+            return new Shape(Centre, half - new Vector2(radius), radius);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Stagecraft;
+
+/// <summary>Collision layers by name. The program names its own at the start.</summary>
+public static class Layers
+{
+    private static readonly string?[] Names = ["Default", .. new string?[31]];
+
+    /// <summary>Gives a number its name, for templates and for <see cref="Number"/>.</summary>
+    public static void Set(int number, string name) => Names[number] = name;
+
+    /// <summary>-1 when there is none of that name.</summary>
+    public static int Number(string name) => Array.IndexOf(Names, name);
+
+    /// <summary>The bits of layers, for the masks that queries take.</summary>
+    public static int Mask(params ReadOnlySpan<int> layers)
+    {
+        int mask = 0;
+        foreach (int layer in layers)
+        {
+            mask |= 1 << layer;
+        }
+
+        return mask;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>An upright box with a round rim: a circle is one without a box, a box one without a rim.</summary>
+internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
+{
+    public Box Bounds => Box.Around(Centre, (Half + new Vector2(Rim)) * 2);
+
+    /// <summary>From the outline to the point; below 0 inside.</summary>
+    public float Distance(Vector2 point)
+    {
+        Vector2 past = Vector2.Abs(point - Centre) - Half;
+        float outside = Vector2.Max(past, Vector2.Zero).Length();
+        return (outside > 0 ? outside : Math.Min(0, Math.Max(past.X, past.Y))) - Rim;
+    }
+
+    public bool Overlaps(in Shape other)
+    {
+        Vector2 gap = Vector2.Max(Vector2.Abs(other.Centre - Centre) - Half - other.Half, Vector2.Zero);
+        float rims = Rim + other.Rim;
+        return rims > 0 ? gap.LengthSquared() <= rims * rims : gap == Vector2.Zero;
+    }
+
+    /// <summary>How far a ray flies until it meets the shape; null if it never does. One that begins inside meets it at once.</summary>
+    public float? Meet(Vector2 from, Vector2 way, float length)
+    {
+        if (Distance(from) <= 0)
+        {
+            return 0;
+        }
+
+        float? nearest = null;
+        if (Rim == 0)
+        {
+            return MeetBox(from, way, Half, length);
+        }
+
+        // The shape is two crossed boxes and a circle at each corner.
+        Take(MeetBox(from, way, Half + new Vector2(Rim, 0), length));
+        Take(MeetBox(from, way, Half + new Vector2(0, Rim), length));
+        for (int corner = 0; corner < 4; corner++)
+        {
+            var side = new Vector2((corner & 1) == 0 ? Half.X : -Half.X, (corner & 2) == 0 ? Half.Y : -Half.Y);
+            Take(MeetCircle(from, way, Centre + side, length));
+            if (Half == Vector2.Zero)
+            {
+                break;
+            }
+        }
+
+        return nearest;
+
+        void Take(float? hit)
+        {
+            if (hit is { } at && (nearest == null || at < nearest))
+            {
+                nearest = at;
+            }
+        }
+    }
+
+    private float? MeetBox(Vector2 from, Vector2 way, Vector2 half, float length)
+    {
+        float enter = 0;
+        float leave = length;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            float start = from[axis] - Centre[axis];
+            if (Math.Abs(way[axis]) < 1e-7f)
+            {
+                if (Math.Abs(start) > half[axis])
+                {
+                    return null;
+                }
+
+                continue;
+            }
+
+            float a = (-half[axis] - start) / way[axis];
+            float b = (half[axis] - start) / way[axis];
+            enter = Math.Max(enter, Math.Min(a, b));
+            leave = Math.Min(leave, Math.Max(a, b));
+        }
+
+        return enter <= leave ? enter : null;
+    }
+
+    private float? MeetCircle(Vector2 from, Vector2 way, Vector2 centre, float length)
+    {
+        Vector2 to = centre - from;
+        float along = Vector2.Dot(to, way);
+        float away = to.LengthSquared() - (along * along);
+        float reach = (Rim * Rim) - away;
+        if (reach < 0)
+        {
+            return null;
+        }
+
+        float hit = along - MathF.Sqrt(reach);
+        return hit >= 0 && hit <= length ? hit : null;
+    }
+}

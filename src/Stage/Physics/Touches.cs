@@ -1,0 +1,157 @@
+namespace Stagecraft;
+
+/// <summary>
+/// Finds which colliders overlap, and tells when that begins, goes on and ends. They are kept sorted by their left edge from step to step,
+/// so that only neighbours are compared.
+/// </summary>
+internal sealed class Touches
+{
+    private readonly List<Entry> entries = [];
+    private readonly Dictionary<(Collider, Collider), int> pairs = [];
+    private readonly List<(Collider A, Collider B)> begun = [];
+    private readonly List<(Collider A, Collider B)> lasting = [];
+    private readonly List<(Collider A, Collider B)> ended = [];
+    private int step;
+
+    public void Add(Collider collider) => entries.Add(new Entry(collider));
+
+    public void Remove(Collider collider)
+    {
+        entries.RemoveAll(entry => entry.Collider == collider);
+
+        // One that is gone can't end its touches itself.
+        foreach ((Collider A, Collider B) pair in pairs.Keys.Where(pair => pair.Item1 == collider || pair.Item2 == collider).ToArray())
+        {
+            pairs.Remove(pair);
+            Tell(pair.A, pair.B, static (component, other) => component.OnTouchExit(other));
+        }
+    }
+
+    public void Update()
+    {
+        step++;
+        Sort();
+        for (int i = 0; i < entries.Count; i++)
+        {
+            Entry a = entries[i];
+            for (int j = i + 1; j < entries.Count && entries[j].Left <= a.Right; j++)
+            {
+                Entry b = entries[j];
+                if (a.Bottom <= b.Top && b.Bottom <= a.Top && (a.Collider.Listens || b.Collider.Listens)
+                    && a.Collider.Node != b.Collider.Node && a.Shape.Overlaps(b.Shape))
+                {
+                    Note(a.Collider, b.Collider);
+                }
+            }
+        }
+
+        foreach (((Collider, Collider) pair, int seen) in pairs)
+        {
+            if (seen != step)
+            {
+                ended.Add(pair);
+            }
+        }
+
+        Report();
+    }
+
+    private void Note(Collider a, Collider b)
+    {
+        // The order of a pair must not depend on who stands farther left.
+        (Collider, Collider) pair = a.Number < b.Number ? (a, b) : (b, a);
+        (pairs.ContainsKey(pair) ? lasting : begun).Add(pair);
+        pairs[pair] = step;
+    }
+
+    private void Report()
+    {
+        foreach ((Collider a, Collider b) in ended)
+        {
+            pairs.Remove((a, b));
+            Tell(a, b, static (component, other) => component.OnTouchExit(other));
+        }
+
+        foreach ((Collider a, Collider b) in begun)
+        {
+            Tell(a, b, static (component, other) => component.OnTouchEnter(other));
+        }
+
+        foreach ((Collider a, Collider b) in lasting)
+        {
+            Tell(a, b, static (component, other) => component.OnTouchStay(other));
+        }
+
+        ended.Clear();
+        begun.Clear();
+        lasting.Clear();
+    }
+
+    private static void Tell(Collider a, Collider b, Action<Component, Collider> what)
+    {
+        TellOne(a, b, what);
+        TellOne(b, a, what);
+    }
+
+    private static void TellOne(Collider told, Collider other, Action<Component, Collider> what)
+    {
+        if (!told.Listens || told.IsDestroyed)
+        {
+            return;
+        }
+
+        for (int i = 0; i < told.Node.Components.Count; i++)
+        {
+            Component component = told.Node.Components[i];
+            if (component.Moments.Touches && component.IsEnabled)
+            {
+                try
+                {
+                    what(component, other);
+                }
+                catch (Exception fault)
+                {
+                    Guard.Report(component, fault);
+                }
+            }
+        }
+    }
+
+    private void Sort()
+    {
+        for (int i = 0; i < entries.Count; i++)
+        {
+            Entry entry = entries[i];
+            entry.Read();
+            int to = i;
+            while (to > 0 && entries[to - 1].Left > entry.Left)
+            {
+                entries[to] = entries[to - 1];
+                to--;
+            }
+
+            entries[to] = entry;
+        }
+    }
+
+    private sealed class Entry(Collider collider)
+    {
+        public Shape Shape;
+        public float Left;
+        public float Right;
+        public float Bottom;
+        public float Top;
+
+        public Collider Collider => collider;
+
+        public void Read()
+        {
+            Shape = collider.Shape;
+            System.Numerics.Vector2 half = Shape.Half + new System.Numerics.Vector2(Shape.Rim);
+            Left = Shape.Centre.X - half.X;
+            Right = Shape.Centre.X + half.X;
+            Bottom = Shape.Centre.Y - half.Y;
+            Top = Shape.Centre.Y + half.Y;
+        }
+    }
+}

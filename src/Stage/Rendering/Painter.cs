@@ -1,0 +1,164 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Stagecraft;
+
+/// <summary>Draws a stage with the graphics card into a picture of its own, so that a window and a file get the same.</summary>
+public sealed class Painter : IDisposable
+{
+    private readonly GraphicsDevice device;
+    private readonly BasicEffect effect;
+    private readonly DrawList list = new();
+    private readonly TextureShelf textures;
+    private readonly StagePainter painter;
+    private readonly RasterizerState clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
+    private DynamicVertexBuffer? vertices;
+    private IndexBuffer? indices;
+    private RenderTarget2D? target;
+
+    internal Painter(GraphicsDevice device)
+    {
+        this.device = device;
+        effect = new BasicEffect(device) { TextureEnabled = true, VertexColorEnabled = true };
+        textures = new TextureShelf(device);
+        painter = new StagePainter(list, new SpriteBrush(list, textures), new TextBrush(list, device));
+    }
+
+    /// <summary>Draw calls of the last frame.</summary>
+    public int Batches => list.Count;
+
+    public int Quads => list.Quads;
+
+    /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>
+    public bool WaitsForPictures
+    {
+        get => textures.Waits;
+        set => textures.Waits = value;
+    }
+
+    internal RenderTarget2D? Target => target;
+
+    internal void Prepare(AtlasPage page) => textures.Prepare(page);
+
+    public void Draw(Stage stage, int width, int height)
+    {
+        if (target == null || target.Width != width || target.Height != height)
+        {
+            target?.Dispose();
+            target = new RenderTarget2D(device, width, height, false, SurfaceFormat.Color, DepthFormat.None);
+        }
+
+        textures.BeginFrame();
+        painter.Paint(stage, width, height);
+        device.SetRenderTarget(target);
+        Colour back = stage.Screen.MainCamera?.Background ?? Colour.Black;
+        device.Clear(new Color(back.R, back.G, back.B));
+        Submit(width, height);
+        device.SetRenderTarget(null);
+    }
+
+    /// <summary>Gathers the frame without sending it to the card; for measurements.</summary>
+    internal void Gather(Stage stage, int width, int height) => painter.Paint(stage, width, height);
+
+    /// <summary>Writes the last frame as a PNG file.</summary>
+    public void Save(string file)
+    {
+        if (target == null)
+        {
+            return;
+        }
+
+        string full = Path.GetFullPath(file);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        using FileStream stream = File.Create(full);
+        target.SaveAsPng(stream, target.Width, target.Height);
+    }
+
+    public void Dispose()
+    {
+        textures.Dispose();
+        effect.Dispose();
+        clipped.Dispose();
+        vertices?.Dispose();
+        indices?.Dispose();
+        target?.Dispose();
+    }
+
+    private void Submit(int width, int height)
+    {
+        int total = 0;
+        for (int i = 0; i < list.Count; i++)
+        {
+            total += list[i].Count;
+        }
+
+        if (total == 0)
+        {
+            return;
+        }
+
+        MakeRoom(total);
+        int offset = 0;
+        for (int i = 0; i < list.Count; i++)
+        {
+            Batch batch = list[i];
+            vertices!.SetData(
+                offset * VertexPositionColorTexture.VertexDeclaration.VertexStride,
+                batch.Vertices,
+                0,
+                batch.Count,
+                VertexPositionColorTexture.VertexDeclaration.VertexStride,
+                i == 0 ? SetDataOptions.Discard : SetDataOptions.NoOverwrite);
+            offset += batch.Count;
+        }
+
+        device.SetVertexBuffer(vertices);
+        device.Indices = indices;
+        device.BlendState = BlendState.AlphaBlend;
+        device.DepthStencilState = DepthStencilState.None;
+        device.RasterizerState = clipped;
+        device.SamplerStates[0] = SamplerState.LinearClamp;
+        effect.Projection = Matrix.CreateOrthographicOffCenter(0, width, height, 0, 0, 1);
+        var whole = new Rectangle(0, 0, width, height);
+        offset = 0;
+        for (int i = 0; i < list.Count; i++)
+        {
+            Batch batch = list[i];
+            device.ScissorRectangle = batch.Clip is { } clip ? Rectangle.Intersect(clip, whole) : whole;
+            effect.Texture = batch.Texture;
+            effect.CurrentTechnique.Passes[0].Apply();
+            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, offset, 0, batch.Count / 2);
+            offset += batch.Count;
+        }
+    }
+
+    private void MakeRoom(int total)
+    {
+        if (vertices != null && vertices.VertexCount >= total)
+        {
+            return;
+        }
+
+        vertices?.Dispose();
+        indices?.Dispose();
+        int room = 4096;
+        while (room < total)
+        {
+            room *= 2;
+        }
+
+        vertices = new DynamicVertexBuffer(device, VertexPositionColorTexture.VertexDeclaration, room, BufferUsage.WriteOnly);
+        indices = new IndexBuffer(device, IndexElementSize.ThirtyTwoBits, room / 4 * 6, BufferUsage.WriteOnly);
+        var order = new int[room / 4 * 6];
+        for (int quad = 0; quad < room / 4; quad++)
+        {
+            ReadOnlySpan<int> corners = [0, 1, 2, 1, 3, 2];
+            for (int i = 0; i < 6; i++)
+            {
+                order[(quad * 6) + i] = (quad * 4) + corners[i];
+            }
+        }
+
+        indices.SetData(order);
+    }
+}

@@ -1,0 +1,207 @@
+using System.Numerics;
+using Microsoft.Xna.Framework.Graphics;
+using Matrix3x2 = System.Numerics.Matrix3x2;
+
+namespace Stagecraft;
+
+/// <summary>Turns sprites into quads: whole, in nine slices, tiled or partly filled.</summary>
+internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
+{
+    /// <summary>Draws the whole sprite on a rectangle of the local coordinates that a matrix takes to pixels.</summary>
+    public void Draw(Sprite sprite, Box area, in Matrix3x2 toPixels, Colour colour, bool flipX = false, bool flipY = false, bool grey = false)
+    {
+        if (sprite.Page is { } page && textures.Get(page, grey) is { } texture)
+        {
+            (int x, int y, int width, int height) = sprite.Region;
+            (float u0, float v0, float u1, float v1) = ((float)x / page.Width, (float)y / page.Height, (float)(x + width) / page.Width, (float)(y + height) / page.Height);
+            Quad(texture, area.Min, area.Max, flipX ? u1 : u0, flipY ? v1 : v0, flipX ? u0 : u1, flipY ? v0 : v1, toPixels, Pack(colour));
+        }
+    }
+
+    /// <summary>Draws what lies on a part of the area. A sprite with borders is set on that part alone, so that its ends stay whole.</summary>
+    public void DrawPart(Sprite sprite, Box area, Box part, in Matrix3x2 toPixels, Colour colour, bool grey)
+    {
+        if (sprite.Border != Vector4.Zero)
+        {
+            DrawSliced(sprite, part, toPixels, colour, flipX: false, grey);
+        }
+        else if (sprite.Page is { } page && textures.Get(page, grey) is { } texture)
+        {
+            (int x, int y, int width, int height) = sprite.Region;
+            Vector2 from = (part.Min - area.Min) / area.Size;
+            Vector2 to = (part.Max - area.Min) / area.Size;
+            Quad(
+                texture, part.Min, part.Max,
+                (x + (from.X * width)) / page.Width, (y + ((1 - to.Y) * height)) / page.Height,
+                (x + (to.X * width)) / page.Width, (y + ((1 - from.Y) * height)) / page.Height,
+                toPixels, Pack(colour));
+        }
+    }
+
+    /// <summary>Lays the sprite's body on an area; its margin hangs over, corners keep their size.</summary>
+    public void DrawSliced(Sprite sprite, Box body, in Matrix3x2 toPixels, Colour colour, bool flipX, bool grey)
+    {
+        var area = new Box(
+            body.Min - new Vector2(sprite.Margin.X, sprite.Margin.Y),
+            body.Size + new Vector2(sprite.Margin.X + sprite.Margin.Z, sprite.Margin.Y + sprite.Margin.W));
+        if (sprite.Border == Vector4.Zero || sprite.Page is not { } page || textures.Get(page, grey) is not { } texture)
+        {
+            Draw(sprite, area, toPixels, colour, flipX, flipY: false, grey);
+            return;
+        }
+
+        // Corners shrink together when the area is too small for them.
+        Vector4 border = sprite.Border;
+        float fit = Math.Min(1, Math.Min(area.Size.X / (border.X + border.Z), area.Size.Y / (border.Y + border.W)));
+        Span<float> xs = [area.Min.X, area.Min.X + (border.X * fit), area.Max.X - (border.Z * fit), area.Max.X];
+        Span<float> ys = [area.Min.Y, area.Min.Y + (border.Y * fit), area.Max.Y - (border.W * fit), area.Max.Y];
+        (int left, int top, int width, int height) = sprite.Region;
+        float pixels = width / sprite.Size.X;
+        float w = page.Width;
+        float h = page.Height;
+        Span<float> us = [left / w, (left + (border.X * pixels)) / w, (left + width - (border.Z * pixels)) / w, (left + width) / w];
+        Span<float> vs = [(top + height) / h, (top + height - (border.Y * pixels)) / h, (top + (border.W * pixels)) / h, top / h];
+        uint packed = Pack(colour);
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                float x0 = xs[column];
+                float x1 = xs[column + 1];
+                if (x1 <= x0 || ys[row + 1] <= ys[row])
+                {
+                    continue;
+                }
+
+                if (flipX)
+                {
+                    (x0, x1) = (area.Min.X + area.Max.X - x1, area.Min.X + area.Max.X - x0);
+                }
+
+                float u0 = us[column];
+                float u1 = us[column + 1];
+                if (sprite.Tiled && column == 1)
+                {
+                    Tile(texture, x0, x1, ys[row], ys[row + 1], u0, u1, vs[row + 1], vs[row], (sprite.Size.X - border.X - border.Z) * fit, toPixels, packed);
+                    continue;
+                }
+
+                Quad(texture, new Vector2(x0, ys[row]), new Vector2(x1, ys[row + 1]), flipX ? u1 : u0, vs[row + 1], flipX ? u0 : u1, vs[row], toPixels, packed);
+            }
+        }
+    }
+
+    /// <summary>Covers an area with the sprite at its own size.</summary>
+    public void DrawRepeated(Sprite sprite, Box area, in Matrix3x2 toPixels, Colour colour)
+    {
+        if (sprite.Page is not { } page || textures.Get(page, grey: false) is not { } texture)
+        {
+            return;
+        }
+
+        (int left, int top, int width, int height) = sprite.Region;
+        uint packed = Pack(colour);
+        for (float y = area.Max.Y; y > area.Min.Y; y -= sprite.Size.Y)
+        {
+            for (float x = area.Min.X; x < area.Max.X; x += sprite.Size.X)
+            {
+                float partX = Math.Min(1, (area.Max.X - x) / sprite.Size.X);
+                float partY = Math.Min(1, (y - area.Min.Y) / sprite.Size.Y);
+                Quad(
+                    texture,
+                    new Vector2(x, y - (sprite.Size.Y * partY)),
+                    new Vector2(x + (sprite.Size.X * partX), y),
+                    (float)left / page.Width,
+                    (float)top / page.Height,
+                    (left + (width * partX)) / page.Width,
+                    (top + (height * partY)) / page.Height,
+                    toPixels,
+                    packed);
+            }
+        }
+    }
+
+    /// <summary>A plain area.</summary>
+    public void Fill(Box area, in Matrix3x2 toPixels, Colour colour) =>
+        Quad(textures.White, area.Min, area.Max, 0, 0, 1, 1, toPixels, Pack(colour));
+
+    /// <summary>A triangle, as a quad with two equal corners.</summary>
+    public void Triangle(Sprite? sprite, ReadOnlySpan<Vector2> points, ReadOnlySpan<Vector2> texturePoints, in Matrix3x2 toPixels, Colour colour)
+    {
+        Texture2D? texture = sprite?.Page is { } page ? textures.Get(page, grey: false) : textures.White;
+        if (texture == null)
+        {
+            return;
+        }
+
+        Vector2 a = Vector2.Transform(points[0], toPixels);
+        Vector2 b = Vector2.Transform(points[1], toPixels);
+        Vector2 c = Vector2.Transform(points[2], toPixels);
+        Vector2 min = Vector2.Min(a, Vector2.Min(b, c));
+        Vector2 max = Vector2.Max(a, Vector2.Max(b, c));
+        Span<VertexPositionColorTexture> corners = list.Add(texture, min.X, min.Y, max.X, max.Y);
+        uint packed = Pack(colour);
+        Set(ref corners[0], a, packed, On(sprite, texturePoints, 0));
+        Set(ref corners[1], b, packed, On(sprite, texturePoints, 1));
+        Set(ref corners[2], c, packed, On(sprite, texturePoints, 2));
+        corners[3] = corners[2];
+    }
+
+    private static Vector2 On(Sprite? sprite, ReadOnlySpan<Vector2> points, int i)
+    {
+        if (sprite?.Page is not { } page || i >= points.Length)
+        {
+            return default;
+        }
+
+        (int x, int y, int width, int height) = sprite.Region;
+        return new Vector2((x + (points[i].X * width)) / page.Width, (y + ((1 - points[i].Y) * height)) / page.Height);
+    }
+
+    private void Tile(
+        Texture2D texture, float x0, float x1, float y0, float y1, float u0, float u1, float v0, float v1, float step, in Matrix3x2 toPixels, uint colour)
+    {
+        // Whole steps, a little stretched, so that the pattern closes.
+        int count = Math.Max(1, (int)MathF.Round((x1 - x0) / Math.Max(1, step)));
+        float width = (x1 - x0) / count;
+        for (int i = 0; i < count; i++)
+        {
+            Quad(texture, new Vector2(x0 + (i * width), y0), new Vector2(x0 + ((i + 1) * width), y1), u0, v0, u1, v1, toPixels, colour);
+        }
+    }
+
+    private void Quad(Texture2D texture, Vector2 min, Vector2 max, float u0, float v0, float u1, float v1, in Matrix3x2 m, uint colour)
+    {
+        Vector2 origin = Vector2.Transform(min, m);
+        var right = new Vector2((max.X - min.X) * m.M11, (max.X - min.X) * m.M12);
+        var up = new Vector2((max.Y - min.Y) * m.M21, (max.Y - min.Y) * m.M22);
+        Vector2 a = origin + up;
+        Vector2 b = a + right;
+        Vector2 d = origin + right;
+        Vector2 low = Vector2.Min(Vector2.Min(origin, a), Vector2.Min(b, d));
+        Vector2 high = Vector2.Max(Vector2.Max(origin, a), Vector2.Max(b, d));
+        Span<VertexPositionColorTexture> corners = list.Add(texture, low.X, low.Y, high.X, high.Y);
+        Set(ref corners[0], a, colour, new Vector2(u0, v0));
+        Set(ref corners[1], b, colour, new Vector2(u1, v0));
+        Set(ref corners[2], origin, colour, new Vector2(u0, v1));
+        Set(ref corners[3], d, colour, new Vector2(u1, v1));
+    }
+
+    private static void Set(ref VertexPositionColorTexture vertex, Vector2 point, uint colour, Vector2 on)
+    {
+        vertex.Position = new Microsoft.Xna.Framework.Vector3(point.X, point.Y, 0);
+        vertex.Color.PackedValue = colour;
+        vertex.TextureCoordinate = new Microsoft.Xna.Framework.Vector2(on.X, on.Y);
+    }
+
+    /// <summary>Textures carry their alpha multiplied in, so colours do too.</summary>
+    internal static uint Pack(Colour colour)
+    {
+        float alpha = Math.Clamp(colour.A, 0, 1);
+        uint a = (uint)(alpha * 255 + 0.5f);
+        uint r = (uint)(Math.Clamp(colour.R, 0, 1) * alpha * 255 + 0.5f);
+        uint g = (uint)(Math.Clamp(colour.G, 0, 1) * alpha * 255 + 0.5f);
+        uint b = (uint)(Math.Clamp(colour.B, 0, 1) * alpha * 255 + 0.5f);
+        return (a << 24) | (b << 16) | (g << 8) | r;
+    }
+}

@@ -1,0 +1,233 @@
+using System.Numerics;
+using Matrix3x2 = System.Numerics.Matrix3x2;
+using Rectangle = Microsoft.Xna.Framework.Rectangle;
+
+namespace Stagecraft;
+
+/// <summary>Walks over everything that shows and gives it to the brushes: the world from back to front, then the canvases over it.</summary>
+internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush texts)
+{
+    private readonly List<SpriteView> model = [];
+    private Rectangle whole;
+
+    public void Paint(Stage stage, int width, int height)
+    {
+        list.Clear();
+        Screen screen = stage.Screen;
+        float scale = screen.PixelScale;
+        whole = new Rectangle(0, 0, width, height);
+
+        // From screen units (y up) to pixels (y down), in the middle when the window is too narrow.
+        var toPixels = new Matrix3x2(scale, 0, 0, -scale, (width - (screen.Width * scale)) / 2, (height + (screen.Height * scale)) / 2);
+        SortedSights sights = screen.Sights;
+        sights.Sort();
+        foreach (Camera camera in screen.Cameras)
+        {
+            PaintWorld(camera, sights, toPixels, screen);
+        }
+
+        list.Joins = true;
+        for (int i = 0; i < sights.Count; i++)
+        {
+            if (sights[i] is Canvas { Kind: CanvasKind.Overlay } canvas)
+            {
+                PaintWidget(canvas.Node, toPixels, 1);
+            }
+        }
+    }
+
+    private void PaintWorld(Camera camera, SortedSights sights, in Matrix3x2 toPixels, Screen screen)
+    {
+        Box view = camera.View;
+        float unit = screen.Height / view.Size.Y;
+        Matrix3x2 toScreen = Matrix3x2.CreateTranslation(-view.Centre) * camera.Shake * Matrix3x2.CreateScale(unit)
+            * Matrix3x2.CreateTranslation(screen.Size / 2) * toPixels;
+        var seen = new Box(view.Min - Vector2.One, view.Size + new Vector2(2));
+        for (int i = 0; i < sights.Count; i++)
+        {
+            if (sights[i] is SpriteView sprite)
+            {
+                list.Joins = false;
+                if (sprite.Sprite != null && sprite.Colour.A > 0)
+                {
+                    PaintSprite(sprite, toScreen, 1, seen);
+                }
+            }
+            else if (sights[i] is Canvas { Kind: CanvasKind.Camera } canvas && camera == screen.MainCamera)
+            {
+                list.Joins = true;
+                PaintWidget(canvas.Node, toScreen, 1);
+            }
+        }
+    }
+
+    private void PaintSprite(SpriteView view, in Matrix3x2 toPixels, float alpha, Box? seen)
+    {
+        Sprite sprite = view.Sprite!;
+        Vector2 size = view.ActualSize;
+        Matrix3x2 world = view.Node.World;
+        if (seen is { } box)
+        {
+            float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
+            if (world.M31 + reach < box.Min.X || world.M31 - reach > box.Max.X || world.M32 + reach < box.Min.Y || world.M32 - reach > box.Max.Y)
+            {
+                return;
+            }
+        }
+
+        Colour colour = alpha == 1 ? view.Colour : view.Colour.WithAlpha(view.Colour.A * alpha);
+        sprites.Draw(sprite, new Box(-sprite.Pivot * size, size), world * toPixels, colour, view.FlipX, view.FlipY, view.IsGrey);
+    }
+
+    private void PaintWidget(Node node, in Matrix3x2 toPixels, float alpha)
+    {
+        if (!node.IsActive)
+        {
+            return;
+        }
+
+        if (node.Place is not { } place)
+        {
+            PaintModel(node, toPixels, alpha);
+            return;
+        }
+
+        Matrix3x2 matrix = node.World * toPixels;
+        bool clips = false;
+        foreach (Component component in node.Components)
+        {
+            if (!component.IsEnabled)
+            {
+                continue;
+            }
+
+            switch (component)
+            {
+                case FadeGroup group:
+                    alpha *= group.Alpha;
+                    break;
+                case ScrollView:
+                    clips = true;
+                    break;
+                case Picture picture:
+                    PaintPicture(picture, place.Area, matrix, alpha);
+                    break;
+                case Text text when text.Value.Length > 0:
+                    texts.Draw(text, Corner(text, place.Area), matrix, alpha);
+                    break;
+                case MeshPicture mesh:
+                    PaintMesh(mesh, matrix, alpha);
+                    break;
+            }
+        }
+
+        if (alpha <= 0)
+        {
+            return;
+        }
+
+        Rectangle? outer = list.Clip;
+        if (clips)
+        {
+            list.Clip = Rectangle.Intersect(outer ?? whole, Around(place.Area, matrix));
+        }
+
+        for (int i = 0; i < node.Children.Count; i++)
+        {
+            PaintWidget(node.Children[i], toPixels, alpha);
+        }
+
+        list.Clip = outer;
+    }
+
+    private void PaintPicture(Picture picture, Box area, in Matrix3x2 matrix, float alpha)
+    {
+        Colour colour = picture.Colour.WithAlpha(picture.Colour.A * alpha);
+        if (colour.A <= 0)
+        {
+            return;
+        }
+
+        if (picture.FillWay != FillWay.None && picture.Fill < 1)
+        {
+            FilledPicture.Paint(sprites, picture, area, matrix, colour);
+        }
+        else if (picture.Sprite == null)
+        {
+            sprites.Fill(area, matrix, colour);
+        }
+        else if (picture.Repeats)
+        {
+            sprites.DrawRepeated(picture.Sprite, area, matrix, colour);
+        }
+        else
+        {
+            sprites.DrawSliced(picture.Sprite, picture.KeepsShape ? Inside(area, picture.Sprite.Size) : area, matrix, colour, picture.FlipX, picture.IsGrey);
+        }
+    }
+
+    private void PaintMesh(MeshPicture mesh, in Matrix3x2 matrix, float alpha)
+    {
+        Span<Vector2> points = stackalloc Vector2[3];
+        Span<Vector2> texturePoints = stackalloc Vector2[3];
+        for (int i = 0; i + 2 < mesh.Triangles.Count; i += 3)
+        {
+            for (int corner = 0; corner < 3; corner++)
+            {
+                int point = mesh.Triangles[i + corner];
+                points[corner] = mesh.Points[point];
+                texturePoints[corner] = point < mesh.TexturePoints.Count ? mesh.TexturePoints[point] : default;
+            }
+
+            sprites.Triangle(mesh.Sprite, points, texturePoints, matrix, mesh.Colour.WithAlpha(mesh.Colour.A * alpha));
+        }
+    }
+
+    /// <summary>A figure of the world that stands on a screen: all its sprites, by their order.</summary>
+    private void PaintModel(Node node, in Matrix3x2 toPixels, float alpha)
+    {
+        model.Clear();
+        Collect(node);
+        model.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        foreach (SpriteView view in model)
+        {
+            PaintSprite(view, toPixels, alpha, seen: null);
+        }
+
+        void Collect(Node at)
+        {
+            if (at.IsActive)
+            {
+                if (at.Get<SpriteView>() is { IsEnabled: true, Sprite: not null } view)
+                {
+                    model.Add(view);
+                }
+
+                foreach (Node child in at.Children)
+                {
+                    Collect(child);
+                }
+            }
+        }
+    }
+
+    private static Vector2 Corner(Text text, Box area)
+    {
+        Vector2 room = area.Size - text.Layout.Size;
+        float x = text.Align == Align.Centre ? room.X / 2 : text.Align == Align.Right ? room.X : 0;
+        float y = text.AlignUp == AlignUp.Middle ? room.Y / 2 : text.AlignUp == AlignUp.Bottom ? room.Y : 0;
+        return new Vector2(area.Min.X + x, area.Max.Y - y);
+    }
+
+    private static Box Inside(Box area, Vector2 size) =>
+        Box.Around(area.Centre, size * Math.Min(area.Size.X / size.X, area.Size.Y / size.Y));
+
+    internal static Rectangle Around(Box area, in Matrix3x2 matrix)
+    {
+        Vector2 a = Vector2.Transform(area.Min, matrix);
+        Vector2 b = Vector2.Transform(area.Max, matrix);
+        Vector2 min = Vector2.Min(a, b);
+        Vector2 max = Vector2.Max(a, b);
+        return new Rectangle((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X - min.X), (int)MathF.Ceiling(max.Y - min.Y));
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using FontStashSharp;
+using FontStashSharp.Interfaces;
+using Microsoft.Xna.Framework.Graphics;
+using Matrix3x2 = System.Numerics.Matrix3x2;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Stagecraft;
+
+/// <summary>Sets the letters of texts as quads. Their pictures are made at the size in pixels, so they are sharp on every window.</summary>
+internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontStashRenderer2
+{
+    private Matrix3x2 place;
+
+    public GraphicsDevice GraphicsDevice => device;
+
+    /// <param name="text">What to write.</param>
+    /// <param name="corner">Upper left corner of the text in local coordinates, y up.</param>
+    /// <param name="toPixels">From local coordinates to pixels.</param>
+    /// <param name="alpha">Of everything above it.</param>
+    public void Draw(Text text, Vector2 corner, in Matrix3x2 toPixels, float alpha)
+    {
+        TextStyle style = text.StyleInUse;
+        if (style.Face is not { } face)
+        {
+            return;
+        }
+
+        float unit = new Vector2(toPixels.M21, toPixels.M22).Length();
+        foreach (TextRun run in text.Layout.Runs)
+        {
+            // Steps of half a pixel keep the atlas of letters small while something grows.
+            float pixels = Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, 4, 200);
+            DynamicSpriteFont font = face.GetFont(pixels);
+            float scale = run.Size / pixels;
+            Vector2 top = corner + new Vector2(run.Baseline.X, -run.Baseline.Y + (face.Ascent * run.Size));
+            Colour ink = run.Colour ?? text.InkInUse;
+
+            // The font's y goes down, ours up.
+            place = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(top) * toPixels;
+            int edge = style.Edge != null ? Math.Max(1, (int)MathF.Round(style.EdgeWidth * pixels / 2)) : 0;
+            if (style.Drop is { } drop)
+            {
+                Write(font, run.Text, new Vector2(0, pixels * 0.07f), drop, alpha, edge);
+            }
+
+            if (style.Edge is { } colour)
+            {
+                Write(font, run.Text, Vector2.Zero, colour, alpha, edge);
+            }
+
+            Write(font, run.Text, Vector2.Zero, ink, alpha, 0);
+        }
+    }
+
+    public void DrawQuad(
+        Texture2D texture,
+        ref VertexPositionColorTexture topLeft,
+        ref VertexPositionColorTexture topRight,
+        ref VertexPositionColorTexture bottomLeft,
+        ref VertexPositionColorTexture bottomRight)
+    {
+        Move(ref topLeft);
+        Move(ref topRight);
+        Move(ref bottomLeft);
+        Move(ref bottomRight);
+        float left = Math.Min(topLeft.Position.X, bottomRight.Position.X);
+        float top = Math.Min(topLeft.Position.Y, bottomRight.Position.Y);
+        float right = Math.Max(topLeft.Position.X, bottomRight.Position.X);
+        float bottom = Math.Max(topLeft.Position.Y, bottomRight.Position.Y);
+        Span<VertexPositionColorTexture> corners = list.Add(texture, left, top, right, bottom);
+        corners[0] = topLeft;
+        corners[1] = topRight;
+        corners[2] = bottomLeft;
+        corners[3] = bottomRight;
+    }
+
+    private void Write(DynamicSpriteFont font, string text, Vector2 shift, Colour colour, float alpha, int edge)
+    {
+        var packed = new Xna.Color(SpriteBrush.Pack(colour.WithAlpha(colour.A * alpha)));
+
+        // A stroked letter is larger by its edge on every side.
+        var at = new Xna.Vector2(shift.X - edge, shift.Y - edge);
+        font.DrawText(this, text, at, packed, effect: edge > 0 ? FontSystemEffect.Stroked : FontSystemEffect.None, effectAmount: edge);
+    }
+
+    private void Move(ref VertexPositionColorTexture corner)
+    {
+        var moved = Vector2.Transform(new Vector2(corner.Position.X, corner.Position.Y), place);
+        corner.Position = new Xna.Vector3(moved.X, moved.Y, 0);
+    }
+}

@@ -1,0 +1,128 @@
+namespace Stagecraft.Synth;
+
+/// <summary>Reads the lines of a score into notes. Chord letters follow the harmony, so that an accompaniment is written once.</summary>
+internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> themes)
+{
+    private readonly Scale scale = new(score.Key);
+
+    /// <summary>Bars in the whole song.</summary>
+    public int Bars { get; private set; }
+
+    /// <summary>Each chord with its start in bars, and the three notes that a hand plays of it.</summary>
+    public List<(double At, Chord Chord, int[] Hand)> Chords { get; } = [];
+
+    public List<Note> Notes { get; } = [];
+
+    public Arranger Read()
+    {
+        int[] hand = [0, 4, 7];
+        foreach (var name in score.Song.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var section = Section(name);
+            var bars = Split(section["chords"]);
+            for (var bar = 0; bar < bars.Length; bar++)
+            {
+                var tokens = Words(bars[bar]);
+                for (var i = 0; i < tokens.Length; i++)
+                {
+                    var chord = scale.Chord(tokens[i]);
+                    hand = chord.Near(hand);
+                    Chords.Add((Bars + bar + (double)i / tokens.Length, chord, hand));
+                }
+            }
+            foreach (var (part, line) in section.Where(entry => entry.Key is not ("chords" or "like")))
+            {
+                Line(part, Split(line), bars.Length);
+            }
+            Bars += bars.Length;
+        }
+        return this;
+    }
+
+    /// <summary>A section may stand on another one and change some lines; an empty line silences the part.</summary>
+    private Dictionary<string, string> Section(string name)
+    {
+        var own = score.Sections[name];
+        if (!own.TryGetValue("like", out var like))
+        {
+            return own;
+        }
+        var joined = new Dictionary<string, string>(Section(like));
+        foreach (var (part, line) in own)
+        {
+            joined[part] = line;
+        }
+        return joined;
+    }
+
+    private string[] Split(string line) => (line.StartsWith('@') ? themes[line[1..]] : line).Split('|');
+
+    private static string[] Words(string bar) =>
+        bar.All("xXo.- ".Contains) // drum strokes need no spaces
+            ? [.. bar.Replace(" ", "").Select(stroke => stroke.ToString())]
+            : bar.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Plays a line over a section, from its start again where it is shorter.</summary>
+    private void Line(string part, string[] bars, int count)
+    {
+        var (first, held) = (Notes.Count, ".");
+        for (var bar = 0; bar < count; bar++)
+        {
+            var tokens = Words(bars[bar % bars.Length]);
+            for (var i = 0; i < tokens.Length; i++)
+            {
+                var (at, length) = (Bars + bar + (double)i / tokens.Length, 1.0 / tokens.Length);
+                if (tokens[i] != "-" || FollowsChord(held) && Changes(at))
+                {
+                    // A held chord is struck again where the harmony moves.
+                    held = tokens[i] == "-" ? held : tokens[i];
+                    first = Notes.Count;
+                    Notes.AddRange(Pitches(score.Parts[part], held, at).Select(midi => new Note(part, midi, at, length, Strength(held, at))));
+                    continue;
+                }
+                for (var n = first; n < Notes.Count; n++)
+                {
+                    Notes[n] = Notes[n] with { Length = at + length - Notes[n].At };
+                }
+            }
+        }
+    }
+
+    private static bool FollowsChord(string token) => token == "*" || token.All(letter => letter is (>= 'a' and <= 'd') or (>= 'r' and <= 'v'));
+
+    private IEnumerable<int> Pitches(Part part, string token, double at)
+    {
+        var tonic = scale.Tonic(part.Octave);
+        return token switch
+        {
+            "." => [],
+            "x" or "X" or "o" => [tonic], // drums are tuned to the key
+            "*" => At(at).Hand.Select(note => tonic + note),
+            _ when !FollowsChord(token) => [tonic + scale.Step(token)],
+            _ => token.Select(letter => tonic + (letter < 'r' ? Finger(letter, At(at).Hand) : Bass(letter, at))),
+        };
+    }
+
+    private (double At, Chord Chord, int[] Hand) At(double at) => Chords.Last(chord => chord.At <= at + 1e-6);
+
+    private bool Changes(double at) => Math.Abs(At(at).At - at) < 1e-6;
+
+    /// <summary>a, b and c are the notes of the hand from below, d is a an octave up.</summary>
+    private static int Finger(char letter, int[] hand) => letter == 'd' ? hand[0] + 12 : hand[letter - 'a'];
+
+    /// <summary>r the bass, s the fifth, t the third, u the octave, v the fifth below. A new chord always starts on its bass.</summary>
+    private int Bass(char letter, double at)
+    {
+        var chord = At(at).Chord;
+        var bass = (chord.Bass + 29) % 12 - 5; // from a fourth below the tonic to a fifth above
+        int Up(int note) => (chord.Notes[note] - chord.Bass + 24) % 12;
+        return Changes(at) ? bass : letter switch { 's' => bass + Up(2), 't' => bass + Up(1), 'u' => bass + 12, 'v' => bass + Up(2) - 12, _ => bass };
+    }
+
+    private double Strength(string token, double at)
+    {
+        var beat = at * score.Beats % 1;
+        var place = at % 1 < 0.01 ? 1 : beat < 0.01 ? 0.88 : 0.78;
+        return token switch { "X" => 1.15, "o" => 0.45, "x" => 0.8, _ => place };
+    }
+}

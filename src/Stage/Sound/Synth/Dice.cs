@@ -1,0 +1,28 @@
+namespace Stagecraft.Synth;
+
+/// <summary>Chance that comes out the same in every build: seeded by the sound's name.</summary>
+internal sealed class Dice
+{
+    private ulong state = 14695981039346656037;
+
+    public Dice(string seed)
+    {
+        foreach (var letter in seed)
+        {
+            state = (state ^ letter) * 1099511628211;
+        }
+        state |= 1;
+    }
+
+    /// <summary>From 0 up to 1.</summary>
+    public double Next()
+    {
+        state ^= state << 13;
+        state ^= state >> 7;
+        state ^= state << 17;
+        return (state >> 11) * (1.0 / (1UL << 53));
+    }
+
+    /// <summary>From -1 up to 1.</summary>
+    public double Both() => 2 * Next() - 1;
+}

@@ -1,0 +1,97 @@
+namespace Stagecraft.Synth;
+
+/// <summary>One effect of a group's file.</summary>
+internal sealed record Effect
+{
+    public Layer[] Layers { get; init; } = [];
+
+    /// <summary>Another effect of the group to take the layers from, with other chance and perhaps another tune and pace.</summary>
+    public string? Like { get; init; }
+    public double Tune { get; init; }
+    public double Pace { get; init; } = 1;
+
+    /// <summary>Decibels against the loudness of the group.</summary>
+    public double Level { get; init; }
+
+    /// <summary>Share of the wooden room.</summary>
+    public double Room { get; init; }
+
+    /// <summary>For ambience: length in seconds of a seamless loop.</summary>
+    public double Loop { get; init; }
+}
+
+/// <summary>One file of effects with a common loudness. Where it has voices, each effect is spoken by each of them.</summary>
+internal sealed record EffectGroup
+{
+    public double Loudness { get; init; }
+    public Dictionary<string, Speaker> Voices { get; init; } = [];
+    public Dictionary<string, Effect> Effects { get; init; } = [];
+
+    /// <summary>What renders each sound, by name.</summary>
+    public IEnumerable<(string Name, Func<Wave> Render)> Sounds()
+    {
+        foreach (var (name, effect) in Effects)
+        {
+            var take = new Take(Pitch.Ratio(effect.Tune), Pitch.Ratio(effect.Tune), 0, effect.Pace);
+            if (Voices.Count == 0)
+            {
+                yield return (name, () => Render(name, effect, take));
+            }
+            foreach (var (voice, speaker) in Voices)
+            {
+                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, speaker.Size, 0, speaker.Pace)));
+            }
+        }
+    }
+
+    private Wave Render(string name, Effect effect, Take take)
+    {
+        var layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
+        var dry = Player.Play(layers, take, new Dice(name));
+        var sound = effect.Loop > 0 ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
+        var wave = new Wave(name, [WithoutOffset(sound, effect.Loop > 0)], effect.Loop > 0, Loudness + effect.Level);
+        wave.Level(wave.Target - (wave.Loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
+        return wave.Loops ? wave : wave.Trim();
+    }
+
+    private static double[] InRoom(double[] dry, double share)
+    {
+        if (share <= 0)
+        {
+            return dry;
+        }
+        var length = dry.Length + (int)(0.5 * Pitch.Rate);
+        var (send, left, right) = (new double[length], new double[length], new double[length]);
+        dry.CopyTo(send, 0);
+        Room.Add(send, left, right, 0.5);
+        return [.. send.Select((value, i) => (value + share * (left[i] + right[i])) * Math.Min(1, 20.0 * (length - i) / length))];
+    }
+
+    /// <summary>Lays what runs past the end of the loop over its start, so that the seam can't be heard.</summary>
+    private static double[] Fold(double[] dry, int length)
+    {
+        var loop = dry[..length];
+        var over = dry.Length - length;
+        for (var i = 0; i < over; i++)
+        {
+            var (fadeIn, fadeOut) = (Math.Sin(Math.PI / 2 * i / over), Math.Cos(Math.PI / 2 * i / over));
+            loop[i] = fadeIn * loop[i] + fadeOut * dry[length + i];
+        }
+        return loop;
+    }
+
+    /// <summary>Takes out what the ear can't hear and the speaker shouldn't carry: everything below 30 Hz.</summary>
+    private static double[] WithoutOffset(double[] wave, bool loops)
+    {
+        if (loops)
+        {
+            var mean = wave.Average();
+            return [.. wave.Select(value => value - mean)];
+        }
+        Filter.Run(wave, Pass.High, 0.7, _ => 30);
+        return wave;
+    }
+}
+
+/// <summary>A hero's voice: pitch in hertz, size of the mouth (1 for a grown man), pace.</summary>
+internal sealed record Speaker(double Pitch, double Size, double Pace);

@@ -1,0 +1,68 @@
+namespace Stagecraft.Synth;
+
+/// <summary>One voice of an effect or instrument, as its file describes it. Times in seconds, gains in decibels.</summary>
+internal sealed record Layer
+{
+    /// <summary>sine, triangle, saw, pulse, fm, noise, pluck, struck or voice.</summary>
+    public string Play { get; init; } = "sine";
+    public double At { get; init; }
+    public double Gain { get; init; }
+
+    /// <summary>[rise, fall] or [rise, hold, fall]; falls run to silence.</summary>
+    public double[] Env { get; init; } = [0.003, 0.2];
+
+    /// <summary>Hertz or note name in an effect, times the played note in an instrument.</summary>
+    public Glide Pitch { get; init; } = new(1);
+
+    /// <summary>Time that pitch and filter glides take; 0 is the whole layer.</summary>
+    public double Over { get; init; }
+
+    /// <summary>[times a second, semitones].</summary>
+    public double[] Vibrato { get; init; } = [];
+
+    /// <summary>[times a second, depth from 0 to 1].</summary>
+    public double[] Tremolo { get; init; } = [];
+
+    public Glide? High { get; init; }
+    public Glide? Band { get; init; }
+    public Glide? Low { get; init; }
+    public double Q { get; init; } = 0.7;
+
+    /// <summary>Filters count in multiples of the played note.</summary>
+    public bool Follow { get; init; }
+
+    /// <summary>Overdrive, 0 for none.</summary>
+    public double Drive { get; init; }
+
+    /// <summary>How fast the sound ends after the note's length; 0 lets it ring.</summary>
+    public double Stop { get; init; }
+
+    // Repeated strokes: one for each entry, so many semitones higher.
+    public double[] Steps { get; init; } = [0];
+    public double Every { get; init; } = 0.1;
+    public double Fade { get; init; }
+    public double Loose { get; init; }
+
+    // pulse
+    public double Width { get; init; } = 0.5;
+
+    // fm
+    public double Ratio { get; init; } = 2;
+    public Glide Index { get; init; } = new(1);
+
+    // noise: specks a second, 0 for an even hiss
+    public Glide Grain { get; init; } = new(0);
+
+    // pluck: from 0, soft thumb, to 1, hard pick
+    public double Bright { get; init; } = 0.5;
+
+    // struck: a name in Modes
+    public string Body { get; init; } = "wood";
+
+    // voice: vowels to pass through
+    public string Say { get; init; } = "a";
+    public double Breath { get; init; } = 0.1;
+}
+
+/// <summary>How a layer is played: the note, or 1 for an effect as written; the colour, which moves filters and vowels; the note's length.</summary>
+internal readonly record struct Take(double Pitch, double Colour = 1, double Length = 0, double Pace = 1);

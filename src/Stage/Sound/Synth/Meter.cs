@@ -1,0 +1,73 @@
+namespace Stagecraft.Synth;
+
+/// <summary>Measures what a listener would notice. Loudness follows ITU-R BS.1770: a filter like the ear, then the mean power.</summary>
+internal static class Meter
+{
+    /// <summary>Loudness of a long sound: blocks of 0.4 s, the quiet ones left out.</summary>
+    public static double Loudness(Wave wave)
+    {
+        var blocks = Blocks(wave, 0.4, 0.1);
+        var loud = blocks.Where(power => Level(power) > -70).ToArray();
+        var gate = loud.Length == 0 ? -70 : Level(loud.Average()) - 10;
+        return loud.Length == 0 ? -70 : Level(loud.Where(power => Level(power) > gate).Average());
+    }
+
+    /// <summary>Loudness of a short sound: its loudest 0.2 s, about as long as the ear adds up.</summary>
+    public static double Moment(Wave wave) => Level(Blocks(wave, 0.2, 0.02).Max());
+
+    public static double Peak(Wave wave) => Pitch.Decibel(wave.Channels.Max(channel => channel.Max(Math.Abs)));
+
+    public static double Offset(Wave wave) => wave.Channels.Max(channel => Math.Abs(channel.Average()));
+
+    /// <summary>The jump from the last sample to the first, in times the usual step between neighbours there.</summary>
+    public static double Seam(Wave wave) => wave.Channels.Max(channel =>
+    {
+        var near = Enumerable.Range(1, 400).Select(i => Math.Abs(channel[i] - channel[i - 1])).Average();
+        return Math.Abs(channel[0] - channel[^1]) / Math.Max(near, 1e-5);
+    });
+
+    private static double Level(double power) => -0.691 + 10 * Math.Log10(Math.Max(power, 1e-12));
+
+    private static double[] Blocks(Wave wave, double seconds, double step)
+    {
+        var (size, hop) = ((int)(seconds * Pitch.Rate), (int)(step * Pitch.Rate));
+        var sums = new double[Math.Max(wave.Length, size) + 1];
+        foreach (var channel in wave.Channels)
+        {
+            var total = 0.0;
+            var heard = Ear(channel);
+            for (var i = 0; i < sums.Length - 1; i++)
+            {
+                total += i < heard.Length ? heard[i] * heard[i] : 0;
+                sums[i + 1] += total;
+            }
+        }
+        return [.. Enumerable.Range(0, (sums.Length - 1 - size) / hop + 1).Select(n => (sums[n * hop + size] - sums[n * hop]) / size)];
+    }
+
+    /// <summary>The K filter: a shelf that lifts the treble, then a high-pass.</summary>
+    private static double[] Ear(double[] wave)
+    {
+        var k = Math.Tan(Math.PI * 1681.974 / Pitch.Rate);
+        var (high, band, q) = (Math.Pow(10, 3.99984 / 20), Math.Pow(10, 3.99984 / 20 * 0.4996667741545416), 0.7071752);
+        var whole = 1 + k / q + k * k;
+        var shelf = Biquad(wave, (high + band * k / q + k * k) / whole, 2 * (k * k - high) / whole,
+            (high - band * k / q + k * k) / whole, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole);
+        k = Math.Tan(Math.PI * 38.13547 / Pitch.Rate);
+        q = 0.5003270;
+        whole = 1 + k / q + k * k;
+        return Biquad(shelf, 1, -2, 1, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole);
+    }
+
+    private static double[] Biquad(double[] wave, double b0, double b1, double b2, double a1, double a2)
+    {
+        var result = new double[wave.Length];
+        var (x1, x2, y1, y2) = (0.0, 0.0, 0.0, 0.0);
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var y = b0 * wave[i] + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            (x2, x1, y2, y1, result[i]) = (x1, wave[i], y1, y, y);
+        }
+        return result;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Stagecraft.Synth;
+
+/// <summary>Voice-like syllables: a buzzing throat and some breath behind six resonances, of which three move from vowel to vowel.</summary>
+internal static class Mouth
+{
+    private const int Block = 32; // samples between two settings of the resonances
+
+    private static readonly Dictionary<char, double[]> Vowels = new()
+    {
+        ['a'] = [750, 1200, 2500],
+        ['e'] = [530, 1800, 2500],
+        ['i'] = [290, 2250, 3000],
+        ['o'] = [500, 880, 2450],
+        ['u'] = [320, 800, 2250],
+        ['x'] = [560, 1400, 2450], // the vowel of "up" and "the"
+        ['m'] = [250, 1050, 2200], // lips closed
+    };
+
+    private static readonly double[] Upper = [3500, 4500, 5600];
+
+    private static readonly double[] Widths = [80, 100, 150, 220, 320, 450];
+
+    public static void Fill(double[] wave, double[] hertz, Layer layer, double size, Dice dice)
+    {
+        Throat(wave, hertz, layer.Breath, dice);
+        Span<double> before = stackalloc double[6], beforeThat = stackalloc double[6];
+        var dull = 0.0;
+        Span<double> a = stackalloc double[6], b = stackalloc double[6], c = stackalloc double[6];
+        for (var i = 0; i < wave.Length; i++)
+        {
+            for (var n = 0; i % Block == 0 && n < 6; n++)
+            {
+                var place = size * (n < 3 ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - 3]);
+                c[n] = -Math.Exp(-Math.Tau * Widths[n] * size / Pitch.Rate);
+                b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
+                a[n] = 1 - b[n] - c[n];
+            }
+            for (var n = 0; n < 6; n++)
+            {
+                var value = a[n] * wave[i] + b[n] * before[n] + c[n] * beforeThat[n];
+                (beforeThat[n], before[n], wave[i]) = (before[n], value, value);
+            }
+            // A real throat has more resonances further up; a shelf from 1.5 kHz stands in for them.
+            dull += 0.19 * (wave[i] - dull);
+            wave[i] += 5 * (wave[i] - dull);
+        }
+    }
+
+    private static double Resonance(string vowels, int number, double share)
+    {
+        var place = share * (vowels.Length - 1);
+        var index = (int)place;
+        var from = Vowels[vowels[index]][number];
+        var to = Vowels[vowels[Math.Min(index + 1, vowels.Length - 1)]][number];
+        return from + (to - from) * (place - index);
+    }
+
+    /// <summary>The change of the air stream through the vocal folds, which open slowly and shut fast.</summary>
+    private static void Throat(double[] wave, double[] hertz, double breath, Dice dice)
+    {
+        var (phase, last, drift) = (0.0, 0.0, 0.0);
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var flow = phase < 0.4 ? 0.5 - 0.5 * Math.Cos(Math.PI * phase / 0.4)
+                : phase < 0.49 ? Math.Cos(Math.PI / 2 * (phase - 0.4) / 0.09) : 0;
+            wave[i] = (1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8 + breath * (0.3 + 0.7 * flow) * dice.Both();
+            last = flow;
+            drift += 0.002 * (dice.Both() - drift);
+            phase += hertz[i] * (1 + 0.6 * drift) / Pitch.Rate;
+            phase -= Math.Floor(phase);
+        }
+    }
+}

@@ -1,0 +1,26 @@
+namespace Stagecraft.Synth;
+
+/// <summary>The sample rate and the conversions that every sound needs.</summary>
+internal static class Pitch
+{
+    public const int Rate = 44100;
+
+    public static double Gain(double decibel) => Math.Pow(10, decibel / 20);
+
+    public static double Decibel(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
+
+    public static double Ratio(double semitones) => Math.Pow(2, semitones / 12);
+
+    public static double Hertz(double midi) => 440 * Ratio(midi - 69);
+
+    /// <summary>"C5", "F#4" or "Bb3" as a MIDI number; C4 is 60.</summary>
+    public static int Midi(string name)
+    {
+        var sign = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
+        var octave = int.Parse(name[(sign == 0 ? 1 : 2)..]);
+        return 12 * (octave + 1) + Class(name[0]) + sign;
+    }
+
+    /// <summary>Semitones from C up to a white key.</summary>
+    public static int Class(char letter) => "C D EF G A B".IndexOf(letter);
+}

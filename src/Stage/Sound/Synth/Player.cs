@@ -1,0 +1,80 @@
+namespace Stagecraft.Synth;
+
+/// <summary>Plays layers: source, filters, envelope, and the repeated strokes, added up in one wave.</summary>
+internal static class Player
+{
+    public static double[] Play(IEnumerable<Layer> layers, Take take, Dice dice)
+    {
+        var strokes = new List<(int At, double[] Wave)>();
+        foreach (var layer in layers)
+        {
+            for (var n = 0; n < layer.Steps.Length; n++)
+            {
+                var late = n * layer.Every + layer.Loose * layer.Every * dice.Next();
+                var at = (int)((layer.At + late) / take.Pace * Pitch.Rate);
+                var tune = Pitch.Ratio(layer.Steps[n]);
+                var gain = Pitch.Gain(layer.Gain + n * layer.Fade);
+                strokes.Add((at, Stroke(layer, take with { Pitch = take.Pitch * tune }, gain, dice)));
+            }
+        }
+        var sum = new double[strokes.Max(stroke => stroke.At + stroke.Wave.Length)];
+        foreach (var (at, wave) in strokes)
+        {
+            for (var i = 0; i < wave.Length; i++)
+            {
+                sum[at + i] += wave[i];
+            }
+        }
+        return sum;
+    }
+
+    private static double[] Stroke(Layer layer, Take take, double gain, Dice dice)
+    {
+        var envelope = new Envelope(layer, take);
+        var wave = new double[envelope.Length];
+        var over = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
+        Sources.Fill(wave, Hertz(layer, take, wave.Length, over), layer, take, dice);
+
+        var colour = layer.Follow ? take.Pitch : take.Colour;
+        Pass(layer.High, Synth.Pass.High);
+        Pass(layer.Band, Synth.Pass.Band);
+        Pass(layer.Low, Synth.Pass.Low);
+
+        var peak = 1e-9;
+        for (var i = 0; i < wave.Length; i++)
+        {
+            wave[i] *= envelope.At(i);
+            peak = Math.Max(peak, Math.Abs(wave[i]));
+        }
+        for (var i = 0; i < wave.Length; i++)
+        {
+            // Every layer counts from the same peak, so that gains compare.
+            var value = wave[i] / peak;
+            wave[i] = gain * (layer.Drive > 0 ? Math.Tanh(layer.Drive * value) / Math.Tanh(layer.Drive) : value);
+        }
+        return wave;
+
+        void Pass(Glide? glide, Pass pass)
+        {
+            if (glide != null)
+            {
+                Filter.Run(wave, pass, layer.Q, i => colour * glide.At(i / over));
+            }
+        }
+    }
+
+    private static double[] Hertz(Layer layer, Take take, int length, double over)
+    {
+        var hertz = new double[length];
+        for (var i = 0; i < length; i++)
+        {
+            hertz[i] = take.Pitch * layer.Pitch.At(i / over);
+            if (layer.Vibrato.Length == 2)
+            {
+                var sway = Math.Min(1, 4.0 * i / Pitch.Rate) * Math.Sin(Math.Tau * layer.Vibrato[0] * i / Pitch.Rate);
+                hertz[i] *= Pitch.Ratio(layer.Vibrato[1] * sway);
+            }
+        }
+        return hertz;
+    }
+}

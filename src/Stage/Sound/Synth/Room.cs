@@ -1,0 +1,33 @@
+namespace Stagecraft.Synth;
+
+/// <summary>A small wooden room: eight delay lines that feed one another and grow duller with each round.</summary>
+internal static class Room
+{
+    private static readonly int[] Lines = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];
+
+    /// <summary>Adds the answer of the room to a sound sent into it.</summary>
+    public static void Add(double[] send, double[] left, double[] right, double seconds)
+    {
+        var lines = Lines.Select(length => new double[length]).ToArray();
+        var falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();
+        var (dull, place) = (new double[8], new int[8]);
+        for (var i = 0; i < send.Length; i++)
+        {
+            var (sum, toLeft, toRight) = (0.0, 0.0, 0.0);
+            for (var n = 0; n < 8; n++)
+            {
+                dull[n] += 0.45 * (lines[n][place[n]] - dull[n]);
+                sum += dull[n];
+                toLeft += n % 2 == 0 ? dull[n] : 0;
+                toRight += n % 2 == 1 ? dull[n] : 0;
+            }
+            for (var n = 0; n < 8; n++)
+            {
+                lines[n][place[n]] = send[i] + falls[n] * (dull[n] - sum / 4);
+                place[n] = place[n] + 1 == Lines[n] ? 0 : place[n] + 1;
+            }
+            left[i] += 0.35 * toLeft;
+            right[i] += 0.35 * toRight;
+        }
+    }
+}

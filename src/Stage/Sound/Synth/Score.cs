@@ -1,0 +1,39 @@
+namespace Stagecraft.Synth;
+
+/// <summary>A tune as its file describes it.</summary>
+internal sealed record Score
+{
+    public string Title { get; init; } = "";
+    public string Key { get; init; } = "C major";
+
+    /// <summary>Beats a minute, and beats a bar.</summary>
+    public double Tempo { get; init; } = 100;
+    public int Beats { get; init; } = 4;
+
+    /// <summary>How late every second half-beat comes, as a share of it.</summary>
+    public double Swing { get; init; }
+    public double Loudness { get; init; } = -22;
+    public bool Loop { get; init; } = true;
+    public Dictionary<string, Part> Parts { get; init; } = [];
+
+    /// <summary>For each section its chords and a line for each part that plays, bars between "|".</summary>
+    public Dictionary<string, Dictionary<string, string>> Sections { get; init; } = [];
+
+    /// <summary>The sections in playing order.</summary>
+    public string Song { get; init; } = "";
+
+    public double BarSeconds => Beats * 60 / Tempo;
+}
+
+/// <summary>Who plays a line, in which octave, how loud (dB), where on the stage (-1 left to 1 right).</summary>
+internal sealed record Part
+{
+    public string Play { get; init; } = "";
+    public int Octave { get; init; } = 4;
+    public double Gain { get; init; }
+    public double Pan { get; init; }
+    public double Room { get; init; } = 0.25;
+}
+
+/// <summary>One note to play; times in bars from the start.</summary>
+internal readonly record struct Note(string Part, int Midi, double At, double Length, double Strength);

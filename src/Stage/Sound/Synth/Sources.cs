@@ -1,0 +1,78 @@
+namespace Stagecraft.Synth;
+
+/// <summary>The raw waves, before filter and envelope. Each fills the samples along a line of pitches in hertz.</summary>
+internal static class Sources
+{
+    public static void Fill(double[] wave, double[] hertz, Layer layer, Take take, Dice dice)
+    {
+        switch (layer.Play)
+        {
+            case "sine": Turn(wave, hertz, (phase, _) => Math.Sin(Math.Tau * phase)); break;
+            case "triangle": Turn(wave, hertz, (phase, _) => 4 * Math.Abs(phase - 0.5) - 1); break;
+            case "saw": Turn(wave, hertz, (phase, step) => 2 * phase - 1 - Edge(phase, step)); break;
+            case "pulse": Turn(wave, hertz, (phase, step) => Pulse(phase, step, layer.Width)); break;
+            case "fm": Modulate(wave, hertz, layer); break;
+            case "noise": Noise(wave, layer, dice); break;
+            case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
+            case "struck": Modes.Fill(wave, hertz, layer); break;
+            case "voice": Mouth.Fill(wave, hertz, layer, take.Colour, dice); break;
+            default: throw new ArgumentException($"nothing plays \"{layer.Play}\"");
+        }
+    }
+
+    private static void Turn(double[] wave, double[] hertz, Func<double, double, double> shape)
+    {
+        var phase = 0.0;
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var step = hertz[i] / Pitch.Rate;
+            wave[i] = shape(phase, step);
+            phase += step;
+            phase -= Math.Floor(phase);
+        }
+    }
+
+    private static double Pulse(double phase, double step, double width)
+    {
+        var half = phase + 1 - width;
+        half -= Math.Floor(half);
+        return (phase < width ? 1 : -1) + Edge(phase, step) - Edge(half, step) + 1 - 2 * width;
+    }
+
+    /// <summary>Rounds the corner of a jump (polyBLEP), so that high notes don't whistle below themselves.</summary>
+    private static double Edge(double phase, double step)
+    {
+        if (phase < step)
+        {
+            var x = phase / step;
+            return x + x - x * x - 1;
+        }
+        if (phase > 1 - step)
+        {
+            var x = (phase - 1) / step;
+            return x * x + x + x + 1;
+        }
+        return 0;
+    }
+
+    private static void Modulate(double[] wave, double[] hertz, Layer layer)
+    {
+        var (carrier, modulator) = (0.0, 0.0);
+        for (var i = 0; i < wave.Length; i++)
+        {
+            wave[i] = Math.Sin(Math.Tau * carrier + layer.Index.At((double)i / wave.Length) * Math.Sin(Math.Tau * modulator));
+            carrier += hertz[i] / Pitch.Rate;
+            modulator += layer.Ratio * hertz[i] / Pitch.Rate;
+        }
+    }
+
+    private static void Noise(double[] wave, Layer layer, Dice dice)
+    {
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var grain = layer.Grain.At((double)i / wave.Length);
+            var loud = grain <= 0 ? 1 : dice.Next() < grain / Pitch.Rate ? Math.Pow(dice.Next(), 2) : 0;
+            wave[i] = loud == 0 ? 0 : loud * dice.Both();
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using System.Buffers.Binary;
+using FontStashSharp;
+
+namespace Stagecraft;
+
+/// <summary>A typeface with the one that helps out for signs it lacks. Measures without a device.</summary>
+internal sealed class FontFace
+{
+    /// <summary>Advances are read at this size and scaled, so that a layout is the same on every window.</summary>
+    private const int MeasureSize = 128;
+
+    private readonly FontSystem system = new(new FontSystemSettings
+    {
+        TextureWidth = 2048,
+        TextureHeight = 2048,
+        FontResolutionFactor = 1,
+        KernelWidth = 0,
+        KernelHeight = 0,
+    });
+
+    private readonly Dictionary<int, float> advances = [];
+    private readonly float heightOfEm;
+
+    public FontFace(byte[] font, byte[]? spare)
+    {
+        system.AddFont(font);
+        if (spare != null)
+        {
+            system.AddFont(spare);
+        }
+
+        (float ascent, float descent) = ReadHeights(font);
+        Ascent = ascent;
+        heightOfEm = ascent + descent;
+    }
+
+    /// <summary>From the baseline to the top, as a part of the size.</summary>
+    public float Ascent { get; }
+
+    /// <summary>The width that a sign takes at size 1.</summary>
+    public float Advance(System.Text.Rune sign)
+    {
+        lock (advances)
+        {
+            if (!advances.TryGetValue(sign.Value, out float advance))
+            {
+                List<Glyph> glyphs = GetFont(MeasureSize).GetGlyphs(sign.ToString(), Microsoft.Xna.Framework.Vector2.Zero);
+                advance = glyphs.Count == 0 ? 0 : glyphs[0].XAdvance / (float)MeasureSize;
+                advances[sign.Value] = advance;
+            }
+
+            return advance;
+        }
+    }
+
+    /// <summary>The face at a size in pixels. The size counts the em, as designers do.</summary>
+    public DynamicSpriteFont GetFont(float size) => system.GetFont(size * heightOfEm);
+
+    /// <summary>Ascent and descent of the "hhea" table, by the units of the em in "head".</summary>
+    private static (float Ascent, float Descent) ReadHeights(byte[] font)
+    {
+        int head = FindTable(font, "head"u8);
+        int hhea = FindTable(font, "hhea"u8);
+        if (head < 0 || hhea < 0)
+        {
+            return (0.8f, 0.2f);
+        }
+
+        float em = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(head + 18));
+        return (BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(hhea + 4)) / em, -BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(hhea + 6)) / em);
+    }
+
+    private static int FindTable(byte[] font, ReadOnlySpan<byte> tag)
+    {
+        int tables = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(4));
+        for (int i = 0; i < tables; i++)
+        {
+            Span<byte> entry = font.AsSpan(12 + (i * 16), 16);
+            if (entry[..4].SequenceEqual(tag))
+            {
+                return (int)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]);
+            }
+        }
+
+        return -1;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+
+namespace Stagecraft;
+
+/// <summary>How a kind of text looks.</summary>
+/// <param name="Face">Null where no typeface is at hand: sizes are then guessed and nothing is drawn.</param>
+/// <param name="Size">Height of the em in screen units.</param>
+/// <param name="Colour">The letters' own.</param>
+/// <param name="Edge">Colour around the letters, if any.</param>
+/// <param name="EdgeWidth">As a part of the size.</param>
+/// <param name="Drop">Colour of a hard shadow below, if any.</param>
+internal sealed record TextStyle(FontFace? Face, float Size, Colour Colour, Colour? Edge = null, float EdgeWidth = 0, Colour? Drop = null)
+{
+    public float Advance(System.Text.Rune sign) => Face?.Advance(sign) ?? (sign.Value >= 0x1100 ? 0.9f : 0.5f);
+
+    public float Ascent => Face?.Ascent ?? 0.8f;
+}
+
+/// <summary>The text styles of the package "fonts". Faces are shared by all stages of the process.</summary>
+internal sealed class TextStyles
+{
+    private static readonly ConcurrentDictionary<string, Lazy<TextStyles>> Loaded = new();
+    private static readonly TextStyle Plain = new(null, 17, Colour.Black);
+
+    private readonly Dictionary<string, TextStyle> styles = [];
+
+    private TextStyles()
+    {
+    }
+
+    public static TextStyles Of(Stage stage) => stage.Packages.Folder is { } folder
+        ? Loaded.GetOrAdd(folder, static path => new Lazy<TextStyles>(() => Load(path))).Value
+        : Loaded.GetOrAdd("", static _ => new Lazy<TextStyles>(static () => new TextStyles())).Value;
+
+    public TextStyle this[string name] => styles.GetValueOrDefault(name) ?? styles.GetValueOrDefault("body") ?? Plain;
+
+    private static TextStyles Load(string folder)
+    {
+        var loaded = new TextStyles();
+        string path = Path.Combine(folder, "fonts");
+        try
+        {
+            PackageFile package = PackageFile.Load(path);
+            StylesData data = JsonSerializer.Deserialize<StylesData>(package.Text("text/styles") ?? "{}", PackageFile.Json)!;
+            byte[]? spare = package.Bytes("font/spare");
+            Dictionary<string, FontFace> faces = package.EntryNames
+                .Where(static entry => entry.StartsWith("font/", StringComparison.Ordinal))
+                .ToDictionary(static entry => entry["font/".Length..], entry => new FontFace(package.Bytes(entry)!, spare));
+            foreach ((string name, StyleData style) in data.Styles ?? [])
+            {
+                loaded.styles[name] = new TextStyle(
+                    faces.GetValueOrDefault(style.Face),
+                    style.Size,
+                    Colour.Parse(style.Colour),
+                    style.Edge == null ? null : Colour.Parse(style.Edge),
+                    style.EdgeWidth,
+                    style.Drop == null ? null : Colour.Parse(style.Drop));
+            }
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException or FormatException or UnauthorizedAccessException)
+        {
+            Log.Error($"Package {path} gives no typefaces: {fault.Message}");
+        }
+
+        return loaded;
+    }
+
+    private sealed record StylesData(Dictionary<string, StyleData>? Styles);
+
+    private sealed record StyleData(string Face, float Size, string Colour, string? Edge = null, float EdgeWidth = 0, string? Drop = null);
+}

@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>What a tour needs of the program around the stage.</summary>
+public interface ITourHost
+{
+    Stage Stage { get; }
+
+    void Restart();
+
+    void SavePicture(string file);
+
+    void Resize(int width, int height);
+}
+
+/// <summary>Plays a script as a player would, a little with each frame. The first step that fails ends it.</summary>
+public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
+{
+    /// <summary>A press waits this long for its target, since screens slide in.</summary>
+    private const float Patience = 1;
+
+    private const float WaitAtMost = 10;
+
+    private readonly IEnumerator<object?> play = Play(steps, host);
+
+    public bool IsOver { get; private set; }
+
+    /// <summary>Null when all went well.</summary>
+    public string? Failure { get; private set; }
+
+    /// <summary>Call after every frame.</summary>
+    public void Advance()
+    {
+        if (IsOver)
+        {
+            return;
+        }
+
+        try
+        {
+            IsOver = !play.MoveNext();
+        }
+        catch (TourException fault)
+        {
+            IsOver = true;
+            Failure = fault.Message;
+        }
+    }
+
+    private static IEnumerator<object?> Play(IReadOnlyList<TourStep> steps, ITourHost host)
+    {
+        foreach (TourStep step in steps)
+        {
+            foreach (object? frame in Run(step, host))
+            {
+                yield return frame;
+            }
+        }
+    }
+
+    private static IEnumerable<object?> Run(TourStep step, ITourHost host) => step.Verb switch
+    {
+        "tap" => Press(step, host, 0.1f, Vector2.Zero),
+        "hold" => Press(step, host, step.Number(0), Vector2.Zero),
+        "drag" => Press(step, host, 0.3f, new Vector2(step.Number(0), step.Number(1))),
+        "wait" => Until(step, host, step.Number(0, WaitAtMost), "it didn't appear", stage => Sight.Find(stage, step.Target) != null),
+        "gone" => Until(step, host, step.Number(0, WaitAtMost), "it is still there", stage => Sight.Find(stage, step.Target) == null),
+        "expect" => Expect(step, host),
+        "sleep" => Frames(step.Number(0)),
+        _ => Once(step, host),
+    };
+
+    private static IEnumerable<object?> Once(TourStep step, ITourHost host)
+    {
+        switch (step.Verb)
+        {
+            case "type":
+                host.Stage.Input.Type(step.Values[0]);
+                break;
+            case "key" when step.Values[0] == "back":
+                host.Stage.Input.PressBack();
+                break;
+            case "key" when Enum.TryParse(step.Values[0], ignoreCase: true, out EditKey key):
+                host.Stage.Input.Press(key);
+                break;
+            case "shot":
+                host.SavePicture(step.Values[0]);
+                break;
+            case "restart":
+                host.Restart();
+                break;
+            case "resize":
+                host.Resize((int)step.Number(0), (int)step.Number(1));
+                break;
+            default:
+                throw Fault(step, "there is no such key");
+        }
+
+        yield return null;
+        yield return null;
+    }
+
+    private static IEnumerable<object?> Press(TourStep step, ITourHost host, float seconds, Vector2 way)
+    {
+        string? why = null;
+        Node? target = null;
+        for (int frame = 0; frame <= Patience / Clock.FrameTime; frame++)
+        {
+            target = Sight.Find(host.Stage, step.Target);
+            why = target == null ? "there is nothing like it on the screen" : Sight.WhyNot(host.Stage, target);
+            if (why == null)
+            {
+                break;
+            }
+
+            yield return null;
+        }
+
+        if (why != null)
+        {
+            throw Fault(step, why);
+        }
+
+        Vector2 point = Sight.PointOf(target!);
+        host.Stage.Input.PointerDown(point);
+        int frames = Math.Max(1, (int)(seconds / Clock.FrameTime));
+        for (int i = 1; i <= frames; i++)
+        {
+            yield return null;
+            if (way != Vector2.Zero)
+            {
+                host.Stage.Input.PointerMove(point + (way * i / frames));
+            }
+        }
+
+        host.Stage.Input.PointerUp(point + way);
+        yield return null;
+        yield return null;
+    }
+
+    private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, string failure, Func<Stage, bool> holds)
+    {
+        for (int frame = 0; !holds(host.Stage); frame++)
+        {
+            if (frame > seconds / Clock.FrameTime)
+            {
+                throw Fault(step, $"{failure} within {seconds} s");
+            }
+
+            yield return null;
+        }
+    }
+
+    private static IEnumerable<object?> Expect(TourStep step, ITourHost host)
+    {
+        for (int frame = 0; ; frame++)
+        {
+            string? shown = Sight.Find(host.Stage, step.Target) is { } target ? Sight.TextOf(target) : null;
+            if (shown?.Contains(step.Values[0], StringComparison.Ordinal) == true)
+            {
+                yield break;
+            }
+
+            if (frame > Patience / Clock.FrameTime)
+            {
+                throw Fault(step, shown == null ? "there is nothing like it on the screen" : $"it shows \"{shown}\"");
+            }
+
+            yield return null;
+        }
+    }
+
+    private static IEnumerable<object?> Frames(float seconds)
+    {
+        for (int i = 0; i < seconds / Clock.FrameTime; i++)
+        {
+            yield return null;
+        }
+    }
+
+    private static TourException Fault(TourStep step, string why) => new($"line {step.Line}: {step.Text}: {why}.");
+
+    private sealed class TourException(string message) : Exception(message);
+}

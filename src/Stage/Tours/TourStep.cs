@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Stagecraft;
+
+/// <summary>A line of a tour: what to do, with what, and its place in the file.</summary>
+public sealed record TourStep(int Line, string Text, string Verb, string Target, string[] Values)
+{
+    private static readonly Dictionary<string, (bool Target, int Least, int Most)> Verbs = new()
+    {
+        ["tap"] = (true, 0, 0),
+        ["hold"] = (true, 1, 1),
+        ["drag"] = (true, 2, 2),
+        ["type"] = (false, 1, 1),
+        ["key"] = (false, 1, 1),
+        ["wait"] = (true, 0, 1),
+        ["gone"] = (true, 0, 1),
+        ["expect"] = (true, 1, 1),
+        ["shot"] = (false, 1, 1),
+        ["sleep"] = (false, 1, 1),
+        ["restart"] = (false, 0, 0),
+        ["resize"] = (false, 2, 2),
+    };
+
+    public float Number(int i, float otherwise = 0) =>
+        i < Values.Length ? float.Parse(Values[i], CultureInfo.InvariantCulture) : otherwise;
+
+    /// <summary>Reads a script. A line that can't be understood fails with its number.</summary>
+    public static List<TourStep> Read(string script)
+    {
+        var steps = new List<TourStep>();
+        string[] lines = script.Split('\n');
+        for (int i = 0; i < lines.Length; i++)
+        {
+            string line = lines[i].Trim();
+            if (line.Length == 0 || line[0] == '#')
+            {
+                continue;
+            }
+
+            List<string> words = Words(line);
+            string verb = words[0];
+            if (!Verbs.TryGetValue(verb, out (bool Target, int Least, int Most) form))
+            {
+                throw new FormatException($"line {i + 1}: there is no step '{verb}'.");
+            }
+
+            words.RemoveAt(0);
+            string target = "";
+            if (form.Target)
+            {
+                target = words.Count > 0 ? words[0] : throw new FormatException($"line {i + 1}: '{verb}' needs a target.");
+                words.RemoveAt(0);
+            }
+
+            // What is typed and expected may have gaps and needs no quotes.
+            if (verb is "type" or "expect" && words.Count > 1)
+            {
+                words = [string.Join(' ', words)];
+            }
+
+            if (words.Count < form.Least || words.Count > form.Most)
+            {
+                throw new FormatException($"line {i + 1}: '{line}' has {words.Count} values after its target.");
+            }
+
+            steps.Add(new TourStep(i + 1, line, verb, target, [.. words.Select(static word => word.Trim('"'))]));
+        }
+
+        return steps;
+    }
+
+    /// <summary>Parts at gaps; what stands in quotes stays whole and keeps them.</summary>
+    private static List<string> Words(string line)
+    {
+        var words = new List<string>();
+        int start = 0;
+        bool quoted = false;
+        for (int i = 0; i <= line.Length; i++)
+        {
+            if (i < line.Length && line[i] == '"')
+            {
+                quoted = !quoted;
+            }
+
+            if (i == line.Length || (line[i] == ' ' && !quoted))
+            {
+                if (i > start)
+                {
+                    words.Add(line[start..i]);
+                }
+
+                start = i + 1;
+            }
+        }
+
+        return words;
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>A widget that the player can use. It shows its states by itself: pressed and disabled pictures, and a face that sinks with the press.</summary>
+public abstract class Control : Component
+{
+    private Sprite? normal;
+    private Vector2? faceAtRest;
+
+    private bool interactable = true;
+
+    /// <summary>A control that is not interactable shows its disabled look and takes no presses.</summary>
+    [Field]
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>The picture that changes with the state.</summary>
+    [Field]
+    public Picture? Body { get; set; }
+
+    [Field]
+    public Sprite? PressedSprite { get; set; }
+
+    [Field]
+    public Sprite? DisabledSprite { get; set; }
+
+    /// <summary>What lies on the body and sinks when it is pressed.</summary>
+    [Field]
+    public Node? Face { get; set; }
+
+    /// <summary>How far the face sinks.</summary>
+    [Field]
+    public float Sink { get; set; } = 3;
+
+    public bool IsPressed { get; private set; }
+
+    /// <summary>Active, switched on and interactable.</summary>
+    public bool IsUsable => IsEnabled && Interactable;
+
+    // What the pointer does. Points are on the screen.
+
+    internal virtual void PointerDown(Vector2 point) => SetPressed(true);
+
+    internal virtual void PointerMoved(Vector2 point, Vector2 change)
+    {
+    }
+
+    /// <param name="point">Where it went up.</param>
+    /// <param name="inside">The control is still on top there, and nothing was dragged away under it.</param>
+    internal virtual void PointerUp(Vector2 point, bool inside) => SetPressed(false);
+
+    /// <summary>Wants the movements itself, also inside a scroll view.</summary>
+    internal virtual bool KeepsDrag => false;
+
+    protected internal override void OnEnabled() => ShowState();
+
+    protected internal override void OnDisabled() => SetPressed(false);
+
+    private void SetPressed(bool pressed)
+    {
+        IsPressed = pressed;
+        ShowState();
+    }
+
+    private void ShowState()
+    {
+        if (Node?.Stage == null)
+        {
+            return;
+        }
+
+        Sprite? shown = !interactable ? DisabledSprite : IsPressed ? PressedSprite : null;
+        if (Body != null && (normal != null || shown != null))
+        {
+            normal ??= Body.Sprite;
+            Body.Sprite = shown ?? normal;
+        }
+
+        if (Face?.Place is { } place && (IsPressed || faceAtRest != null))
+        {
+            Vector2 rest = faceAtRest ?? place.Position;
+            place.Position = IsPressed ? rest - new Vector2(0, Sink) : rest;
+            faceAtRest = IsPressed ? rest : null;
+        }
+    }
+}

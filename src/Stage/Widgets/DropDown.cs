@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Shows one of several options and opens a list of all when pressed.</summary>
+public sealed class DropDown : Control
+{
+    private int value;
+    private Node? blocker;
+
+    [Field]
+    public List<string> Options { get; set; } = [];
+
+    /// <summary>Position of the chosen option. Setting it by code runs no listener.</summary>
+    [Field]
+    public int Value
+    {
+        get => value;
+        set
+        {
+            this.value = value;
+            Show();
+        }
+    }
+
+    /// <summary>The player chose.</summary>
+    [Field]
+    public Signal Changed { get; set; } = new();
+
+    [Field]
+    public Text? Label { get; set; }
+
+    /// <summary>Holds the items; inactive while closed.</summary>
+    [Field]
+    public Node? List { get; set; }
+
+    /// <summary>An inactive item below the list, with a button and a text; one copy is made for each option.</summary>
+    [Field]
+    public Node? Item { get; set; }
+
+    /// <summary>Colour of the chosen option's text in the open list.</summary>
+    [Field]
+    public Colour ChosenColour { get; set; } = Colour.Parse("#3F7F46");
+
+    public bool IsOpen { get; private set; }
+
+    internal override void PointerUp(Vector2 point, bool inside)
+    {
+        base.PointerUp(point, inside);
+        if (inside && IsUsable)
+        {
+            if (IsOpen)
+            {
+                Close();
+            }
+            else
+            {
+                Open();
+            }
+        }
+    }
+
+    public void Open()
+    {
+        if (List == null || Item == null || IsOpen)
+        {
+            return;
+        }
+
+        IsOpen = true;
+        Node.MoveToFront();
+        blocker = Stage.Create("Blocker", Node);
+        blocker.UsePlace().Size = new Vector2(10000);
+        blocker.Add<ClearArea>();
+        blocker.Add<Button>().Click.Add(Close);
+        for (int i = 0; i < Options.Count; i++)
+        {
+            int option = i;
+            Node item = Stage.Copy(Item, Item.Parent);
+            item.Name = $"Option {i}";
+            item.SetActive(true);
+            if (item.GetBelow<Text>() is { } text)
+            {
+                text.Value = Options[i];
+                text.Colour = i == value ? ChosenColour : text.Colour;
+            }
+
+            item.GetBelow<Button>()?.Click.Add(() => Choose(option));
+        }
+
+        List.MoveToFront();
+        List.SetActive(true);
+    }
+
+    public void Close()
+    {
+        if (!IsOpen)
+        {
+            return;
+        }
+
+        IsOpen = false;
+        blocker?.Destroy();
+        List!.SetActive(false);
+        foreach (Node item in Item!.Parent!.Children.Where(child => child != Item && child.Name.StartsWith("Option ", StringComparison.Ordinal)).ToArray())
+        {
+            item.Destroy();
+        }
+    }
+
+    protected internal override void OnCreated() => Show();
+
+    protected internal override void OnDisabled()
+    {
+        Close();
+        base.OnDisabled();
+    }
+
+    private void Choose(int option)
+    {
+        Close();
+        if (option != value)
+        {
+            Value = option;
+            Changed.Raise();
+        }
+    }
+
+    private void Show()
+    {
+        if (Label != null)
+        {
+            Label.Value = value >= 0 && value < Options.Count ? Options[value] : "";
+        }
+    }
+}

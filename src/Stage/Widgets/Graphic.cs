@@ -1,0 +1,26 @@
+namespace Stagecraft;
+
+/// <summary>What all visible widgets share.</summary>
+public abstract class Graphic : Component
+{
+    [Field]
+    public Colour Colour { get; set; } = Colour.White;
+
+    /// <summary>Takes the pointer, so that nothing below gets it.</summary>
+    [Field]
+    public bool TakesPointer { get; set; } = true;
+}
+
+/// <summary>Fades everything below it.</summary>
+public sealed class FadeGroup : Component
+{
+    [Field]
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>When false nothing below takes the pointer.</summary>
+    [Field]
+    public bool TakesPointer { get; set; } = true;
+}
+
+/// <summary>Takes the pointer without showing anything: a larger press area, or a blocker over the whole screen.</summary>
+public sealed class ClearArea : Graphic;

@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+public enum ListWay
+{
+    Column,
+    Row,
+    Grid,
+}
+
+/// <summary>Lays the active children out in a column, a row or a grid, from the upper left.</summary>
+public sealed class ListLayout : Component
+{
+    [Field]
+    public ListWay Way { get; set; }
+
+    [Field]
+    public Vector2 Gap { get; set; } = new(8);
+
+    /// <summary>Left, bottom, right, top.</summary>
+    [Field]
+    public Vector4 Padding { get; set; }
+
+    /// <summary>Size of a grid's cells; a row or column keeps its children's.</summary>
+    [Field]
+    public Vector2 CellSize { get; set; }
+
+    /// <summary>Cells in a line of a grid; 0 takes what fits.</summary>
+    [Field]
+    public int Columns { get; set; }
+
+    /// <summary>Where the content lies when the rectangle is larger: along a row, or across a column.</summary>
+    [Field]
+    public Align Align { get; set; }
+
+    /// <summary>Makes the own rectangle as large as the content, along the way in which it grows.</summary>
+    [Field]
+    public bool FitsContent { get; set; }
+
+    /// <summary>Lays out at once instead of at the end of the frame.</summary>
+    public void Rebuild()
+    {
+        Place own = Node.UsePlace();
+        Vector2 corner = default;
+        Vector2 content = default;
+        int inLine = 0;
+        int columns = Way == ListWay.Grid ? GridColumns(own) : int.MaxValue;
+        foreach (Node child in Node.Children)
+        {
+            if (!child.ActiveSelf || child.Place is not { } place)
+            {
+                continue;
+            }
+
+            if (inLine == columns)
+            {
+                corner = new Vector2(0, corner.Y + CellSize.Y + Gap.Y);
+                inLine = 0;
+            }
+
+            Vector2 size = Way == ListWay.Grid ? CellSize : place.ActualSize * child.LocalScale;
+            place.AnchorMin = place.AnchorMax = new Vector2(0, 1);
+            if (Way == ListWay.Grid)
+            {
+                place.Size = CellSize / child.LocalScale;
+            }
+
+            float shift = Way == ListWay.Column ? AlignShift(own.ActualSize.X - Padding.X - Padding.Z - size.X) : 0;
+            place.Position = new Vector2(Padding.X + corner.X + shift, -Padding.W - corner.Y - size.Y) + (place.Pivot * size);
+            content = Vector2.Max(content, corner + size);
+            inLine++;
+            corner += Way == ListWay.Column ? new Vector2(0, size.Y + Gap.Y) : new Vector2(size.X + Gap.X, 0);
+        }
+
+        content += new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
+        if (FitsContent)
+        {
+            own.SetActualSize(Way == ListWay.Row ? own.ActualSize with { X = content.X } : own.ActualSize with { Y = content.Y });
+        }
+        else if (Way != ListWay.Column && Align != Align.Left)
+        {
+            ShiftAll(AlignShift(own.ActualSize.X - content.X));
+        }
+    }
+
+    protected internal override void OnEnabled() => Rebuild();
+
+    protected internal override void OnLateUpdate() => Rebuild();
+
+    private int GridColumns(Place own) => Columns > 0
+        ? Columns
+        : Math.Max(1, (int)((own.ActualSize.X - Padding.X - Padding.Z + Gap.X + 0.5f) / Math.Max(1, CellSize.X + Gap.X)));
+
+    private float AlignShift(float room) => Align == Align.Centre ? room / 2 : Align == Align.Right ? room : 0;
+
+    private void ShiftAll(float shift)
+    {
+        foreach (Node child in Node.Children)
+        {
+            if (child.ActiveSelf && child.Place is { } place)
+            {
+                place.Position += new Vector2(shift, 0);
+            }
+        }
+    }
+}

@@ -1,0 +1,50 @@
+namespace Stagecraft;
+
+public enum FillWay
+{
+    None,
+    Right,
+    Left,
+    Up,
+    Down,
+
+    /// <summary>Clockwise from the top.</summary>
+    Round,
+}
+
+/// <summary>Shows a sprite on a widget's rectangle; one with borders keeps its corners. Without a sprite it is a plain area of its colour.</summary>
+public sealed class Picture : Graphic
+{
+    [Field]
+    public Sprite? Sprite { get; set; }
+
+    [Field]
+    public bool IsGrey { get; set; }
+
+    [Field]
+    public bool FlipX { get; set; }
+
+    /// <summary>Keeps the sprite's proportions inside the rectangle.</summary>
+    [Field]
+    public bool KeepsShape { get; set; }
+
+    /// <summary>Repeats the sprite at its own size over the rectangle.</summary>
+    [Field]
+    public bool Repeats { get; set; }
+
+    [Field]
+    public FillWay FillWay { get; set; }
+
+    /// <summary>The part that shows, 0 to 1, when there is a way to fill.</summary>
+    [Field]
+    public float Fill { get; set; } = 1;
+
+    /// <summary>Makes the rectangle as large as the sprite.</summary>
+    public void UseSpriteSize()
+    {
+        if (Sprite != null)
+        {
+            Node.UsePlace().SetActualSize(Sprite.Size);
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>A window on content that is larger than itself; moved by drag and wheel. It cuts off what hangs over.</summary>
+public sealed class ScrollView : Control
+{
+    private const float WheelStep = 90;
+
+    /// <summary>Part of its speed that a thrown list keeps each frame.</summary>
+    private const float Friction = 0.93f;
+
+    private Vector2 speed;
+    private bool isDragged;
+
+    [Field]
+    public Node? Content { get; set; }
+
+    [Field]
+    public bool Horizontal { get; set; }
+
+    [Field]
+    public bool Vertical { get; set; } = true;
+
+    [Field]
+    public Scrollbar? Bar { get; set; }
+
+    /// <summary>The player let go after a drag.</summary>
+    [Field]
+    public Signal DragEnded { get; set; } = new();
+
+    /// <summary>0,0 shows the lower left end of the content, 1,1 the upper right one. Clamps.</summary>
+    public Vector2 Normalised
+    {
+        get
+        {
+            Vector2 room = Room;
+            Vector2 hidden = Hidden;
+            return new Vector2(room.X <= 0 ? 0 : hidden.X / room.X, room.Y <= 0 ? 1 : hidden.Y / room.Y);
+        }
+
+        set
+        {
+            speed = Vector2.Zero;
+            MoveTo(Vector2.Clamp(value, Vector2.Zero, Vector2.One) * Vector2.Max(Room, Vector2.Zero));
+        }
+    }
+
+    /// <summary>How much more content there is than view.</summary>
+    private Vector2 Room => Content?.Place is { } content && Node.Place is { } view
+        ? (content.ActualSize * Content.LocalScale) - view.ActualSize
+        : Vector2.Zero;
+
+    /// <summary>What lies hidden to the left and below.</summary>
+    private Vector2 Hidden
+    {
+        get
+        {
+            if (Content?.Place is not { } content || Node.Place is not { } view)
+            {
+                return Vector2.Zero;
+            }
+
+            return view.Area.Min - (Content.LocalPosition + (content.Area.Min * Content.LocalScale));
+        }
+    }
+
+    internal override bool KeepsDrag => true;
+
+    internal override void PointerDown(Vector2 point) => speed = Vector2.Zero;
+
+    internal override void PointerMoved(Vector2 point, Vector2 change)
+    {
+        isDragged = true;
+        Vector2 own = change / Node.Scale;
+        speed = own;
+        Shift(own);
+    }
+
+    internal override void PointerUp(Vector2 point, bool inside)
+    {
+        if (isDragged)
+        {
+            isDragged = false;
+            DragEnded.Raise();
+        }
+    }
+
+    internal void Wheel(float turns) =>
+        Shift(Vertical ? new Vector2(0, -turns * WheelStep) : new Vector2(turns * WheelStep, 0));
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        Bar?.Changed.Add(FollowBar);
+        speed = Vector2.Zero;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Bar?.Changed.Remove(FollowBar);
+        base.OnDisabled();
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        if (!isDragged && speed.LengthSquared() > 0.1f)
+        {
+            Shift(speed);
+            speed *= Friction;
+        }
+
+        // Content that grew, shrank or was just filled must not stand off the edge.
+        Shift(Vector2.Zero);
+        if (Bar != null && Node.Place is { } view && Content?.Place is { } content)
+        {
+            Vector2 part = view.ActualSize / Vector2.Max(content.ActualSize, Vector2.One);
+            Bar.HandlePart = Math.Min(1, Bar.Vertical ? part.Y : part.X);
+            if (!Bar.IsPressed)
+            {
+                Bar.Value = Bar.Vertical ? Normalised.Y : Normalised.X;
+            }
+        }
+    }
+
+    private void FollowBar() => Normalised = Bar!.Vertical ? Normalised with { Y = Bar.Value } : Normalised with { X = Bar.Value };
+
+    private void Shift(Vector2 change)
+    {
+        if (!Horizontal)
+        {
+            change.X = 0;
+        }
+
+        if (!Vertical)
+        {
+            change.Y = 0;
+        }
+
+        MoveTo(Hidden - change);
+    }
+
+    /// <summary>Content that is smaller than the view stays at the upper left.</summary>
+    private void MoveTo(Vector2 hidden)
+    {
+        if (Content == null)
+        {
+            return;
+        }
+
+        Vector2 room = Room;
+        var wanted = new Vector2(
+            room.X <= 0 ? 0 : Math.Clamp(hidden.X, 0, room.X),
+            room.Y <= 0 ? room.Y : Math.Clamp(hidden.Y, 0, room.Y));
+        Vector2 step = Hidden - wanted;
+        if (!Horizontal)
+        {
+            step.X = 0;
+        }
+
+        if (!Vertical)
+        {
+            step.Y = 0;
+        }
+
+        if (step != Vector2.Zero)
+        {
+            Content.LocalPosition += step;
+        }
+    }
+}

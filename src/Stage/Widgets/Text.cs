@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+public enum Align
+{
+    Left,
+    Centre,
+    Right,
+}
+
+public enum AlignUp
+{
+    Top,
+    Middle,
+    Bottom,
+}
+
+/// <summary>Writes a text on a widget's rectangle. Understands &lt;color=#rrggbb&gt; and &lt;size=n&gt;.</summary>
+public sealed class Text : Graphic
+{
+    private TextLayout? layout;
+    private (string Value, string Style, float Size, Align Align, Vector2 Room, bool Wrap, float Shrink) made;
+
+    public Text()
+    {
+        // Letters lie on buttons and lists, which want the pointer themselves.
+        TakesPointer = false;
+        Colour = Colour.Clear;
+    }
+
+    /// <summary>The text as it is set, with its marks.</summary>
+    [Field]
+    public string Value { get; set; } = "";
+
+    /// <summary>Name of a text style: face, size, colour, edge and shadow come from it. A colour of one's own replaces the style's.</summary>
+    [Field]
+    public string Style { get; set; } = "body";
+
+    /// <summary>0 takes the style's.</summary>
+    [Field]
+    public float FontSize { get; set; }
+
+    [Field]
+    public Align Align { get; set; } = Align.Left;
+
+    [Field]
+    public AlignUp AlignUp { get; set; } = AlignUp.Middle;
+
+    [Field]
+    public bool Wrap { get; set; }
+
+    /// <summary>A text that is too long gets smaller, down to this part of its size.</summary>
+    [Field]
+    public float ShrinkTo { get; set; } = 0.8f;
+
+    /// <summary>Width and height of the text as it stands on its rectangle.</summary>
+    public Vector2 TextSize => Layout.Size;
+
+    /// <summary>Does not fit its rectangle, even at its smallest.</summary>
+    public bool Overflows => Value.Length > 0 && (Layout.Size.X > Room.X + 1 || Layout.Size.Y > Room.Y + (StyleInUse.Size * 0.35f));
+
+    internal TextStyle StyleInUse => TextStyles.Of(Stage)[Style];
+
+    internal TextLayout Layout
+    {
+        get
+        {
+            (string, string, float, Align, Vector2, bool, float) wanted = (Value, Style, FontSize, Align, Room, Wrap, ShrinkTo);
+            if (layout == null || made != wanted)
+            {
+                made = wanted;
+                TextStyle style = StyleInUse;
+                layout = TextLayout.Make(Value, style, FontSize > 0 ? FontSize : style.Size, Align, Room.X, Room.Y, Wrap, ShrinkTo);
+            }
+
+            return layout;
+        }
+    }
+
+    /// <summary>The letters' colour: the own one if it was given, else the style's.</summary>
+    internal Colour InkInUse => Colour == Colour.Clear ? StyleInUse.Colour : Colour;
+
+    private Vector2 Room => Node.Place?.ActualSize ?? new Vector2(10000);
+
+    /// <summary>Makes what a player typed show as typed, also inside marked-up text.</summary>
+    public static string Escape(string typed) => typed.Replace("<", "<" + MarkedText.Literal, StringComparison.Ordinal);
+
+    /// <summary>The size that the text would like: in one line, or in lines of at most that width.</summary>
+    public Vector2 PreferredSize(float maxWidth = float.PositiveInfinity)
+    {
+        TextStyle style = StyleInUse;
+        return TextLayout.Make(Value, style, FontSize > 0 ? FontSize : style.Size, Align, maxWidth, float.PositiveInfinity, float.IsFinite(maxWidth), 1).Size;
+    }
+}
+
+/// <summary>Makes the rectangle as large as its text, at most so wide.</summary>
+public sealed class FitText : Component
+{
+    [Field]
+    public Text? Text { get; set; }
+
+    /// <summary>0 for no limit.</summary>
+    [Field]
+    public float MaxWidth { get; set; }
+
+    [Field]
+    public Vector2 Padding { get; set; }
+
+    public void Rebuild()
+    {
+        if ((Text ?? Get<Text>()) is { } text)
+        {
+            Vector2 size = text.PreferredSize(MaxWidth > 0 ? MaxWidth - (Padding.X * 2) : float.PositiveInfinity);
+            Node.UsePlace().SetActualSize(Vector2.Max(size + new Vector2(1), Vector2.One) + (Padding * 2));
+        }
+    }
+
+    protected internal override void OnEnabled() => Rebuild();
+
+    protected internal override void OnLateUpdate() => Rebuild();
+}

@@ -1,0 +1,108 @@
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class AnimationTests : IDisposable
+{
+    private const string Graph = """
+        {
+          "clips": {
+            "idle": {"length": 1, "loop": true, "tracks": {"arm:turn": [[0, 10], [1, 10]]}, "events": [[0, "Heard", 0], [0.5, "Heard", 5]]},
+            "attack1": {"length": 0.5, "tracks": {"arm:turn": [[0, 0, "line"], [0.5, 90, "line"]], "arm:active": [[0, 1], [0.2, 0, "jump"]]},
+                        "events": [[0.5, "AttackEnd"], [0.25, "AttackStrike", {"number": 2.5, "whole": 3}]]}
+          },
+          "moves": [
+            {"to": "attack1", "from": "idle", "when": "attack & attackNum=1", "blend": 0},
+            {"to": "idle", "from": "attack1", "atEnd": true, "blend": 0}
+          ]
+        }
+        """;
+
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+    private readonly Animator animator;
+    private readonly Listener listener;
+    private readonly Node arm;
+
+    public AnimationTests()
+    {
+        Node node = stage.Create("puppet");
+        arm = stage.Create("arm", node);
+        listener = node.Add<Listener>();
+        animator = node.Add<Animator>();
+        animator.Graph = AnimationGraph.FromJson("puppet", Graph);
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    [InlineData(45)]
+    [InlineData(200)]
+    public void Long_frames_neither_lose_nor_double_events(float speed)
+    {
+        animator.Speed = speed;
+        for (float played = 0; played < 10 - 1e-3f; played += speed / 60)
+        {
+            stage.RunFrame();
+        }
+
+        int laps = (int)(animator.StateTime + 1e-3f);
+        int halves = (int)(animator.StateTime + 0.5f + 1e-3f);
+        Assert.Equal((laps + 1, halves), (listener.Heard0, listener.Heard5));
+    }
+
+    [Fact]
+    public void Parameters_lead_from_state_to_state_and_back()
+    {
+        stage.RunFrame();
+        animator.SetNumber("attackNum", 1);
+        animator.SetFlag("attack", true);
+        stage.RunFrame();
+        Assert.True(animator.IsInState("attack1"));
+        stage.RunSeconds(0.25f);
+        Assert.Equal((3, 2.5f, false), (listener.Strike?.Whole, listener.Strike?.Number, arm.ActiveSelf));
+        Assert.InRange(arm.LocalRotation.Z, 40, 55);
+
+        stage.RunSeconds(0.25f);
+        Assert.Equal(1, listener.Ends);
+        Assert.Equal(("idle", true, 10), (animator.State, arm.ActiveSelf, arm.LocalRotation.Z));
+
+        animator.SetFlag("attack", true);
+        stage.RunFrame();
+        animator.Node.SetActive(false);
+        animator.Node.SetActive(true);
+        stage.RunFrame();
+        Assert.Equal(("idle", false), (animator.State, animator.GetFlag("attack")));
+    }
+
+    public sealed class Listener : Component
+    {
+        [State]
+        public int Heard0;
+
+        [State]
+        public int Heard5;
+
+        [State]
+        public int Ends;
+
+        [State]
+        public EventValues? Strike;
+
+        public void Heard(int what)
+        {
+            Heard0 += what == 0 ? 1 : 0;
+            Heard5 += what == 5 ? 1 : 0;
+        }
+
+        public void AttackStrike(EventValues values) => Strike = values;
+
+        public void AttackEnd()
+        {
+            Ends++;
+            Get<Animator>()!.SetFlag("attack", false);
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class FrameTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_frame_plays_its_moments_in_order()
+    {
+        Diary diary = stage.Create("diary").Add<Diary>();
+        Assert.Equal(["created", "enabled"], diary.Lines);
+
+        diary.Lines.Clear();
+        stage.Create("button");
+        diary.StartRoutine(diary.Walk());
+        stage.RunFrame();
+        Assert.Equal(["step 1", "started", "physics", "update", "step 2", "clip event", "late"], diary.Lines);
+    }
+
+    [Fact]
+    public void Game_time_stretches_while_frames_stay()
+    {
+        stage.Clock.Scale = 1.5f;
+        stage.RunSeconds(1);
+        Assert.Equal((60, 1.5f), (stage.Clock.Frame, MathF.Round(stage.Clock.Time, 3)));
+
+        stage.Clock.Scale = 0;
+        stage.RunFrame();
+        Assert.Equal(0, stage.Clock.Delta);
+    }
+
+    [Fact]
+    public void A_fault_ends_one_call_and_names_its_object()
+    {
+        var lines = new List<string>();
+        stage.Logged += (kind, line, _) => lines.Add($"{kind} {line}");
+        Node parent = stage.Create("parent");
+        stage.Create("faulty", parent).Add<Faulty>();
+        Diary diary = stage.Create("next").Add<Diary>();
+        stage.RunFrame();
+        Assert.Contains("update", diary.Lines);
+        Assert.Equal(["Exception Faulty on parent/faulty: on purpose"], lines);
+    }
+
+    [Fact]
+    public void Objects_made_in_a_frame_start_before_their_first_update()
+    {
+        Maker maker = stage.Create("maker").Add<Maker>();
+        stage.RunFrame();
+        Assert.Equal(["created", "enabled"], maker.Made!.Lines);
+        stage.RunFrame();
+        Assert.Equal(["created", "enabled", "started", "physics", "update", "late"], maker.Made.Lines.Where(static line => line != "clip event"));
+    }
+
+    [Fact]
+    public void Services_are_found_made_and_made_again()
+    {
+        Diary first = stage.Service<Diary>();
+        Assert.Equal(typeof(Diary).FullName, first.Node.Name);
+        Assert.Same(first, stage.Service<Diary>());
+        first.Node.Destroy();
+        Assert.NotSame(first, stage.Service<Diary>());
+        Assert.False(first.Exists());
+    }
+
+    [Fact]
+    public void A_scene_takes_everything_with_it_but_what_survives()
+    {
+        var opened = new List<int>();
+        stage.Scenes.Add(1, "first", s => opened.Add(s.Create("of the first").Stage!.Scenes.Current));
+        stage.Scenes.Add(2, "second", _ => opened.Add(2));
+        stage.Create("lasting").SurvivesScenes = true;
+        stage.Scenes.Load(1);
+        stage.RunSeconds(0.1f);
+        stage.Clock.Scale = 0.5f;
+
+        SceneLoad load = stage.Scenes.Load(2);
+        load.MayOpen = false;
+        stage.RunSeconds(0.5f);
+        Assert.Equal((0.9f, false), (load.Progress, load.IsDone));
+        load.MayOpen = true;
+        stage.RunFrame();
+        Assert.True(load.IsDone);
+        Assert.Equal([1, 2], opened);
+        Assert.Equal(["lasting"], stage.Roots.Select(static root => root.Name));
+        Assert.Equal(1, stage.Clock.Scale);
+    }
+
+    [Fact]
+    public void Worlds_places_turn_and_mirror_through_their_parents()
+    {
+        Node parent = stage.Create("parent");
+        Node child = stage.Create("child", parent);
+        parent.Position = new Vector2(10, 0);
+        parent.LocalRotation = new Vector3(0, 180, 0);
+        child.LocalPosition = new Vector2(2, 1);
+        Assert.Equal(new Vector2(8, 1), child.Position);
+        Assert.Equal(-Vector2.UnitX, child.Right);
+
+        child.SetParent(null, keepWorld: true);
+        Assert.Equal(new Vector2(8, 1), child.Position);
+        Assert.Equal(-Vector2.UnitX, child.Right);
+
+        parent.LocalRotation = new Vector3(0, 0, 90);
+        child.SetParent(parent, keepWorld: false);
+        child.LocalPosition = new Vector2(2, 0);
+        Assert.True(Vector2.Distance(new Vector2(10, 2), child.Position) < 1e-4f);
+    }
+
+    private sealed class Diary : Component
+    {
+        private Animator? animator;
+
+        [State]
+        public List<string> Lines = [];
+
+        public IEnumerator<Wait> Walk()
+        {
+            Lines.Add("step 1");
+            yield return Wait.Frame;
+            Lines.Add("step 2");
+        }
+
+        public void Beat() => Lines.Add("clip event");
+
+        protected internal override void OnCreated()
+        {
+            Lines.Add("created");
+            animator = Node.Add<Animator>();
+            animator.Graph = AnimationGraph.FromJson("beat", """{"clips": {"beat": {"length": 1, "loop": true, "events": [[0.001, "Beat"]]}}}""");
+        }
+
+        protected internal override void OnEnabled() => Lines.Add("enabled");
+
+        protected internal override void OnStarted() => Lines.Add("started");
+
+        protected internal override void OnPhysics() => Lines.Add("physics");
+
+        protected internal override void OnUpdate() => Lines.Add("update");
+
+        protected internal override void OnLateUpdate() => Lines.Add("late");
+    }
+
+    private sealed class Faulty : Component
+    {
+        protected internal override void OnStarted() => throw new InvalidOperationException("on purpose");
+    }
+
+    private sealed class Maker : Component
+    {
+        [State]
+        public Diary? Made;
+
+        protected internal override void OnUpdate() => Made ??= Stage.Create("made").Add<Diary>();
+    }
+}

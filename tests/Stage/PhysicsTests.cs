@@ -1,0 +1,76 @@
+using System.Numerics;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class PhysicsTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Touches_begin_last_and_end_on_both_sides()
+    {
+        Toucher still = Make("still", Vector2.Zero);
+        Toucher flying = Make("flying", new Vector2(-2, 0));
+        Body body = flying.Node.Add<Body>();
+        body.GravityScale = 0;
+        body.Push(new Vector2(6, 0));
+        stage.RunSeconds(1);
+        foreach (Toucher toucher in new[] { still, flying })
+        {
+            Assert.Equal("enter", toucher.Lines[0]);
+            Assert.Equal("exit", toucher.Lines[^1]);
+            Assert.InRange(toucher.Lines.Count(static line => line == "stay"), 15, 25);
+        }
+
+        Toucher third = Make("third", Vector2.Zero);
+        stage.RunFrame();
+        Assert.Equal("enter", still.Lines[^1]);
+        third.Node.Destroy();
+        Assert.Equal("exit", still.Lines[^1]);
+    }
+
+    [Fact]
+    public void Rays_meet_shapes_at_their_outline()
+    {
+        Collider circle = Make("circle", new Vector2(3, 0)).Get<Collider>()!;
+        Node boxNode = stage.Create("box");
+        boxNode.Position = new Vector2(6, 0);
+        boxNode.Layer = 9;
+        Collider box = boxNode.Add<BoxCollider>();
+
+        Assert.Equal(2.5f, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10)!.Value.Distance, 0.001f);
+        Assert.Equal([circle, box], stage.Physics.RayAll(Vector2.Zero, Vector2.UnitX, 10).Select(static hit => hit.Collider));
+        Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, Layers.Mask(9))!.Value.Collider);
+        Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, filter: hit => hit != circle)!.Value.Collider);
+        Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 2));
+        Assert.Null(stage.Physics.Ray(new Vector2(0, 0.6f), Vector2.UnitX, 10));
+
+        boxNode.Layer = 3;
+        Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, Layers.Mask(9)));
+        Assert.Equal([box], stage.Physics.At(new Vector2(6.4f, 0.4f)));
+    }
+
+    private Toucher Make(string name, Vector2 at)
+    {
+        Node node = stage.Create(name);
+        node.Position = at;
+        node.Add<CircleCollider>();
+        return node.Add<Toucher>();
+    }
+
+    private sealed class Toucher : Component
+    {
+        [State]
+        public List<string> Lines = [];
+
+        protected internal override void OnTouchEnter(Collider other) => Lines.Add("enter");
+
+        protected internal override void OnTouchStay(Collider other) => Lines.Add("stay");
+
+        protected internal override void OnTouchExit(Collider other) => Lines.Add("exit");
+    }
+}

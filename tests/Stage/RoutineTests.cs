@@ -1,0 +1,115 @@
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class RoutineTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+    private readonly List<string> lines = [];
+    private readonly Runner runner;
+
+    public RoutineTests() => runner = stage.Create("runner").Add<Runner>();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Waits_last_as_long_as_they_say()
+    {
+        bool open = false;
+        runner.StartRoutine(Steps());
+        Assert.Equal(["begun"], lines);
+
+        stage.RunFrame();
+        Assert.Equal(["begun", "frame"], lines);
+        stage.RunSeconds(0.45f);
+        Assert.DoesNotContain("half a second", lines);
+        stage.RunSeconds(0.05f);
+        Assert.Contains("half a second", lines);
+
+        stage.RunSeconds(1);
+        Assert.DoesNotContain("open", lines);
+        open = true;
+        stage.RunFrame();
+        Assert.Contains("open", lines);
+
+        IEnumerator<Wait> Steps()
+        {
+            lines.Add("begun");
+            yield return Wait.Frame;
+            lines.Add("frame");
+            yield return Wait.Seconds(0.5f);
+            lines.Add("half a second");
+            yield return Wait.Until(() => open);
+            lines.Add("open");
+        }
+    }
+
+    [Fact]
+    public void Routines_wait_for_each_other()
+    {
+        Routine inner = runner.StartRoutine(Say("inner", 0.1f));
+        Routine outer = runner.StartRoutine(After(inner));
+        outer.Stop();
+        stage.RunSeconds(0.2f);
+        Assert.Equal(["inner"], lines);
+
+        Routine stopped = runner.StartRoutine(Say("never", 0.1f));
+        Routine waiter = runner.StartRoutine(After(stopped));
+        stopped.Stop();
+        stage.RunSeconds(0.2f);
+        Assert.True(waiter.IsDone);
+        Assert.Equal(["inner"], lines);
+
+        IEnumerator<Wait> After(Routine other)
+        {
+            yield return Wait.For(other);
+            lines.Add("outer");
+        }
+    }
+
+    [Theory]
+    [InlineData("disable", true)]
+    [InlineData("deactivate", false)]
+    [InlineData("destroy", false)]
+    [InlineData("stop all", false)]
+    public void The_owner_decides_how_long_a_routine_lives(string end, bool goesOn)
+    {
+        runner.StartRoutine(Say("said", 0.1f));
+        switch (end)
+        {
+            case "disable":
+                runner.IsOn = false;
+                break;
+            case "deactivate":
+                runner.Node.SetActive(false);
+                runner.Node.SetActive(true);
+                break;
+            case "destroy":
+                runner.Node.Destroy();
+                break;
+            default:
+                runner.StopRoutines();
+                break;
+        }
+
+        stage.RunSeconds(0.5f);
+        Assert.Equal(goesOn, lines.Contains("said"));
+    }
+
+    [Fact]
+    public void An_inactive_object_starts_none()
+    {
+        runner.Node.SetActive(false);
+        Assert.True(runner.StartRoutine(Say("said", 0)).IsDone);
+        Assert.Empty(lines);
+    }
+
+    private IEnumerator<Wait> Say(string what, float after)
+    {
+        yield return Wait.Seconds(after);
+        lines.Add(what);
+    }
+
+    private sealed class Runner : Component;
+}

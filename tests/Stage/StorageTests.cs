@@ -1,0 +1,56 @@
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("storage").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Preferences_and_alarms_are_there_after_a_restart()
+    {
+        using (Stage stage = Open())
+        {
+            stage.Preferences.Set("volume", 1f);
+            stage.Preferences.Set("count", 3);
+            stage.Preferences.Set("name", "토브");
+            stage.Device.Alarms.Set(new Alarm(1, new DateTime(2030, 1, 1), "title", "text"));
+        }
+
+        using Stage again = Open();
+        Assert.Equal((1f, 3, "토브"), (again.Preferences.GetFloat("volume"), again.Preferences.GetInt("count"), again.Preferences.GetText("name")));
+        Assert.Equal("title", Assert.Single(again.Device.Alarms.All).Title);
+        again.Clock.Calendar = static () => new DateTime(2030, 1, 2);
+        var rung = new List<string>();
+        again.Device.Alarms.Rang += alarm => rung.Add(alarm.Text);
+        again.RunFrame();
+        Assert.Equal(["text"], rung);
+    }
+
+    [Fact]
+    public void Damaged_files_are_set_aside_and_the_game_starts()
+    {
+        string file = Path.Combine(folder, "preferences.json");
+        File.WriteAllText(file, "{\"volume\": 0.");
+        using Stage stage = Open();
+        Assert.False(stage.Preferences.Has("volume"));
+        Assert.Equal("{\"volume\": 0.", File.ReadAllText(file + ".damaged-1"));
+    }
+
+    [Fact]
+    public void A_missing_or_damaged_package_is_told_by_name_and_gives_nothing()
+    {
+        File.WriteAllText(Path.Combine(folder, "broken"), "no archive");
+        using var stage = new Stage(new StageSetup { ContentFolder = folder });
+        var lines = new List<string>();
+        stage.Logged += (_, line, _) => lines.Add(line);
+        Assert.Null(stage.Packages.Open("broken"));
+        Assert.Null(stage.Packages.Open("missing"));
+        Assert.Collection(lines, static line => Assert.Contains("broken", line), static line => Assert.Contains("missing", line));
+    }
+
+    private Stage Open() => new(new StageSetup { DataFolder = folder });
+}

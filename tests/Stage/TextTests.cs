@@ -1,0 +1,45 @@
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class TextTests
+{
+    private static readonly TextStyle Style = new(null, 10, Colour.Black);
+
+    [Theory]
+    [InlineData("plain", "plain")]
+    [InlineData("a <color=#ff0000>red</color> word", "a |red:ff0000| word")]
+    [InlineData("<size=30>big <color=#00ff00>green</size></color>", "big @30|green:00ff00@30")]
+    [InlineData("1 < 2 <b>x</b> <color=red>", "1 < 2 <b>x</b> <color=red>")]
+    [InlineData("</color></size>x", "x")]
+    public void Marks_are_read_and_everything_else_is_text(string text, string spans) =>
+        Assert.Equal(spans, string.Join('|', MarkedText.Read(text).Select(static span =>
+            span.Text + (span.Colour is { } c ? $":{(int)(c.R * 255):x2}{(int)(c.G * 255):x2}{(int)(c.B * 255):x2}" : "") + (span.Size > 0 ? $"@{span.Size}" : ""))));
+
+    [Fact]
+    public void What_players_typed_shows_as_typed_inside_marked_text()
+    {
+        string typed = "<color=#ff0000>boo</color>";
+        Assert.Equal(["name: ", typed], MarkedText.Read($"name: <color=#00ff00>{Text.Escape(typed)}</color>").Select(static span => span.Text));
+    }
+
+    [Theory]
+    [InlineData("one two three", 45, "one two|three")]
+    [InlineData("onetwothree", 27, "onetw|othre|e")]
+    [InlineData("a\nb", 100, "a|b")]
+    [InlineData("종이 인형극", 45, "종이|인형극")]
+    public void Lines_break_at_gaps_and_only_then_in_words(string text, float width, string lines)
+    {
+        TextLayout layout = TextLayout.Make(text, Style, 10, Align.Left, width, 1000, wrap: true, shrinkTo: 1);
+        Assert.Equal(lines, string.Join('|', layout.Runs.Select(static run => run.Text)));
+    }
+
+    [Fact]
+    public void A_long_text_shrinks_only_as_far_as_allowed()
+    {
+        TextLayout layout = TextLayout.Make(new string('x', 20), Style, 10, Align.Left, 50, 20, wrap: false, shrinkTo: 0.8f);
+        Assert.Equal(0.8f, layout.Scale, 0.01f);
+        Assert.Equal(80, layout.Size.X, 0.5f);
+    }
+}

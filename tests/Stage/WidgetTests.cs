@@ -1,0 +1,175 @@
+using System.Numerics;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+    private readonly Node canvas;
+    private readonly List<string> lines = [];
+
+    public WidgetTests()
+    {
+        canvas = stage.Create("canvas");
+        canvas.Add<Canvas>();
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void The_widget_on_top_takes_the_click()
+    {
+        Button low = MakeButton("low", Vector2.Zero, new Vector2(200, 100));
+        Button high = MakeButton("high", new Vector2(50, 0), new Vector2(100, 100));
+        high.Click.Add(high.Node.Destroy);
+        high.Click.Add(() => lines.Add("after destroying"));
+
+        Tap(new Vector2(690, 360));
+        Assert.Equal(["high", "after destroying"], lines);
+        Tap(new Vector2(690, 360));
+        Assert.Equal("low", lines[^1]);
+        Assert.Same(low.Node, stage.Input.Selected);
+
+        low.Interactable = false;
+        Tap(new Vector2(690, 360));
+        Assert.Equal(3, lines.Count);
+        low.Press();
+        Assert.Equal(4, lines.Count);
+
+        Node blocker = stage.Create("blocker", canvas);
+        blocker.UsePlace().Stretch();
+        blocker.Add<ClearArea>();
+        low.Interactable = true;
+        Tap(new Vector2(690, 360));
+        Assert.Equal(4, lines.Count);
+        Assert.Same(blocker, stage.Input.WidgetAt(new Vector2(690, 360))!.Node);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 1, 1280, 720)]
+    [InlineData(2560, 1080, 1, 1707, 720)]
+    [InlineData(1024, 768, 0, 1280, 960)]
+    [InlineData(600, 800, 1, 960, 720)]
+    public void Canvases_fit_windows_of_every_shape(int width, int height, float match, float canvasWidth, float canvasHeight)
+    {
+        canvas.Get<Canvas>()!.Match = match;
+        Button corner = MakeButton("corner", new Vector2(-50, -50), new Vector2(60));
+        corner.Node.Place!.AnchorMin = corner.Node.Place.AnchorMax = Vector2.One;
+        stage.Screen.Resize(width, height);
+        stage.RunFrame();
+        Assert.True(Vector2.Distance(new Vector2(canvasWidth, canvasHeight), canvas.Place!.ActualSize) < 1);
+        Tap(stage.Screen.Size - new Vector2(50 * canvas.Get<Canvas>()!.ScaleFactor));
+        Assert.Equal(["corner"], lines);
+    }
+
+    [Fact]
+    public void A_list_scrolls_without_pressing_what_lies_on_it()
+    {
+        Node view = MakeWidget("view", canvas, Vector2.Zero, new Vector2(300, 200));
+        ScrollView scroll = view.Add<ScrollView>();
+        view.Add<ClearArea>();
+        Node content = MakeWidget("content", view, Vector2.Zero, new Vector2(300, 100));
+        content.Place!.Pivot = new Vector2(0.5f, 1);
+        content.Add<ListLayout>().FitsContent = true;
+        scroll.Content = content;
+        for (int i = 0; i < 10; i++)
+        {
+            MakeButton($"item {i}", Vector2.Zero, new Vector2(300, 60), content);
+        }
+
+        stage.RunFrame();
+        Assert.Equal(1, scroll.Normalised.Y);
+        Tap(new Vector2(640, 440));
+        Assert.Equal(["item 0"], lines);
+
+        stage.Input.PointerDown(new Vector2(640, 300));
+        stage.RunFrame();
+        stage.Input.PointerMove(new Vector2(640, 368));
+        stage.RunFrame();
+        stage.Input.PointerUp(new Vector2(640, 368));
+        stage.RunFrame();
+        Assert.Single(lines);
+        stage.RunSeconds(2);
+        Assert.True(scroll.Normalised.Y < 0.9f);
+
+        scroll.Normalised = new Vector2(0, -3);
+        stage.RunFrame();
+        Tap(new Vector2(640, 280));
+        Assert.Equal("item 9", lines[^1]);
+        Tap(new Vector2(640, 200));
+        Assert.Equal(2, lines.Count);
+    }
+
+    [Fact]
+    public void Typing_composes_edits_and_ends()
+    {
+        Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(300, 60));
+        node.Add<Picture>();
+        InputField field = node.Add<InputField>();
+        field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(280, 40)).Add<Text>();
+        field.MaxLength = 4;
+        field.EndEdit.Add(() => lines.Add(field.Value));
+        Tap(new Vector2(640, 360));
+        stage.Input.Compose("하");
+        stage.RunFrame();
+        Assert.Equal(("", true), (field.Value, field.Label.Value.Contains('하')));
+        stage.Input.Type("한");
+        stage.Input.Type("글<b>");
+        stage.Input.Press(EditKey.Back);
+        stage.RunFrame();
+        Assert.Equal("한글<", field.Value);
+
+        stage.Input.PressBack();
+        stage.RunFrame();
+        Assert.Equal(["한글<"], lines);
+        Assert.False(stage.Input.Back);
+        field.Value = "by code";
+        Assert.Single(lines);
+    }
+
+    [Fact]
+    public void Controls_change_by_hand_with_a_word_and_by_code_without()
+    {
+        Node toggleNode = MakeWidget("toggle", canvas, new Vector2(-300, 0), new Vector2(60));
+        toggleNode.Add<Picture>();
+        Toggle toggle = toggleNode.Add<Toggle>();
+        toggle.Changed.Add(() => lines.Add($"toggle {toggle.IsChecked}"));
+        Node sliderNode = MakeWidget("slider", canvas, new Vector2(0, 0), new Vector2(200, 50));
+        sliderNode.Add<Picture>();
+        Slider slider = sliderNode.Add<Slider>();
+        slider.Changed.Add(() => lines.Add(FormattableString.Invariant($"slider {slider.Value:0.00}")));
+
+        toggle.IsChecked = true;
+        slider.Value = 0.1f;
+        Tap(new Vector2(340, 360));
+        Tap(new Vector2(690, 360));
+        Assert.Equal(["toggle False", "slider 0.75"], lines);
+    }
+
+    private Button MakeButton(string name, Vector2 at, Vector2 size, Node? parent = null)
+    {
+        Node node = MakeWidget(name, parent ?? canvas, at, size);
+        node.Add<Picture>();
+        Button button = node.Add<Button>();
+        button.Click.Add(() => lines.Add(name));
+        return button;
+    }
+
+    private Node MakeWidget(string name, Node parent, Vector2 at, Vector2 size)
+    {
+        Node node = stage.Create(name, parent);
+        node.UsePlace().Size = size;
+        node.Place!.Position = at;
+        return node;
+    }
+
+    private void Tap(Vector2 point)
+    {
+        stage.Input.PointerDown(point);
+        stage.Input.PointerUp(point);
+        stage.RunFrame();
+        stage.RunFrame();
+    }
+}
