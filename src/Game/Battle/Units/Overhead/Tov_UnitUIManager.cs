@@ -38,7 +38,20 @@ public sealed class Tov_UnitUIManager : Component
     public Tov_InGameUI? unitUI => inGameUi;
 
     /// <summary>Makes the gauges.</summary>
-    public Tov_InGameUI? Setup() => inGameUi;
+    public Tov_InGameUI? Setup()
+    {
+        if (Get<Tov_Soldier>() is not { } soldier)
+        {
+            return null;
+        }
+
+        body = soldier.Body;
+        unit = soldier.anim.Node.Find("unit");
+        posObject ??= unit?.Find("unit_life") ?? Node;
+        shadow ??= unit?.Find("character_shadow");
+        inGameUi = Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", uiObjectName, posObject)?.Get<Tov_InGameUI>();
+        return inGameUi;
+    }
 
     public void HideSelectCircle() => selectCircle?.SetActive(false);
 
@@ -46,8 +59,13 @@ public sealed class Tov_UnitUIManager : Component
     {
     }
 
+    /// <summary>Units on show in menus have no battle around them, and no numbers.</summary>
     public void SetDamageNumber(int dmg, bool hero)
     {
+        if (body != null && Tov_SceneController.InstanceOrNone is { characterTest: false, gameUI: { } ui })
+        {
+            ui.CreateDamageNumber(body, dmg, hero);
+        }
     }
 
     public void AddCondition(Tov_Condition cc)

@@ -3,31 +3,43 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>Draws what stands lower on the field above what stands higher. The owner calls for each pass.</summary>
-public sealed class Tov_ObjectSorting : Component
+public sealed class Tov_ObjectSorting : DepthSorting
+{
+}
+
+/// <summary>The same, by itself in every frame.</summary>
+public sealed class Tov_ObjectSortingUpdate : DepthSorting
+{
+    protected override void OnLateUpdate() => Sort();
+}
+
+/// <summary>Sorts once, for what never moves.</summary>
+public sealed class Tov_ObjectSorting_Static : Component
 {
     [State]
     public int heightID;
 
-    /// <summary>The sprites with their orders within the object.</summary>
-    [State]
-    public Dictionary<SpriteView, int> spriteMeshDict = [];
-
-    /// <summary>Keeps its place whatever the height.</summary>
-    [State]
-    public bool setOrder;
-
     public int Height => heightID;
 
-    public void Sort()
+    protected override void OnStarted()
     {
+        heightID = DepthSorting.OrderAt(Node.Position.Y);
+        DepthSorting.Lift(Node, heightID);
     }
+}
 
-    /// <summary>Lifts the object above others and holds it there; 0 lets go.</summary>
-    public void SetOrders(int order)
-    {
-    }
+/// <summary>Takes its depth from outside. Each value adds to those before.</summary>
+public sealed class Tov_ObjectSorting_Val : Component
+{
+    private int heightID;
 
-    public void SetSortingLayer(string layer)
+    public int Height
     {
+        get => heightID;
+        set
+        {
+            heightID = value;
+            DepthSorting.Lift(Node, value);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -77,23 +78,123 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         set => waitSkill = value;
     }
 
-    public virtual bool CheckPassiveSkill(Tov_PassiveCheckType checkType) => false;
+    private bool IsPlayers => sideLayer == Tov_SideLayer.Player;
 
-    public virtual bool CheckPassiveSkill2(Tov_PassiveCheckType checkType) => false;
-
-    public virtual bool CheckTreasurePassive(Tov_PassiveCheckType checkType) => false;
-
-    /// <summary>Begins the skill. The charge is gone even when the hero can't.</summary>
-    public virtual bool CastSkill() => false;
-
-    /// <summary>The skill's animation is over, or a hit ended it.</summary>
-    public void SkillEnd()
+    public override void Init()
     {
+        base.Init();
+        skillMan?.LoadSkill();
+        maxCool = skillMan?.ActiveCoolTime() ?? 0;
+        poolName = "HitEffectHero";
+        hpUI?.SetLevel(level + 1);
+        hpUI?.SetHeroGrade(grade);
+        hpUI?.ShowHpGauge();
+        skillCool = 0;
+        waitSkill = false;
+        if (UnitUIManager != null)
+        {
+            UnitUIManager.conditionSize = 3;
+        }
+    }
+
+    public override void Run()
+    {
+        if (!Node.IsActive)
+        {
+            return;
+        }
+
+        base.Run();
+        if (!waitSkill || autoSkillReady)
+        {
+            CoolDown();
+        }
+
+        CheckEventPassives();
+    }
+
+    public override void Attack()
+    {
+        if (isDead || castSkill)
+        {
+            return;
+        }
+
+        // On top of what the unit's turn adds: a hero at its enemy strikes twice as often as its number says.
+        timer += Stage.Clock.Delta;
+        if (timer <= status.agility || !anim.IsInState("idle"))
+        {
+            return;
+        }
+
+        anim.SetFlag("attack", true);
+        anim.SetNumber("attackNum", Chance.Whole(1, 3));
+        inAttack = true;
+        timer = 0;
+        if (targetObject is not { Layer: BattleLayers.Ware })
+        {
+            MakeDamageInfo();
+            TryPassives(Tov_PassiveCheckType.Attack);
+            CheckTreasurePassive(Tov_PassiveCheckType.Attack);
+        }
+    }
+
+    public override void Strike()
+    {
+        TryPassives(Tov_PassiveCheckType.Strike);
+        CheckTreasurePassive(Tov_PassiveCheckType.Strike);
+        base.Strike();
+        if (IsPlayers && targetObject.Exists() && targetObject.Layer != BattleLayers.Ware)
+        {
+            Conductor.HeroDamage(struck.damage, this);
+        }
+    }
+
+    /// <summary>A hero's critical hit fells a soldier at once.</summary>
+    public override void CheckCritical(Tov_DamageInfo dmgInfo)
+    {
+        base.CheckCritical(dmgInfo);
+        if (dmgInfo.hitType == Tov_HitType.Critical && TargetUnit is { unit.unitType: Tov_UnitType.SOLDIER })
+        {
+            dmgInfo.hitType = Tov_HitType.InstantKill;
+        }
+    }
+
+    public override void AttackEnd()
+    {
+        base.AttackEnd();
+        anim.Speed = 1;
+        skillMan?.PassiveSkill()?.PassiveEnd();
+    }
+
+    public override void Killed(Tov_Soldier soldier)
+    {
+        if (!attackDamageInfo.skillDamage)
+        {
+            TryPassives(Tov_PassiveCheckType.Killed);
+        }
+    }
+
+    public override void BuffApply(Tov_BuffInfo bInfo)
+    {
+        base.BuffApply(bInfo);
+        HeroBuff(bInfo.buffCondition, bInfo.buffValue);
+    }
+
+    public override void BuffRelease(Tov_BuffInfo bInfo)
+    {
+        base.BuffRelease(bInfo);
+        HeroBuff(bInfo.buffCondition, -bInfo.buffValue);
     }
 
     /// <summary>The hero moves to where its model stands.</summary>
     public void ResetBody()
     {
+        if (body.Exists())
+        {
+            Node.Position = body.Position;
+            body.LocalPosition = Vector2.Zero;
+        }
     }
 
     public void SetEffect()
@@ -101,7 +202,21 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     }
 
     /// <summary>Draws the hero above all others.</summary>
-    public void UnitSortUp(bool up)
+    public void UnitSortUp(bool up) => Model.Sorting?.SetOrders(up ? 1000 : 0);
+
+    private void HeroBuff(Tov_Condition kind, float value)
     {
+        switch (kind)
+        {
+            case Tov_Condition.Evasion:
+                status.evasion += unit.status.evasion * value;
+                break;
+            case Tov_Condition.SkillDmgUp:
+                status.addSkillDamage += value;
+                break;
+            case Tov_Condition.CoolDown:
+                maxCool -= maxCool * value;
+                break;
+        }
     }
 }

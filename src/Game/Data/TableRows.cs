@@ -1,0 +1,40 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The ways in which rows are looked up. The key is passed along, so that a look-up leaves no garbage.</summary>
+internal static class TableRows
+{
+    public static TRow? First<TRow, TKey>(this List<TRow> rows, TKey key, Func<TRow, TKey, bool> fits)
+        where TRow : class
+    {
+        foreach (TRow row in rows)
+        {
+            if (fits(row, key))
+            {
+                return row;
+            }
+        }
+
+        return null;
+    }
+
+    public static TRow? Last<TRow, TKey>(this List<TRow> rows, TKey key, Func<TRow, TKey, bool> fits)
+        where TRow : class
+    {
+        for (int i = rows.Count - 1; i >= 0; i--)
+        {
+            if (fits(rows[i], key))
+            {
+                return rows[i];
+            }
+        }
+
+        return null;
+    }
+
+    public static TRow? At<TRow>(this List<TRow> rows, int position)
+        where TRow : class => position >= 0 && position < rows.Count ? rows[position] : null;
+
+    /// <summary>The first row that fits; from the number of rows on the last one, whatever its key.</summary>
+    public static TRow? Capped<TRow>(this List<TRow> rows, int key, Func<TRow, int, bool> fits)
+        where TRow : class => key < rows.Count ? rows.First(key, fits) : rows.At(rows.Count - 1);
+}

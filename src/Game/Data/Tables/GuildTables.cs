@@ -1,0 +1,66 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The guild shop: items (sheet 0) and buffs (sheet 1).</summary>
+public sealed class GuildShopData : StaticTable<GuildShopData.Param>
+{
+    public sealed class Param
+    {
+        public int index;
+        public int itemtype;
+        public string name = "";
+
+        /// <summary>Level that the guild needs.</summary>
+        public int level;
+        public string explain = "";
+
+        /// <summary>How many; of a buff, the hours it lasts.</summary>
+        public int value;
+        public int limit;
+        public int gold;
+        public int gem;
+        public int guildCoin;
+    }
+}
+
+public sealed class GuildLevel : StaticTable<GuildLevel.Param>
+{
+    public sealed class Param
+    {
+        /// <summary>From 1.</summary>
+        public int level;
+        public int nextExp;
+
+        /// <summary>All points at the end of the level.</summary>
+        public int totalExp;
+    }
+}
+
+/// <summary>Houses of guild members; the row's position is the level.</summary>
+public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public string name = "";
+        public int ulevel;
+        public int gold;
+
+        /// <summary>Minutes.</summary>
+        public int buildtime;
+
+        /// <summary>Minutes between two items.</summary>
+        public int itemtime;
+    }
+}
+
+/// <summary>Missions of a guild. Lists hold the daily and the weekly form.</summary>
+public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
+{
+    public sealed class Param
+    {
+        public string name = "";
+        public string explain = "";
+        public int[] count = [];
+        public int[] rewardcount = [];
+    }
+}

@@ -1,0 +1,69 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Cards found on the war map.</summary>
+public sealed class GuildWarEventData : StaticTable<GuildWarEventData.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public string name = "";
+
+        /// <summary>0: for the whole guild.</summary>
+        public int target;
+
+        /// <summary>Id of <see cref="GuildWarEventEffect"/>.</summary>
+        public int effect;
+        public float value;
+        public string explain = "";
+    }
+}
+
+public sealed class GuildWarEventEffect : StaticTable<GuildWarEventEffect.Param>
+{
+    public sealed class Param
+    {
+        public float id;
+        public string name = "";
+    }
+}
+
+/// <summary>What a ship finds on its way.</summary>
+public sealed class GuildWarMoveEventData : StaticTable<GuildWarMoveEventData.Param>
+{
+    public sealed class Param
+    {
+        public float id;
+        public string name = "";
+
+        /// <summary>Item; its number names the picture.</summary>
+        public float type;
+        public float count;
+        public string explain = "";
+    }
+}
+
+/// <summary>Prices of haste: moving (sheet 0), repairing (1), fuel (2).</summary>
+public sealed class WarReduceItemData : StaticTable<WarReduceItemData.Param>
+{
+    public sealed class Param
+    {
+        /// <summary>How often it was bought before.</summary>
+        public int count;
+        public int type;
+
+        /// <summary>Gems.</summary>
+        public int value;
+    }
+}
+
+/// <summary>How much stronger a player gets with each defeat.</summary>
+public sealed class GuildWarEnemyBuffData : StaticTable<GuildWarEnemyBuffData.Param>
+{
+    public sealed class Param
+    {
+        public float level;
+        public string name = "";
+        public float attack;
+        public float health;
+    }
+}

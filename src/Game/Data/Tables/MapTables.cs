@@ -1,0 +1,71 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Who stands on a battle map: row by row for its unit points. It has no sheets.</summary>
+public sealed class MapUnitPointData
+{
+    public List<Param> param = [];
+
+    public sealed class Param
+    {
+        public int index;
+
+        /// <summary>0 leaves the point empty.</summary>
+        public int unitId;
+
+        /// <summary>0 a hero, else a soldier: sword, spear, archer, healer, drum, flag.</summary>
+        public int unitType;
+        public int grade;
+        public int overpower;
+
+        /// <summary>The level is drawn from here up to, but not including, the next one.</summary>
+        public int minLevel;
+        public int maxLevel;
+
+        /// <summary>1 lets <see cref="bossScale"/> count for somebody who is no boss.</summary>
+        public int applyScale;
+        public int boss;
+        public float bossScale;
+
+        /// <summary>Factors on the unit's own numbers.</summary>
+        public float attack;
+        public float health;
+        public float defence;
+        public float agility;
+
+        /// <summary>Part of the skill that is charged at the start; 1 leaves it as it is.</summary>
+        public float skillCool;
+        public float speed;
+        public float knockBack;
+        public float regKnockBack;
+        public float critical;
+        public float criticalChance;
+        public float evasion;
+        public float reduceCool;
+        public float addDamage;
+        public float addSkillDamage;
+        public float addElemnetDamage;
+    }
+}
+
+/// <summary>Maps of the five towers, floor by floor.</summary>
+public sealed class TopMapData : StaticTable<TopMapData.Param>
+{
+    public sealed class Param
+    {
+        public int index;
+        public string map = "";
+
+        /// <summary>Name of the floor's <see cref="MapUnitPointData"/>.</summary>
+        public string data = "";
+        public string bundle = "";
+    }
+}
+
+/// <summary>Cells of the war map: a row for each y, in it a number for each x.</summary>
+public sealed class GuildWarMapData : StaticTable<GuildWarMapData.Param>
+{
+    public sealed class Param
+    {
+        public int[] axis = [];
+    }
+}

@@ -1,0 +1,79 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Missions: sheets for daily, weekly, continuing and guide missions. A continuing one has a row for each level.</summary>
+public sealed class MissionData : StaticTable<MissionData.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public int level;
+        public string name_text = "";
+        public string name = "";
+        public string explain_text = "";
+        public string explain = "";
+
+        /// <summary>What must be reached.</summary>
+        public int count;
+
+        /// <summary>Item of the reward.</summary>
+        public int type;
+        public int rewardCount;
+    }
+}
+
+/// <summary>Steps of the newcomers' star event.</summary>
+public sealed class NewbieMissionData : StaticTable<NewbieMissionData.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+
+        /// <summary>Stars at which the step begins and ends.</summary>
+        public int start;
+        public int count;
+        public int reward;
+        public int rewardCount;
+    }
+}
+
+/// <summary>Game events, in package "event".</summary>
+public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
+{
+    public sealed class Param
+    {
+        /// <summary>Unique. Below 2 it opens the event popup, else a shop.</summary>
+        public int type;
+
+        /// <summary>Also the preference that keeps the day on which the player wanted no more of it.</summary>
+        public string name = "";
+        public string templateName = "";
+
+        /// <summary>Not 0: it may open by itself in the lobby.</summary>
+        public int active;
+        public int order;
+        public int shopid;
+    }
+}
+
+/// <summary>Steps of the collection event, in package "event".</summary>
+public sealed class EventMissionData : StaticTable<EventMissionData.Param>
+{
+    public sealed class Param
+    {
+        public int level;
+        public int count;
+        public int reward;
+        public int rewardCount;
+    }
+}
+
+/// <summary>Rewards of the month (sheet 0) and the week (sheet 1), in package "event".</summary>
+public sealed class AttendanceData : StaticTable<AttendanceData.Param>
+{
+    public sealed class Param
+    {
+        public int day;
+        public int reward;
+        public int rewardCount;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The fixed shops: gold, gems, items, draws.</summary>
+public sealed class ShopData : StaticTable<ShopData.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+
+        /// <summary>Product ids of the two stores, for what costs real money.</summary>
+        public string[] pid = [];
+        public int itemid;
+        public string name = "";
+        public int count;
+        public int bonus;
+        public int total;
+        public float ratio;
+        public int cost;
+
+        /// <summary>Item that pays: 2 gems, 8 hearts; 0 real money.</summary>
+        public int costtype;
+        public int limit;
+    }
+}
+
+/// <summary>Event shops and the lobby's banners.</summary>
+public sealed class EventShopData : StaticTable<EventShopData.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+
+        /// <summary>Above 0 it has a banner in the lobby.</summary>
+        public int type;
+
+        /// <summary>Ids of <see cref="EventShopItem"/>, 0 for an empty place.</summary>
+        public int[] gid = [];
+        public string title_text = "";
+        public string title = "";
+        public string name = "";
+        public string option = "";
+
+        /// <summary>Templates in package "event".</summary>
+        public string banner = "";
+        public string popup = "";
+    }
+}
+
+public sealed class EventShopItem : StaticTable<EventShopItem.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public string[] pid = [];
+        public string name = "";
+        public string explain = "";
+
+        /// <summary>Items inside, with their counts.</summary>
+        public int[] type = [];
+        public int[] count = [];
+
+        /// <summary>One character, then "0" for no end, or a date and time.</summary>
+        public string endtime = "";
+        public int limit;
+        public int cost;
+
+        /// <summary>Levels of the player that may buy it, from 1.</summary>
+        public int minlevel;
+        public int maxlevel;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Which skills a hero has.</summary>
+public sealed class SkillInfo : StaticTable<SkillInfo.Param>
+{
+    public sealed class Param
+    {
+        public int characterId;
+
+        /// <summary>Two leader skills; a first entry of 0 means none.</summary>
+        public int[] leaderSkillId = [];
+        public int[] LeaderSkill1Level = [];
+        public int[] LeaderSkill2Level = [];
+        public int passiveSkillId;
+        public int passive2SkillId;
+        public int[] passiveSkillLevel = [];
+        public int[] passive2SkillLevel = [];
+        public int activeSkill;
+    }
+}
+
+/// <summary>Leader skills (sheet 0) and passive skills (sheet 1).</summary>
+public sealed class SkillData : StaticTable<SkillData.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public string skillName = "";
+        public string explain = "";
+        public float[] value = [];
+    }
+}
+
+public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public string skillName = "";
+        public string explain = "";
+
+        /// <summary>Seconds, by the level of the skill.</summary>
+        public float[] coolTime = [];
+        public float[] value = [];
+        public string valueName = "";
+    }
+}
+
+/// <summary>What heroes call out in battle: a sheet for each occasion.</summary>
+public sealed class HeroMessage : StaticTable<HeroMessage.Param>
+{
+    public sealed class Param
+    {
+        public int heroId;
+        public string message_text = "";
+        public string[] message = [];
+    }
+}

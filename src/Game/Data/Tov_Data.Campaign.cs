@@ -1,0 +1,45 @@
+namespace Hollin.TovRPG;
+
+// The campaign, its drops, the player's levels, week dungeons and expeditions.
+public sealed partial class Tov_Data
+{
+    private const int StagesInChapter = 8;
+
+    private UserLevelData? userLevelData;
+    private ScenarioData? scenarioInfos;
+    private DropItem? dropItemData;
+    private WeekDungeonInfo? weekDungeonInfoData;
+    private WeekDungeonData? weekDungeonData;
+    private ExploreData? exploreData;
+    private ExploreConditionData? exploreConditionData;
+
+    /// <param name="chapter">From 0.</param>
+    /// <param name="stage">Within the chapter or over the whole campaign, from 0.</param>
+    public ScenarioData.Param? GetScenarioData(int chapter, int stage) =>
+        Table(ref scenarioInfos).Rows(chapter).At(stage % StagesInChapter);
+
+    /// <param name="type">The sheet, or <see cref="DropItem.LastSheet"/>.</param>
+    /// <param name="chapter">From 1.</param>
+    public DropItem.Param? GetDropItemData(int type, int chapter)
+    {
+        DropItem table = Table(ref dropItemData);
+        return table.Rows(type == DropItem.LastSheet ? table.sheets.Count - 1 : type).First(chapter, static (row, key) => row.chapter == key);
+    }
+
+    /// <param name="level">From 0.</param>
+    public UserLevelData.Param? GetUserLevelData(int level) => Table(ref userLevelData).Rows(0).At(level);
+
+    public UserLevelData.Param[] GetUserLevelData() => [.. Table(ref userLevelData).Rows(0)];
+
+    public WeekDungeonInfo.Param? GetWeekDungeonInfoData(int id) =>
+        Table(ref weekDungeonInfoData).Rows(0).First(id, static (row, key) => row.id == key);
+
+    /// <param name="day">From 1, Monday.</param>
+    public WeekDungeonData.Param? GetWeekDungeonData(int day) =>
+        Table(ref weekDungeonData).Rows(0).First(day, static (row, key) => row.day == key);
+
+    public List<ExploreData.Param> GetExploreData(int mode) => Table(ref exploreData).Rows(mode);
+
+    public ExploreConditionData.Param? GetExploreConditionData(int id) =>
+        Table(ref exploreConditionData).Rows(0).First(id, static (row, key) => row.id == key);
+}

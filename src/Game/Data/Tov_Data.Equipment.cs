@@ -1,0 +1,38 @@
+namespace Hollin.TovRPG;
+
+// Equipment, items and the room for them. Of two rows with one id the later one counts here.
+public sealed partial class Tov_Data
+{
+    private TreasureData? treasureData;
+    private TreasureOption? treasureOptionData;
+    private TreasureUp? treasureUpData;
+    private TreasureCompositionData? treasureCompositionData;
+    private ItemData? itemLists;
+    private InvenUpgradeInfoData? invenUpData;
+
+    public TreasureData.Param? GetTreasureData(int id) =>
+        Table(ref treasureData).Rows(0).Last(id, static (row, key) => row.id == key);
+
+    public TreasureOption.Param? GetTreasureOption(int id) =>
+        Table(ref treasureOptionData).Rows(0).Last(id, static (row, key) => row.id == key);
+
+    public TreasureUp.Param? GetTreasureUp(int grade) =>
+        Table(ref treasureUpData, "TreasureUpData").Rows(0).Last(grade, static (row, key) => row.grade == key);
+
+    public TreasureUp.Param[] GetTreasureUps() => [.. Table(ref treasureUpData, "TreasureUpData").Rows(0)];
+
+    public List<TreasureCompositionData.Param> GetTreasureCompostionData() => Table(ref treasureCompositionData).Rows(0);
+
+    public ItemData.Param? GetItemParam(int itemId) =>
+        Table(ref itemLists).Rows(0).First(itemId, static (row, id) => row.itemId == id);
+
+    /// <summary>The step after the one that gave the present room; the last step follows itself.</summary>
+    /// <param name="type">0 heroes, 1 equipment.</param>
+    /// <param name="curCount">The present room.</param>
+    public InvenUpgradeInfoData.Param? GetNextUpData(int type, int curCount)
+    {
+        List<InvenUpgradeInfoData.Param> steps = Table(ref invenUpData).Rows(type);
+        int now = steps.FindIndex(step => step.count == curCount);
+        return now < 0 ? null : steps[Math.Min(now + 1, steps.Count - 1)];
+    }
+}

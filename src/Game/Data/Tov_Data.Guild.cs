@@ -1,0 +1,51 @@
+namespace Hollin.TovRPG;
+
+// The guild, its war, and the airship.
+public sealed partial class Tov_Data
+{
+    private GuildShopData? guildShopData;
+    private GuildLevel? guildLevelData;
+    private GuildHouseData? guildHouseData;
+    private GuildWarEventData? guildWarEventData;
+    private GuildWarEventEffect? guildWarEventEffect;
+    private GuildWarMoveEventData? guildWarMoveEventData;
+    private WarReduceItemData? guildWarReduceItemData;
+    private GuildWarEnemyBuffData? guildWarEnemyBuffData;
+    private FlyShipSkillData? flyShipSkillData;
+    private FlyshipReset? flyShipResetData;
+
+    /// <param name="shopType">0 items, 1 buffs.</param>
+    public GuildShopData.Param[] GetGuildShopData(int shopType) => [.. Table(ref guildShopData).Rows(shopType)];
+
+    public GuildShopData.Param? GetGuildShopData(int shopType, int index) => Table(ref guildShopData).Rows(shopType).At(index);
+
+    public GuildLevel.Param? GetGuildLevelData(int level) =>
+        Table(ref guildLevelData, "GuildLevelData").Rows(0).First(level, static (row, key) => row.level == key);
+
+    public GuildHouseData.Param? GetGuildHouseData(int level) => Table(ref guildHouseData).Rows(0).At(level);
+
+    public GuildWarEventData.Param? GetGuildWarEventData(int id) =>
+        Table(ref guildWarEventData).Rows(0).First(id, static (row, key) => row.id == key);
+
+    public GuildWarEventEffect.Param? GetGuildWarEventEffect(int id) =>
+        Table(ref guildWarEventEffect).Rows(0).First(id, static (row, key) => row.id == key);
+
+    public GuildWarMoveEventData.Param? GetGuildWarMoveEventData(int id) =>
+        Table(ref guildWarMoveEventData).Rows(0).First(id, static (row, key) => row.id == key);
+
+    /// <param name="type">0 moving, 1 repairing, 2 fuel.</param>
+    /// <param name="count">How often it was bought before.</param>
+    public WarReduceItemData.Param? GetWarReduceItemData(int type, int count) =>
+        Table(ref guildWarReduceItemData).Rows(type).Capped(count, static (row, key) => row.count == key);
+
+    public GuildWarEnemyBuffData.Param? GetGuildWarEnemyBuffData(int level) =>
+        Table(ref guildWarEnemyBuffData).Rows(0).Capped(level, static (row, key) => row.level == key);
+
+    /// <param name="type">Element, from 0.</param>
+    /// <param name="level">Level of its lantern.</param>
+    public FlyShipSkillData.Param? GetFlyShipSkillData(int type, int level) =>
+        Table(ref flyShipSkillData).Rows(type).Capped(level, static (row, key) => row.level == key);
+
+    public FlyshipReset.Param? GetFlyShipResetData(int count) =>
+        Table(ref flyShipResetData).Rows(0).Capped(count, static (row, key) => row.count == key);
+}

@@ -1,0 +1,80 @@
+namespace Hollin.TovRPG;
+
+// Heroes, their skills and their growth.
+public sealed partial class Tov_Data
+{
+    private CharacterData? characters;
+    private SkillData? skills;
+    private SkillInfo? heroSkills;
+    private ActiveSkillInfo? activeSkills;
+    private PromotionInfo? promotionInfo;
+    private GradeUpMaterial? gradeUps;
+    private OverpowerData? overPowers;
+    private DecompositionData? decompositions;
+    private HeroCompositionData? heroCompositionData;
+    private relationData? relationData;
+    private relationAbilityData? relationAbilityData;
+    private HeroMessage? heroMessageData;
+    private CollectionBookData? collectionData;
+
+    public CharacterData.Param? GetHeroParam(int heroId) =>
+        Table(ref characters).Rows(0).First(heroId, static (row, id) => row.Id == id);
+
+    /// <summary>The level band: how many of the bands end at or below the level. 0 until somebody has asked for a hero.</summary>
+    public int HeroLevelGrade(int level)
+    {
+        int[] ends = characters?.Rows(0).At(0)?.maxLevel ?? [];
+        int band = 0;
+        while (band < ends.Length && ends[band] <= level)
+        {
+            band++;
+        }
+
+        return band;
+    }
+
+    public SkillInfo.Param? GetHeroSkillParam(int heroId) =>
+        Table(ref heroSkills).Rows(0).First(heroId, static (row, id) => row.characterId == id);
+
+    /// <param name="skillId">The skill.</param>
+    /// <param name="skillType">0 leader skills, 1 passive skills.</param>
+    public SkillData.Param? GetSkillParam(int skillId, int skillType) =>
+        Table(ref skills).Rows(skillType).First(skillId, static (row, id) => row.id == id);
+
+    public ActiveSkillInfo.Param? GetActiveSkillParam(int skillId) =>
+        Table(ref activeSkills).Rows(0).First(skillId, static (row, id) => row.id == id);
+
+    public PromotionInfo.Param? GetPromotionParam(int worth, int type) =>
+        Table(ref promotionInfo).Rows(type).First(worth, static (row, key) => row.worth == key);
+
+    public GradeUpMaterial.Param? GetGradeUpParam(int worth) =>
+        Table(ref gradeUps).Rows(0).First(worth, static (row, key) => row.worth == key);
+
+    public OverpowerData.Param? GetOverPowerParam(int heroId, int level) =>
+        Table(ref overPowers).Rows(level).First(heroId, static (row, id) => row.heroId == id);
+
+    public DecompositionData.Param? GetDecompositionData(int worth, int grade) =>
+        Table(ref decompositions).Rows(worth).First(grade, static (row, key) => row.garde == key);
+
+    public List<HeroCompositionData.Param> GetHeroCompostionData() => Table(ref heroCompositionData).Rows(0);
+
+    public relationData.Param? GetRelationData(int heroId) =>
+        Table(ref relationData).Rows(0).First(heroId, static (row, id) => row.heroId == id);
+
+    /// <param name="worth">Rarity of the friend, from 0. The best ones share a sheet.</param>
+    /// <param name="id">Place among the friends, from 1.</param>
+    public relationAbilityData.Param? GetRelationAbilityData(int worth, int id) =>
+        Table(ref relationAbilityData).Rows(Math.Min(worth, 4)).First(id, static (row, key) => row.relationId == key);
+
+    /// <summary>The key of something that the hero says on an occasion, or an empty text.</summary>
+    public string GetRandomHeroMessage(int heroId, int state) =>
+        Table(ref heroMessageData).Rows(state).First(heroId, static (row, id) => row.heroId == id) is { message.Length: > 0 } row
+            ? row.message[Stage.Random.Next(row.message.Length)]
+            : "";
+
+    /// <param name="type">0 the book of heroes, 1 the book of equipment.</param>
+    public CollectionBookData.Param[] GetCollectionBookData(int type) => [.. Table(ref collectionData).Rows(type)];
+
+    /// <summary>Lets the books go once they are built.</summary>
+    public void RemoveCollectionBookData() => collectionData = null;
+}

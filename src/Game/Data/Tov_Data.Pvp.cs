@@ -1,0 +1,41 @@
+namespace Hollin.TovRPG;
+
+// The arena and the towers.
+public sealed partial class Tov_Data
+{
+    private PvpUpData? pvpUpData;
+    private PvpTierInfo? pvpTierInfo;
+    private PvpInfoData? pvpInfoData;
+    private TopInfo? topInfoData;
+    private TopItemData? topItemData;
+
+    public PvpUpData.Param? GetPvpUpData(int id, int index) =>
+        Table(ref pvpUpData).Rows(0).First((id, index), static (row, key) => row.id == key.id && row.index == key.index);
+
+    public PvpUpData.Param[] GetPvpUpData() => [.. Table(ref pvpUpData).Rows(0)];
+
+    /// <param name="mode">0 the limit battle, 1 the arena.</param>
+    /// <param name="id">From 1.</param>
+    public PvpTierInfo.Param? GetPvpTierInfo(int mode, int id) =>
+        Table(ref pvpTierInfo).Rows(mode).First(id, static (row, key) => row.id == key);
+
+    public PvpTierInfo.Param[] GetPvpTierInfo(int mode) => [.. Table(ref pvpTierInfo).Rows(mode)];
+
+    public PvpInfoData.Param[] GetPvpInfoData(int mode) => [.. Table(ref pvpInfoData).Rows(mode)];
+
+    /// <summary>Floors from a position on, as many as there are.</summary>
+    public List<TopInfo.Param> GetTopInfoData(int type, int start, int count)
+    {
+        List<TopInfo.Param> floors = Table(ref topInfoData).Rows(type);
+        int from = Math.Clamp(start, 0, floors.Count);
+        return floors.GetRange(from, Math.Clamp(count, 0, floors.Count - from));
+    }
+
+    public TopInfo.Param? GetTopInfoData(int type, int floor) =>
+        Table(ref topInfoData).Rows(type).First(floor, static (row, key) => row.floor == key);
+
+    public int MaxFloor(int type) => Table(ref topInfoData).Rows(type).Count;
+
+    public TopItemData.Param? GetTopItemData(int id) =>
+        Table(ref topItemData).Rows(0).First(id, static (row, key) => row.id == key);
+}

@@ -1,0 +1,35 @@
+namespace Hollin.TovRPG;
+
+// Shops, event shops and missions.
+public sealed partial class Tov_Data
+{
+    private ShopData? shopData;
+    private EventShopData? eventShopData;
+    private EventShopItem? eventShopItem;
+    private MissionData? missionData;
+    private NewbieMissionData? newbieMissionData;
+
+    public ShopData.Param[] GetShopData(int type) => [.. Table(ref shopData).Rows(type)];
+
+    public EventShopData.Param? GetEventShopData(int id) => GetEventShopData().First(id, static (row, key) => row.id == key);
+
+    public List<EventShopData.Param> GetEventShopData() => Table(ref eventShopData).Rows(0);
+
+    public List<EventShopData.Param> GetEventShopDataType(int type) => GetEventShopData().FindAll(row => row.type == type);
+
+    public EventShopItem.Param? GetEventShopItem(int id) => GetEventShopItem().First(id, static (row, key) => row.id == key);
+
+    public List<EventShopItem.Param> GetEventShopItem() => Table(ref eventShopItem).Rows(0);
+
+    /// <param name="type">0 daily, 1 weekly, 2 continuing, 3 guide.</param>
+    /// <param name="id">From 1.</param>
+    public MissionData.Param? GetMissionDataId(int type, int id) =>
+        Table(ref missionData).Rows(type).First(id, static (row, key) => row.id == key);
+
+    public MissionData.Param? GetMissionDataId(int type, int id, int level) =>
+        Table(ref missionData).Rows(type).First((id, level), static (row, key) => row.id == key.id && row.level == key.level);
+
+    public int GetMaxMissionLevel(int type, int id) => Table(ref missionData).Rows(type).Count(row => row.id == id);
+
+    public List<NewbieMissionData.Param> GetNewbieMissionData() => Table(ref newbieMissionData).Rows(0);
+}

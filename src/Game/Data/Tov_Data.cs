@@ -1,0 +1,42 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The game's design data. A table is read from package "data" when somebody first asks for it, and stays for the run. Rows and live lists are
+/// shared: nobody may change them. A look-up that finds nothing gives null.
+/// </summary>
+public sealed partial class Tov_Data : kISingleton<Tov_Data>
+{
+    /// <summary>Reads the hero and skill tables at once, before anybody asks.</summary>
+    public bool allLoad;
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    protected override void OnStarted()
+    {
+        if (allLoad)
+        {
+            characters = null;
+            skills = null;
+            heroSkills = null;
+            Table(ref characters);
+            Table(ref skills);
+            Table(ref heroSkills);
+        }
+    }
+
+    /// <summary>The table from its place, or from the package while the place is empty. A missing table counts as empty and is asked for again.</summary>
+    private static TTable Table<TTable>(ref TTable? place, string? asset = null)
+        where TTable : class, new()
+    {
+        asset ??= typeof(TTable).Name;
+        if (place == null && (place = Tov_AssetLoader.Instance.GetScriptableFromFile<TTable>("data", asset)) == null)
+        {
+            Log.Error($"Table {asset} is missing");
+            return new TTable();
+        }
+
+        return place;
+    }
+}

@@ -1,0 +1,130 @@
+using System.Runtime.CompilerServices;
+using System.Xml;
+using System.Xml.Linq;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The texts of one language, in three tables: messages, labels of screens, and names that the data tables refer to. The static operations answer
+/// in the language that was set last, and expand the marks: "@n" breaks the line, "#" (or "#1" and "#2") is a value, "@[" and "@]" hold what is coloured.
+/// </summary>
+public sealed class Tov_Language
+{
+    private static readonly ConditionalWeakTable<Stage, Tov_Language> Instances = [];
+
+    public Dictionary<string, string>? stringTable;
+    public Dictionary<string, string>? stringTableUI;
+    public Dictionary<string, string>? stringTableData;
+
+    /// <summary>"Korean" or "English".</summary>
+    public string languageName = "Korean";
+
+    /// <summary>The newest one is the one that answers.</summary>
+    public Tov_Language() => Instances.AddOrUpdate(Stage.Current, this);
+
+    public static Tov_Language? Instance => Instances.TryGetValue(Stage.Current, out Tov_Language? language) ? language : null;
+
+    /// <param name="lang">"Korean" or "English".</param>
+    /// <param name="bundle">0 takes the texts that came with the program, else downloaded ones go first.</param>
+    public void SetLanguage(string lang, int bundle)
+    {
+        languageName = lang;
+        LoadString(bundle);
+        LoadUIString(bundle);
+        LoadDataString(bundle);
+    }
+
+    public void ChangeLanguage(string lang)
+    {
+        stringTable = stringTableUI = stringTableData = null;
+        SetLanguage(lang, 1);
+    }
+
+    public void LoadString(int bundle) => stringTable = Load("Languages", bundle);
+
+    public void LoadUIString(int bundle) => stringTableUI = Load("Languages_UI", bundle);
+
+    public void LoadDataString(int bundle) => stringTableData = Load("Languages_Data", bundle);
+
+    /// <summary>The text as it is written, or an empty one.</summary>
+    public string GetString(string key) => stringTable?.GetValueOrDefault(key) ?? "";
+
+    /// <inheritdoc cref="GetString"/>
+    public string GetStringUI(string key) => stringTableUI?.GetValueOrDefault(key) ?? "";
+
+    /// <inheritdoc cref="GetString"/>
+    public string GetStringData(string key) => stringTableData?.GetValueOrDefault(key) ?? "";
+
+    public static string STR(string key) => Break(Ready().GetString(key));
+
+    public static string STR(string key, string value) => Put(STR(key), "#", value);
+
+    public static string STR(string key, string value1, string value2) => Put(Put(STR(key), "#1", value1), "#2", value2);
+
+    /// <param name="key">The text.</param>
+    /// <param name="color">As in "#FFD61A".</param>
+    public static string STR_C(string key, string color) => Colour(STR(key), color);
+
+    /// <summary>The value goes in first, so its own marks count.</summary>
+    public static string STR_C(string key, string color, string value) => Colour(Break(Put(Ready().GetString(key), "#", value)), color);
+
+    public static string STR_UI(string key) => Break(Ready().GetStringUI(key));
+
+    public static string STR_C_UI(string key, string color) => Colour(STR_UI(key), color);
+
+    public static string STR_Data(string key) => Break(Ready().GetStringData(key));
+
+    public static string STR_C_Data(string key, string color) => Colour(STR_Data(key), color);
+
+    private static string Break(string text) => Put(text, "@n", "\n");
+
+    private static string Colour(string text, string color) => Put(Put(text, "@[", $"<color={color}>"), "@]", "</color>");
+
+    private static string Put(string text, string mark, string value) => text.Replace(mark, value, StringComparison.Ordinal);
+
+    /// <summary>Whoever asks before a language was chosen gets Korean.</summary>
+    private static Tov_Language Ready()
+    {
+        if (Instance is not { } language)
+        {
+            language = new Tov_Language();
+            language.SetLanguage(language.languageName, 1);
+        }
+
+        return language;
+    }
+
+    private Dictionary<string, string> Load(string asset, int bundle)
+    {
+        string package = languageName.ToLowerInvariant();
+        return (bundle != 0 ? Read(Tov_AssetLoader.Instance.GetAssetFromFile<string>(package, asset), asset) : null)
+            ?? Read(Stage.Current.Packages.Open(package)?.Get<string>(asset), asset)
+            ?? [];
+    }
+
+    private Dictionary<string, string>? Read(string? source, string asset)
+    {
+        if (source == null)
+        {
+            return null;
+        }
+
+        try
+        {
+            using var reader = XmlReader.Create(new StringReader(source));
+            var texts = new Dictionary<string, string>();
+            foreach (XElement entry in XDocument.Load(reader).Root!.Descendants(languageName).FirstOrDefault()?.Elements() ?? [])
+            {
+                texts.TryAdd((string?)entry.Attribute("name") ?? "", entry.Value);
+            }
+
+            return texts;
+        }
+        catch (XmlException fault)
+        {
+            Log.Error($"{languageName}/{asset} is damaged: {fault.Message}");
+            return null;
+        }
+    }
+}

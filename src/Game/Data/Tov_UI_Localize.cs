@@ -1,0 +1,28 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Writes a label in the player's language when it first shows.</summary>
+public sealed class Tov_UI_Localize : Component
+{
+    /// <summary>Of a screen text. If it is empty, the label's own text is the key.</summary>
+    public string key = "";
+
+    /// <summary>For the coloured part; empty when there is none.</summary>
+    public string color = "";
+
+    protected override void OnStarted()
+    {
+        if (Node.Get<Text>() is not { } label)
+        {
+            return;
+        }
+
+        if (key.Length == 0)
+        {
+            key = label.Value;
+        }
+
+        label.Value = color.Length == 0 ? Tov_Language.STR_UI(key) : Tov_Language.STR_C_UI(key, color);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Hollin.TovRPG;
+
+/// <summary>How far the player's smith has come.</summary>
+public sealed class Tov_Blacksmith
+{
+    public int level;
+    public int exp;
+    public int curTotalExp;
+    public int nextExp;
+    public float[] probPoint = [];
+}

@@ -1,0 +1,117 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The running war: both sides on the map, the player's cards and fuel, and the times that bound it.</summary>
+public sealed class Tov_GuildWarManager : GuildWarField
+{
+    /// <summary>The phases, as the server sets them.</summary>
+    public enum WarState
+    {
+        NONE = -1,
+        off = 0,
+        setting = 1,
+        ready = 2,
+        war = 3,
+        result = 4,
+    }
+
+    /// <summary>The player on the map.</summary>
+    public Tov_GuildWarUser? myInfo;
+
+    /// <summary>Who is attacked next.</summary>
+    public Tov_GuildWarUser? battleEnemyInfo;
+
+    /// <summary>The player's cards.</summary>
+    public List<Tov_GuildWarEvent> myEvent = [];
+
+    public List<Tov_GuildWarLog> logList = [];
+    public WarState warState;
+
+    /// <summary>What was just found on the way: an event, and a card; 0 is nothing.</summary>
+    public int fieldEventId;
+
+    public int warCardEventId;
+
+    /// <summary>How often a shorter move, a shorter repair and fuel were bought; prices depend on it.</summary>
+    public int reduceMoveCount;
+
+    public int reduceRepairCount;
+    public int fuelUseCount;
+    public int fuelCount = 10;
+    public int maxFuelCount = 10;
+    public DateTime fuelChargeTime;
+
+    /// <summary>The player has seen that the war is near, and that it has begun.</summary>
+    public bool readyPopup;
+
+    public bool startPoppup;
+
+    /// <summary>The result of a season waits to be seen.</summary>
+    public bool isWarEndReward;
+
+    /// <summary>End of the phase.</summary>
+    public DateTime endTime;
+
+    public DateTime startTime;
+
+    /// <summary>End of the war on the map.</summary>
+    public DateTime seasonEndTime;
+
+    /// <summary>Takes over the map.</summary>
+    /// <param name="answer">As the server sends it.</param>
+    /// <param name="afresh">Makes new records for all members: for a map that has just opened. Later answers keep the records that the map holds.</param>
+    public void SetField(Tov_NetGuildWarFieldInfo.ResultInfo answer, bool afresh)
+    {
+        seasonEndTime = Wire.ReadTime(answer.end_date);
+        fieldEventId = answer.item_event_tid;
+        reduceMoveCount = answer.move_use_cnt;
+        reduceRepairCount = answer.revival_use_cnt;
+        fuelCount = answer.ticket_cnt;
+        maxFuelCount = answer.max_ticket;
+        fuelUseCount = answer.ticket_use_cnt;
+        fuelChargeTime = Wire.ReadTime(answer.ticket_dt);
+        SetSides(answer.match, answer.enemy_list, answer.player_list, afresh, withRoutes: true);
+        int userKey = Tov_UserInfo.Instance.userKey;
+        myInfo = Array.Find(ourGuild.members, member => member.userKey == userKey) ?? myInfo;
+        SetEventData(answer.event_pos_list);
+        foreach (int id in answer.my_event_list)
+        {
+            AddMyEvent(id);
+        }
+
+        logList = [.. answer.log_list.Select(Tov_GuildWarLog.From)];
+        startPoppup = answer.pop_confirm2 > 0;
+    }
+
+    /// <summary>The events on the map; the player's cards are dealt anew after them.</summary>
+    public override void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows)
+    {
+        base.SetEventData(rows);
+        RemoveMyEvent();
+    }
+
+    /// <summary>Adds a card, once.</summary>
+    public void AddMyEvent(int id)
+    {
+        if (!myEvent.Exists(card => card.id == id) && Tov_GuildWarEvent.From(id) is { } card)
+        {
+            myEvent.Add(card);
+        }
+    }
+
+    public void RemoveMyEvent() => myEvent = [];
+
+    public Tov_GuildWarEvent? GetEventData(int id) => Tov_GuildWarEvent.From(id);
+
+    /// <summary>The event that lies on a cell, or -1.</summary>
+    public int CheckEvent(int cellIndex) => Array.FindIndex(eventList, found => found.cellIndex == cellIndex);
+}
+
+/// <summary>The war as the other guild sees it.</summary>
+public sealed class Tov_GuildWarEnemyField : GuildWarField
+{
+    public void SetField(Tov_NetGuildWarEnemyFieldInfo.ResultInfo answer)
+    {
+        SetSides(answer.match, answer.enemy_list, answer.player_list, afresh: false, withRoutes: false);
+        SetEventData(answer.event_pos_list);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A member of one of the guilds at war, with a ship on the map.</summary>
+public sealed class Tov_GuildWarUser
+{
+    public enum WarState
+    {
+        dead = -1,
+        stand = 0,
+        move = 1,
+        battle = 2,
+        unknown = 3,
+    }
+
+    /// <summary>Place among the side's members, and on the map.</summary>
+    public int index;
+
+    public int userKey;
+    public int profile;
+    public string name = "";
+    public int level;
+    public int battlePoint;
+    public WarState state;
+
+    /// <summary>Defeats; each makes the defender stronger.</summary>
+    public int dieCount;
+
+    /// <summary>Heroes that have fallen.</summary>
+    public int dieSlotCount;
+
+    public bool enemy;
+
+    /// <summary>Has a squad for the war.</summary>
+    public bool isReady;
+
+    public int cellIndex;
+
+    /// <summary>Column and row where the ship stands, or where it set out.</summary>
+    public Vector2 startCell;
+
+    public Vector2 endCell;
+
+    /// <summary>The cells of the move, without the first; none while there was no move.</summary>
+    public Vector2[]? route;
+
+    /// <summary>By slot; health is 1 for who stands and 0 for who has fallen.</summary>
+    public Tov_InvenHeroData[] heroData = [];
+
+    public Tov_InvenEquipData[] equipData = [];
+    public DateTime actionStartTime;
+    public DateTime actionEndTime;
+
+    /// <summary>The element that the squad shares, or -1.</summary>
+    public int element = -1;
+
+    /// <summary>Fire, light, water, dark.</summary>
+    public int[] skillPoint = new int[4];
+
+    /// <summary>1: wants to hear of the war while away.</summary>
+    public int push_notice;
+
+    public void Set(Tov_NetGuildWarFieldInfo.EnemyData row)
+    {
+        enemy = true;
+        userKey = row.user_key;
+        name = row.name;
+        level = row.lv;
+        battlePoint = row.battle_point;
+        state = (WarState)row.state;
+        startCell = endCell = new Vector2(row.pos_x, row.pos_y);
+        dieCount = row.die_cnt;
+        dieSlotCount = row.die_slot_cnt;
+    }
+
+    public void Set(Tov_NetGuildWarFieldInfo.PlayerData row, bool withRoute)
+    {
+        // The player's own switch may have moved since the server looked.
+        if (withRoute && userKey == 0)
+        {
+            push_notice = row.push_notice;
+        }
+
+        userKey = row.user_key;
+        name = row.name;
+        level = row.lv;
+        battlePoint = row.battle_point;
+        state = (WarState)row.action_state;
+        startCell = new Vector2(row.pos_x, row.pos_y);
+        endCell = new Vector2(row.move_x, row.move_y);
+        actionStartTime = Wire.ReadTime(row.action_start_dt);
+        actionEndTime = Wire.ReadTime(row.action_end_dt);
+        if (withRoute && row.move_path != null)
+        {
+            route = [.. row.move_path.Select(static cell => new Vector2(cell.x, cell.y))];
+        }
+    }
+}

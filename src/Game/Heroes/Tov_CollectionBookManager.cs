@@ -1,0 +1,58 @@
+namespace Hollin.TovRPG;
+
+/// <summary>One entry of a book: not collected, collected with its reward waiting, or done.</summary>
+public sealed class Tov_BookInfo
+{
+    /// <summary>The server's number of the entry, with which its reward is claimed.</summary>
+    public int index;
+
+    /// <summary>Hero or equipment id.</summary>
+    public int bookId;
+
+    public string name = "";
+    public int worth;
+    public int rewardType;
+    public int rewardCount;
+    public bool isComplete;
+    public bool isGetReward;
+    public string explain = "";
+
+    /// <summary>What was rewarded was collected.</summary>
+    public void CheckCollection() => isComplete |= isGetReward;
+}
+
+/// <summary>A book of everything there is to collect. Only the server knows what the player has of it.</summary>
+public abstract class Tov_CollectionBookManager
+{
+    public List<Tov_BookInfo> collections = [];
+
+    public virtual void SetCollection() => collections = [];
+
+    public Tov_BookInfo? GetBookInfo(int id) => collections.Find(book => book.bookId == id);
+
+    /// <summary>All entries of a book, the rarest first, none collected.</summary>
+    protected void SetCollection(int type) => collections =
+    [
+        .. from row in Tov_Data.Instance.GetCollectionBookData(type)
+           orderby row.worth descending, row.id
+           select new Tov_BookInfo
+           {
+               bookId = row.id,
+               name = row.name,
+               worth = row.worth,
+               explain = row.explain,
+               rewardType = row.rewardtype,
+               rewardCount = row.rewardcount,
+           },
+    ];
+}
+
+public sealed class Tov_HeroCollection : Tov_CollectionBookManager
+{
+    public override void SetCollection() => SetCollection(0);
+}
+
+public sealed class Tov_EquipCollection : Tov_CollectionBookManager
+{
+    public override void SetCollection() => SetCollection(1);
+}

@@ -1,0 +1,85 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Slots count from 1. A release of 0 puts the piece on.</summary>
+public class Tov_NetEquipmentEquip() : Tov_NetRequest<Tov_NetEquipmentEquip.userData, Tov_NetEquipmentEquip.ResultInfo>("user/equip/equip")
+{
+    public class userData { public int idx, slot, user_general_idx, release; }
+    public class ResultInfo { public int idx, slot, user_general_idx, battle_point; }
+}
+
+public class Tov_NetEquipAllRelease() : Tov_NetRequest<Tov_NetEquipAllRelease.userData, Tov_NetEquipAllRelease.ResultInfo>("user/equip/all_unmount")
+{
+    public class userData { public int user_general_idx; }
+    public class ResultInfo { public int battle_point, user_general_idx; }
+}
+
+public class Tov_NetEquipLock() : Tov_NetRequest<Tov_NetEquipLock.userData, NoData>("user/equip/lock")
+{
+    public class userData { public int idx, is_lock; }
+}
+
+public class Tov_NetEquipSell() : Tov_NetRequest<Tov_NetEquipSell.userData, Tov_NetEquipSell.ResultInfo>("user/equip/sell")
+{
+    public class userData { public int[] equip_idx_list; }
+    public class ResultInfo { public int now_money; }
+}
+
+public class Tov_NetEquipConfirm() : Tov_NetRequest<Tov_NetEquipConfirm.userData, NoData>("user/equip/confirm")
+{
+    public class userData { public int idx; }
+}
+
+public class Tov_NetEquipConfirmAll() : Tov_NetRequest<NoData>("user/equip/confirm/all");
+
+/// <summary>Uses up the listed pieces, whether it succeeds or not.</summary>
+public class Tov_NetEquipLevelUp() : Tov_NetRequest<Tov_NetEquipLevelUp.userData, Tov_NetEquipLevelUp.ResultInfo>("user/equip/reinforce")
+{
+    public class userData { public int equip_idx; public int[] idx_list; }
+    public class ResultInfo { public int is_success; public UserEquipData? equip_info; public int now_money; }
+}
+
+/// <summary>The item is the material of the grade wanted.</summary>
+public class Tov_NetEquipMake() : Tov_NetRequest<Tov_NetEquipMake.userData, Tov_NetEquipMake.ResultInfo>("user/equip/production")
+{
+    public class userData { public int cnt, item_type; }
+    public class ResultInfo { public UserEquipData[] equip_list; public UserItemData? user_item; public int now_money; }
+}
+
+/// <summary>Melts pieces of one rarity into a new one.</summary>
+public class Tov_NetEquipComposition() : Tov_NetRequest<Tov_NetEquipComposition.userData, Tov_NetEquipComposition.ResultInfo>("user/equip/compose")
+{
+    public class userData { public int rare; public int[] idx_list; }
+
+    public class ResultInfo
+    {
+        public bool is_success;
+        public UserEquipData? equip_info;
+        public int equip_compose_d_mileage, equip_compose_c_mileage, equip_compose_b_mileage, equip_compose_a_mileage;
+    }
+}
+
+/// <summary>The completed entries of the equipment book. A reward of 0 is still to be claimed.</summary>
+public class Tov_NetEquipCollectionList() : Tov_NetRequest<Tov_NetEquipCollectionList.ResultInfo>("user/equip/book/list")
+{
+    public class ResultInfo { public UserEquipBookData[] UserEquipBook; }
+    public class UserEquipBookData { public int idx, equip_tid, reward; }
+}
+
+public class Tov_NetEquipCollectionReward() : Tov_NetRequest<Tov_NetEquipCollectionReward.userData, NoData>("user/equip/book/reward")
+{
+    public class userData { public int idx; }
+}
+
+/// <summary>Sends the present size, gets the next one.</summary>
+public class Tov_NetTreasureInvenUpgrade()
+    : Tov_NetRequest<Tov_NetTreasureInvenUpgrade.userData, Tov_NetTreasureInvenUpgrade.ResultInfo>("user/treasure/iven/upgrade", OnFailure.Nothing)
+{
+    public class userData { public int max_treasure_inven; }
+    public class ResultInfo { public int cash_count, max_treasure_inven; }
+}
+
+public class Tov_NetMaterialSell() : Tov_NetRequest<Tov_NetMaterialSell.userData, Tov_NetMaterialSell.ResultInfo>("user/treasure/piece/sell")
+{
+    public class userData { public int piece_key, piece_count; }
+    public class ResultInfo { public int piece_key, piece_count, money_count; }
+}

@@ -1,0 +1,52 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Attendance of the week and the month, and the collecting event. What isn't on is missing.</summary>
+public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.ResultInfo>("event/mission/list")
+{
+    public class ResultInfo { public AttendanceData? week, month; public EventMissionData? collect; }
+    public class AttendanceData { public int event_idx, today_cnt, count; public string start_dt, end_dt; }
+
+    public class EventMissionData
+    {
+        public int event_idx, collect_cnt, reward_1, reward_2, reward_3, reward_4, reward_5, reward_6, reward_7, reward_8, reward_9,
+            reward_10, reward_11, reward_12, reward_13, reward_14, reward_15, reward_16, reward_17, reward_18, reward_19, reward_20;
+        public string start_dt, end_dt;
+    }
+}
+
+public class Tov_NetAttendanceReward()
+    : Tov_NetRequest<Tov_NetAttendanceReward.userData, Tov_NetAttendanceReward.ResultInfo>("event/mission/attend/reward")
+{
+    public class userData { public int event_idx; }
+    public class ResultInfo { public int today_cnt, count; }
+}
+
+public class Tov_NetEventMissionReward()
+    : Tov_NetRequest<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>("event/mission/collect/reward")
+{
+    public class userData { public int reward_no; }
+    public class ResultInfo { public int reward_no; }
+}
+
+/// <summary>One entry a level, in the same order on both sides.</summary>
+public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.ResultInfo>("user/event/mission/list")
+{
+    public class ResultInfo { public EventMissionData[] EventMission; public Tov_NetMissionList.UserMissionData[] UserEventMission; }
+
+    public class EventMissionData
+    {
+        public int idx, no, type, measure, save_measure, reward_key, reward_count;
+        public string start_time, end_time;
+    }
+}
+
+public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMissionGetReward.userData, NoData>("user/mission/event/reward")
+{
+    public class userData { public int idx, type, lv; }
+}
+
+/// <summary>The daily reward of an attendance product that the player has bought.</summary>
+public class Tov_NetEventAttendanceReward() : Tov_NetRequest<Tov_NetEventAttendanceReward.userData, NoData>("event/fifteen/attendance/reward")
+{
+    public class userData { public int idx; }
+}

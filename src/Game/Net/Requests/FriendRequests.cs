@@ -1,0 +1,96 @@
+namespace Hollin.TovRPG;
+
+public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>("user/friend/list")
+{
+    public class ResultInfo { public UserFriendData[] UserFriend; }
+
+    public class UserFriendData
+    {
+        public int friend_key;
+        public string friend_nickname;
+        public int friend_status, is_reward;
+        public string recent_time;
+        public int profile_num, profile_lv;
+    }
+}
+
+/// <summary>Pages count from 0.</summary>
+public class Tov_NetFriendRecommend()
+    : Tov_NetRequest<Tov_NetFriendRecommend.userData, Tov_NetFriendRecommend.ResultInfo>("user/friend/recommend/list")
+{
+    public class userData { public int page; }
+    public class ResultInfo { public int total_page, page; public Tov_NetFriendSearch.UserSearchData[] UserSearch; }
+}
+
+public class Tov_NetFriendSearch() : Tov_NetRequest<Tov_NetFriendSearch.userData, Tov_NetFriendSearch.ResultInfo>("user/friend/search/list")
+{
+    public class userData { public string nickname; }
+    public class ResultInfo { public UserSearchData[] UserSearch; }
+
+    public class UserSearchData
+    {
+        public int user_key;
+        public string nickname;
+        public int profile_num, profile_general, profile_lv;
+        public string recent_time;
+    }
+}
+
+public class Tov_NetFriendAdd() : Tov_NetRequest<Tov_NetFriendAdd.userData, Tov_NetFriendAdd.ResultInfo>("user/friend/request")
+{
+    public class userData { public int friend_key; public string friend_nickname; }
+
+    public class ResultInfo
+    {
+        public int friend_key;
+        public string friend_nickname;
+        public int friend_status, is_reward, profile_num, profile_general, profile_lv;
+    }
+}
+
+public class Tov_NetFriendDelete() : Tov_NetRequest<Tov_NetFriendDelete.userData, Tov_NetFriendDelete.ResultInfo>("user/friend/delete")
+{
+    public class userData { public int friend_key; }
+    public class ResultInfo { public int friend_key; }
+}
+
+/// <summary>Keys 102 to 104 of the formation are the counts of the three troops.</summary>
+public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>("user/friend/detail")
+{
+    public class userData { public int friend_key; }
+
+    public class ResultInfo
+    {
+        public UserFriendDetailFormationData[] UserFriendDetailFormation;
+        public UserFriendDetailData? UserFriendDetail;
+        public UserFriendDetailGeneralData[] UserFriendDetailGeneral;
+    }
+
+    public class UserFriendDetailFormationData { public int formation_key, formation_lv; }
+
+    public class UserFriendDetailData
+    {
+        public string guild_name;
+        public int soldier_swordman_lv, soldier_spearman_lv, soldier_archer_lv, soldier_flag_lv, soldier_drum_lv, soldier_heal_lv;
+    }
+
+    public class UserFriendDetailGeneralData { public int general_key, user_general_lv, user_general_grade, user_general_overpower; }
+}
+
+public class Tov_NetFriendSendHeart() : Tov_NetRequest<Tov_NetFriendSendHeart.userData, Tov_NetFriendSendHeart.ResultInfo>("user/friend/heart")
+{
+    public class userData { public int friend_key; }
+    public class ResultInfo { public int friendship_point, friendship_max_count, is_reward; }
+}
+
+public class Tov_NetFriendSendHeartAll() : Tov_NetRequest<Tov_NetFriendSendHeartAll.ResultInfo>("user/friend/heart/all")
+{
+    public class ResultInfo { public int friendship_point, friendship_max_count; public FriendHeartData[] UserFriendHeart; }
+    public class FriendHeartData { public int friend_key, is_reward, friend_result; }
+}
+
+public class Tov_NetSearchUser() : Tov_NetRequest<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>("user/search", OnFailure.Nothing)
+{
+    public class userData { public string nickname; }
+    public class ResultInfo { public Tov_User[] UserSearch; }
+}

@@ -1,0 +1,99 @@
+namespace Hollin.TovRPG;
+
+/// <summary>A status above 3 means that there is no competition.</summary>
+public class Tov_NetGuildBattleInfo()
+    : Tov_NetRequest<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>("user/guild/competition/info")
+{
+    public class userData { public int guild_key; }
+
+    public class ResultInfo
+    {
+        public GuildMatchData? my_guild_match;
+        public GuildMatchData[] match_list;
+        public BattleMember[] member_list;
+        public string competition_date;
+        public int competition_key, competition_status, reward_cash, reward_gold;
+    }
+
+    public class GuildMatchData
+    {
+        public int win_type, winner_guild_key, match_group_no, guild_key_a;
+        public string guild_name_a;
+        public int guild_lv_a, guild_max_hp_a, guild_now_hp_a, guild_max_shield_a, guild_now_shield_a, guild_rank_a, guild_flag_num_a,
+            guild_mark_num_a, guild_key_b;
+        public string guild_name_b;
+        public int guild_lv_b, guild_max_hp_b, guild_now_hp_b, guild_max_shield_b, guild_now_shield_b, guild_rank_b, guild_flag_num_b,
+            guild_mark_num_b;
+    }
+
+    public class BattleMember { public int user_key; public string nickname; public int hit_point; }
+}
+
+/// <summary>No list means that there is no such field.</summary>
+public class Tov_NetGuildBattleMatchList()
+    : Tov_NetRequest<Tov_NetGuildBattleMatchList.userData, Tov_NetGuildBattleMatchList.ResultInfo>("user/guild/competition/match_list")
+{
+    public class userData { public int guild_key, competition_key, page; }
+    public class ResultInfo { public Tov_NetGuildBattleInfo.GuildMatchData[]? match_list; }
+}
+
+public class Tov_NetGuildBattleReward()
+    : Tov_NetRequest<Tov_NetGuildBattleReward.userData, Tov_NetGuildBattleReward.ResultInfo>("user/guild/competition/reward")
+{
+    public class userData { public int competition_key; }
+
+    public class ResultInfo
+    {
+        public Tov_NetGuildBattleInfo.GuildMatchData? my_guild_match;
+        public int reward_gold, reward_cash, mvp_point_a;
+        public string mvp_name_a;
+        public int mvp_point_b;
+        public string mvp_name_b;
+    }
+}
+
+public class Tov_NetGuildRaidInfo() : Tov_NetRequest<Tov_NetGuildRaidInfo.ResultInfo>("user/guild_raid/info")
+{
+    public class ResultInfo
+    {
+        public int season_idx;
+        public string ticket_dt;
+        public int ticket;
+        public SeasonReward? old_season_reward;
+        public string season_end_dt;
+        public int guild_rank, my_rank, guild_score, my_score;
+    }
+
+    public class SeasonReward { public int old_season_idx, type1, cnt1, type2, cnt2, type3, cnt3; }
+}
+
+public class Tov_NetGuildRaidRank() : Tov_NetRequest<Tov_NetGuildRaidRank.ResultInfo>("user/guild_raid/member/rank")
+{
+    public class ResultInfo { public int my_rank; public RaidRank[] rank_list; }
+    public class RaidRank { public int rank, score; public string name; public int user_key; }
+}
+
+public class Tov_NetGuildRaidStart() : Tov_NetRequest<Tov_NetGuildRaidStart.ResultInfo>("user/guild_raid/battle/start")
+{
+    public class ResultInfo { public int time; }
+}
+
+/// <summary>The code is the check value of the battle.</summary>
+public class Tov_NetGuildRaidEnd() : Tov_NetRequest<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>("user/guild_raid/battle/end")
+{
+    public class userData { public int code, score, boss_cnt; public Mission[] mission; }
+
+    public class ResultInfo
+    {
+        public int score, best_score, total_score, ticket;
+        public string ticket_dt;
+        public int reward_type1, reward_cnt1, reward_type2, reward_cnt2;
+        public Mission[] mission;
+    }
+}
+
+/// <summary>Says that the season's result was seen.</summary>
+public class Tov_NetGuildSeasonReward() : Tov_NetRequest<Tov_NetGuildSeasonReward.userData, NoData>("user/guild_raid/popup/confirm")
+{
+    public class userData { public int season_idx; }
+}

@@ -1,0 +1,148 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>All heroes of the player; they replace those that the client has.</summary>
+public class Tov_NetHeroList() : Tov_NetRequest<Tov_NetHeroList.ResultInfo>("user/general/list")
+{
+    public class ResultInfo { public UserGeneralData[] UserGeneral; }
+
+    protected override bool TakeAnswer()
+    {
+        Tov_Inventory_Hero heroes = Tov_UserInfo.Instance.heroInven;
+        heroes.Clear();
+        heroes.AddHeroes(resultInfo.UserGeneral);
+        return true;
+    }
+}
+
+/// <summary>Spends elixirs. The answer has the gold and the elixirs that are left.</summary>
+public class Tov_NetLevelUp() : Tov_NetRequest<Tov_NetLevelUp.userData, Tov_NetLevelUp.ResultInfo>("user/general/level/up", OnFailure.Nothing)
+{
+    public class userData { public int general_idx, material_cnt; }
+    public class ResultInfo { public UserGeneralData? general_info; public int now_money, item_cnt; }
+}
+
+/// <summary>Spends stones of the hero's element; the answer has the counts that are left.</summary>
+public class Tov_NetGradeUp() : Tov_NetRequest<Tov_NetGradeUp.userData, Tov_NetGradeUp.ResultInfo>("user/general/grade/up")
+{
+    public class userData { public int general_idx; public UserItemData[] material_list; }
+    public class ResultInfo { public UserGeneralData? general_info; public UserItemData[] item_list; public int now_money; }
+}
+
+/// <summary>Spends copies of the hero. What they wore is worn by nobody afterwards.</summary>
+public class Tov_NetOverPowerUp() : Tov_NetRequest<Tov_NetOverPowerUp.userData, Tov_NetOverPowerUp.ResultInfo>("user/general/limit/up")
+{
+    public class userData { public int general_idx; public int[] idx_list; }
+
+    public class ResultInfo
+    {
+        public UserGeneralData? general_info;
+        public int[] unmount_equip_list;
+        public int now_item_cnt, sub_item_type;
+    }
+}
+
+/// <summary>Melts heroes of one rarity into a new one.</summary>
+public class Tov_NetHeroComposition() : Tov_NetRequest<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>("user/general/compose")
+{
+    public class userData { public int rare; public int[] general_list; }
+
+    public class ResultInfo
+    {
+        public bool is_success;
+        public UserGeneralData? general_info;
+        public int general_compose_d_mileage, general_compose_c_mileage, general_compose_b_mileage, general_compose_a_mileage;
+        public int[] unmount_equip_list;
+    }
+}
+
+/// <summary>Breaks heroes up into items. The answer counts what was gained, not what is there.</summary>
+public class Tov_NetDecomposition() : Tov_NetRequest<Tov_NetDecomposition.userData, Tov_NetDecomposition.ResultInfo>("user/general/decomposition")
+{
+    public class userData { public int[] general_key_list; }
+    public class ResultInfo { public ItemData[] item; public int[] unmount_equip_list; }
+    public class ItemData { public int item_key, item_count; }
+}
+
+public class Tov_NetHeroLock() : Tov_NetRequest<Tov_NetHeroLock.userData, NoData>("user/general/lock")
+{
+    public class userData { public int user_general_idx, is_lock; }
+}
+
+/// <summary>Clears the mark of new heroes, of all of them.</summary>
+public class Tov_NetConfirmHero() : Tov_NetRequest<Tov_NetConfirmHero.ResultInfo>("user/general/confirm", OnFailure.Nothing)
+{
+    public class ResultInfo { public UserGeneralData[] UserGeneral; }
+
+    public override void Request(int userKey)
+    {
+        Log.Error($"ssd = {data}");
+        base.Request(userKey);
+    }
+}
+
+/// <summary>Clears the mark of one new hero.</summary>
+public class Tov_NetConfirmHeroTarget()
+    : Tov_NetRequest<Tov_NetConfirmHeroTarget.userData, Tov_NetConfirmHeroTarget.ResultInfo>("user/general/confirm/target", OnFailure.Nothing)
+{
+    public class userData { public int user_general_idx; }
+    public class ResultInfo { public UserGeneralData[] UserGeneral; }
+}
+
+/// <summary>The completed entries of the hero book. A reward of 0 is still to be claimed.</summary>
+public class Tov_NetHeroCollectionList() : Tov_NetRequest<Tov_NetHeroCollectionList.ResultInfo>("user/general/book/list")
+{
+    public class ResultInfo { public UserGeneralBookData[] UserGeneralBook; }
+    public class UserGeneralBookData { public int idx, general_key, reward; }
+}
+
+public class Tov_NetHeroCollectionReward()
+    : Tov_NetRequest<Tov_NetHeroCollectionReward.userData, Tov_NetHeroCollectionReward.ResultInfo>("user/general/book/reward")
+{
+    public class userData { public int idx; }
+    public class ResultInfo { public int reward_type, general_key, reward_count; }
+
+    protected override string Title => "NetHeroCollectionReward";
+}
+
+/// <summary>Sends the present size, gets the next one.</summary>
+public class Tov_NetHeroInvenUpgrade()
+    : Tov_NetRequest<Tov_NetHeroInvenUpgrade.userData, Tov_NetHeroInvenUpgrade.ResultInfo>("user/general/iven/upgrade", OnFailure.Nothing)
+{
+    public class userData { public int max_general_inven; }
+    public class ResultInfo { public int cash_count, max_general_inven; }
+}
+
+/// <summary>The tutorial's first draw: the hero is named by its id.</summary>
+public class Tov_NetTutorialGotcha()
+    : Tov_NetRequest<Tov_NetTutorialGotcha.userData, Tov_NetTutorialGotcha.ResultInfo>("user/general/acquire/particular")
+{
+    public class userData { public int general_key; }
+    public class ResultInfo { public UserGeneralData[] UserGeneral; }
+}
+
+public class Tov_NetPrisonerList() : Tov_NetRequest<Tov_NetPrisonerList.ResultInfo>("user/general/prison/list")
+{
+    public class ResultInfo { public UserGeneralData[] prison_general_list; }
+}
+
+/// <summary>Here the key is the hero's inventory key.</summary>
+public class Tov_NetPrisonerRescue() : Tov_NetRequest<Tov_NetPrisonerRescue.userData, Tov_NetPrisonerRescue.ResultInfo>("user/general/prison/escape")
+{
+    public class userData { public int general_key; }
+    public class ResultInfo { public UserGeneralData[] prison_general_list; }
+}
+
+/// <summary>Raises an element: 0 fire, 1 light, 2 water, 3 dark.</summary>
+public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.userData, Tov_NetFlyShipSkillUp.ResultInfo>("user/element/up")
+{
+    public class userData { public int type; }
+    public class ResultInfo { public int fire, light, water, dark; public UserItemData? user_item; }
+}
+
+/// <summary>Puts all four elements back to 1 and refunds them.</summary>
+public class Tov_NetFlyShipSkillReset() : Tov_NetRequest<Tov_NetFlyShipSkillReset.ResultInfo>("user/element/init")
+{
+    public class ResultInfo { public int refund_type, total_cnt, element_init_cnt, money_cnt; }
+}

@@ -1,0 +1,34 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Which element towers can be entered today, and which the player has unlocked.</summary>
+public class Tov_NetTopList() : Tov_NetRequest<Tov_NetTopList.ResultInfo>("user/five_top/list")
+{
+    public class ResultInfo { public int fire, light, water, dark, open_fire, open_water, open_dark, open_light; }
+}
+
+/// <summary>Towers travel as their number minus 1: the normal one is -1.</summary>
+public class Tov_NetTopInfo() : Tov_NetRequest<Tov_NetTopInfo.userData, Tov_NetTopInfo.ResultInfo>("user/five_top/info")
+{
+    public class userData { public int type; }
+    public class ResultInfo { public int ticket, floor_tid, type, open; }
+}
+
+public class Tov_NetTopRanking() : Tov_NetRequest<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>("user/five_top/ranking")
+{
+    public class userData { public int type; }
+    public class ResultInfo { public int my_floor_tid, my_rank; public string my_time; public TopRankingData[] rank_list; }
+    public class TopRankingData { public string guild_name, nickname; public int floor_tid, rank, user_key; public string clear_date; }
+}
+
+public class Tov_NetTopGameStart() : Tov_NetRequest<Tov_NetTopGameStart.userData, Tov_NetTopGameStart.ResultInfo>("user/five_top/start")
+{
+    public class userData { public int type, cash; }
+    public class ResultInfo { public int now_money, time, sub_money; }
+}
+
+/// <summary>The code is the check value of a won battle and 0 for a lost one.</summary>
+public class Tov_NetTopGameEnd() : Tov_NetRequest<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>("user/five_top/end")
+{
+    public class userData { public int code, type, star; public Mission[] mission; }
+    public class ResultInfo { public int result, floor_tid; public RewardData[] reward_list; public Mission[] mission; }
+}

@@ -1,0 +1,36 @@
+namespace Hollin.TovRPG;
+
+public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.ResultInfo>("user/daily/dungeon")
+{
+    public class ResultInfo { public UserDailyDungeonData? UserDailyDungeon; public string UserDailyDungeonEndTime; }
+
+    public class UserDailyDungeonData
+    {
+        public int today;
+        public string today_time;
+        public int daily_dungeon_ticket, slot_0, slot_1, slot_2, slot_3, slot_4;
+        public string daily_dungeon_ticket_dt;
+    }
+}
+
+/// <summary>Difficulties count from 1; the country is the dungeon's id.</summary>
+public class Tov_NetWeekDungeonStart()
+    : Tov_NetRequest<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>("user/daily/dungeon/start")
+{
+    public class userData { public int day, lv, country; }
+    public class ResultInfo { public int time, day, lv, country; }
+}
+
+/// <summary>The code is the check value of a won battle and 0 for a lost one.</summary>
+public class Tov_NetWeekDungeonEnd()
+    : Tov_NetRequest<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>("user/daily/dungeon/end", OnFailure.Log | OnFailure.Report)
+{
+    public class userData { public int code, day, lv, country, result; public Mission[] mission; }
+
+    public class ResultInfo
+    {
+        public int daily_dungeon_ticket, character_lv, guild_point, character_lv_exp;
+        public Mission[] mission;
+        public string daily_dungeon_ticket_dt;
+    }
+}

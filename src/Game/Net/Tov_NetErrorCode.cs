@@ -1,0 +1,53 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Result codes of the game server. All but <see cref="SUCCESS"/> are failures, also those without a name.</summary>
+public static class Tov_NetErrorCode
+{
+    public const int SUCCESS = 1;
+
+    public const int EXIST_NOT_USER = -1;
+    public const int EXIST_NICKNAME = -87;
+    public const int NOT_USE_NICKNAME = -3;
+    public const int NOT_USE_COUPON = -4;
+    public const int SERVER_MAINTENANCE = -4;
+    public const int BLOCK_USER = -5;
+    public const int NOT_COLLECT_CONNECT = -6;
+    public const int SQL_INJECTION_ERROR = -7;
+    public const int DB_CONNECT_FAIL = -8;
+    public const int DB_QUERY_FAIL = -9;
+    public const int NOT_ENOUGH_CASH = -10;
+    public const int NOT_ENOUGH_GOLD = -11;
+    public const int NOT_ENOUGH_TICKET = -12;
+    public const int NOT_ENOUGH_REINFORCE = -28;
+    public const int NOT_ENOUGH_LEVEL = -13;
+    public const int NOT_ENOUGH_MATERIALS = -14;
+    public const int NOT_ENOUGH_PROMOTION_BOOK = -15;
+    public const int ALREADY_FRIEND = -23;
+    public const int ALREADY_MAX_HEART_FRIEND = -24;
+    public const int NOT_ENOUGH_FRIENDSHIP_POINT = -25;
+    public const int ALREADY_MAX_FRIEND_COUNT = -27;
+    public const int EXIST_NOT_DATA = -50;
+    public const int ALREADY_MAX_INVENTORY = -43;
+    public const int ALREADY_MAX_LV = -44;
+    public const int MISMATCH_RARE = -60;
+    public const int MISMATCH_GRADE = -61;
+    public const int MISMATCH_LEVEL = -62;
+    public const int OUT_OF_GUILD = -86;
+    public const int DO_NOT_WITHDRAW_GUILD = -88;
+    public const int ALREADY_REWARD = -100;
+    public const int ALREADY_GUILD_MEMBER = -500;
+    public const int NOT_GUILD_MEMBER = -504;
+    public const int NOT_EXIST_GUILD = -508;
+    public const int DO_NOT_REWARD = -1400;
+    public const int PVP_SEASON_END = -1550;
+    public const int ALREADY_USE_COUPON = -2300;
+    public const int NOT_EXIST_COUPON = -2301;
+    public const int ALREADY_MAX_COUPON = -2302;
+    public const int ALREADY_DELEGATE = -4015;
+    public const int SECTION_TIME_OVER = -6666;
+
+    /// <summary>The client's own: no answer, or none that can be read.</summary>
+    public const int CONNECTION_ERROR = -5000;
+
+    public const int SERVER_ERROR = -9000;
+}

@@ -1,0 +1,141 @@
+using System.Net.Http.Headers;
+using System.Text;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+public enum ServerType
+{
+    LOCAL = 0,
+    DEV = 1,
+    DQ = 2,
+    LIVE = 3,
+}
+
+/// <summary>The one road to the game server: requests go out one at a time, in the order in which they came.</summary>
+public sealed class Tov_Network : kISingleton<Tov_Network>
+{
+    public enum NetState
+    {
+        Idle = 0,
+        Busy = 1,
+    }
+
+    /// <summary>Game seconds between two exchanges; nothing goes out while the game stands still.</summary>
+    private const float Pause = 0.2f;
+
+    public ServerType serverType;
+
+    /// <summary>Off, every request succeeds at once and nothing is sent.</summary>
+    public bool netEnable;
+
+    /// <summary>Base addresses; each ends with the version of the protocol and a slash.</summary>
+    public string developmentURL = "http://127.0.0.1:8080/Vorbin/v1/";
+
+    public string qaURL = "http://127.0.0.1:8080/Vorbin/v1/";
+
+    public string liveURL = "http://127.0.0.1:8080/Vorbin/v1/";
+
+    /// <summary>The client's name and word for the server, as the header wants them.</summary>
+    public string credential = "Y2xpZW50OnRv";
+
+    /// <summary>Real seconds that an answer may take.</summary>
+    public float timeOut = 5;
+
+    [State]
+    public NetState state;
+
+    [State]
+    public Queue<Tov_NetProtocol> netQueue = new();
+
+    /// <summary>The first answer of a run replaces it.</summary>
+    [State]
+    public string serverURL = "";
+
+    /// <summary>Text of the last exchange, for whoever debugs.</summary>
+    [State]
+    public string resultString = "";
+
+    private readonly HttpClient http = new();
+
+    /// <summary>During an exchange the request in the air listens.</summary>
+    public event NetEvent? netEvent;
+
+    /// <summary>The exchange in the air, or null. A program without a window waits for it before it plays the next frame.</summary>
+    public Task? Exchange { get; private set; }
+
+    public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
+
+    protected override void OnCreated()
+    {
+        Node.Root.SurvivesScenes = true;
+        serverURL = serverType switch
+        {
+            ServerType.DQ => qaURL,
+            ServerType.LIVE => liveURL,
+            _ => developmentURL,
+        };
+        http.Timeout = TimeSpan.FromSeconds(timeOut);
+        StartRoutine(SendLoop());
+    }
+
+    protected override void OnDestory() => http.Dispose();
+
+    private IEnumerator<Wait> SendLoop()
+    {
+        while (true)
+        {
+            if (!netQueue.TryDequeue(out Tov_NetProtocol? request))
+            {
+                yield return Wait.Frame;
+                continue;
+            }
+
+            state = NetState.Busy;
+            Task<(int Ok, string Text)> exchange = Task.Run(() => Post(serverURL + request.page, request.dataString));
+            Exchange = exchange;
+            yield return Wait.For(exchange);
+            Exchange = null;
+            Deliver(request, exchange.Result);
+            yield return Wait.Seconds(Pause);
+        }
+    }
+
+    /// <summary>The web server's status means nothing here: the text of an error page is an answer like any other.</summary>
+    private async Task<(int Ok, string Text)> Post(string address, string body)
+    {
+        try
+        {
+            using var message = new HttpRequestMessage(HttpMethod.Post, address);
+            message.Headers.Authorization = new AuthenticationHeaderValue("Basic", credential);
+            message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
+            message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+            using HttpResponseMessage answer = await http.SendAsync(message).ConfigureAwait(false);
+            byte[] text = await answer.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
+            return (1, Encoding.UTF8.GetString(text));
+        }
+        catch (Exception fault)
+        {
+            return (0, fault.Message);
+        }
+    }
+
+    private void Deliver(Tov_NetProtocol request, (int Ok, string Text) outcome)
+    {
+        resultString = outcome.Text;
+        netEvent += request.Result;
+        try
+        {
+            netEvent(outcome.Ok, outcome.Text);
+        }
+        catch (Exception fault)
+        {
+            Log.Exception($"The answer of {request.page} could not be handled: {fault.Message}", fault);
+        }
+        finally
+        {
+            netEvent -= request.Result;
+            state = NetState.Idle;
+        }
+    }
+}

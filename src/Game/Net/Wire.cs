@@ -1,0 +1,117 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Reflection;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using System.Text.RegularExpressions;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How records travel between client and server: JSON with the records' own field names, and times as text.</summary>
+public static partial class Wire
+{
+    private const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
+
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
+        WriteIndented = true,
+        NewLine = "\n",
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new FractionConverter() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FillAbsent } },
+    };
+
+    public static string Write(object? record) => JsonSerializer.Serialize(record, Options);
+
+    /// <summary>Reads a record from a text or from the data of an envelope.</summary>
+    public static bool TryRead<T>(object? json, [NotNullWhen(true)] out T? record)
+        where T : class
+    {
+        try
+        {
+            record = json switch
+            {
+                string text => JsonSerializer.Deserialize<T>(text, Options),
+                JsonElement element => element.Deserialize<T>(Options),
+                _ => null,
+            };
+        }
+        catch (JsonException)
+        {
+            record = null;
+        }
+
+        return record != null;
+    }
+
+    /// <summary>The record as an answer without any member would give it.</summary>
+    public static T Blank<T>()
+        where T : class => JsonSerializer.Deserialize<T>("{}", Options)!;
+
+    /// <summary>Hides what opens an account or proves a purchase, before a text is stored or shown.</summary>
+    public static string Mask(string text) => Secrets().Replace(text, "$1***");
+
+    /// <summary>Local time. An absent or unreadable text is the earliest time there is.</summary>
+    public static DateTime ReadTime(string? text) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time) ? time : DateTime.MinValue;
+
+    public static string WriteTime(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex("""("(?:unique_key|auth_key|zp_key|sns_key|access_token|purchase_token|transaction_id|developer_payload)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
+    private static partial Regex Secrets();
+
+    /// <summary>Texts and lists that a record declares without a question mark are never null once it is read: absent ones are empty.</summary>
+    private static void FillAbsent(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object)
+        {
+            return;
+        }
+
+        var nullability = new NullabilityInfoContext();
+        (FieldInfo Field, object Empty)[] fields =
+        [
+            .. from field in type.Type.GetFields(BindingFlags.Public | BindingFlags.Instance)
+               where field.FieldType == typeof(string) || field.FieldType.IsArray
+               where nullability.Create(field).ReadState == NullabilityState.NotNull
+               select (field, field.FieldType.IsArray ? Array.CreateInstance(field.FieldType.GetElementType()!, 0) : (object)""),
+        ];
+        if (fields.Length == 0)
+        {
+            return;
+        }
+
+        type.OnDeserialized = record =>
+        {
+            foreach ((FieldInfo field, object empty) in fields)
+            {
+                if (field.GetValue(record) == null)
+                {
+                    field.SetValue(record, empty);
+                }
+            }
+        };
+    }
+
+    /// <summary>Writes whole numbers of a fractional field with their fraction, 1 as 1.0.</summary>
+    private sealed class FractionConverter : JsonConverter<float>
+    {
+        public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.GetSingle();
+
+        public override void Write(Utf8JsonWriter writer, float value, JsonSerializerOptions options)
+        {
+            if (float.IsInteger(value) && MathF.Abs(value) < 1e9f)
+            {
+                writer.WriteRawValue(value.ToString("0.0", CultureInfo.InvariantCulture));
+            }
+            else
+            {
+                writer.WriteNumberValue(value);
+            }
+        }
+    }
+}

@@ -1,0 +1,126 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One copy of a hero.</summary>
+public sealed class Tov_InvenHeroData : Tov_InvenData
+{
+    /// <summary>Grades from here on have no promotion.</summary>
+    private const int LastPromotion = 3;
+
+    public int idx;
+    public int heroId;
+    public int heroStat;
+    public string heroName = "";
+
+    /// <summary>Rarity.</summary>
+    public int worth;
+
+    /// <summary>From 0.</summary>
+    public int level;
+
+    public int exp;
+    public int grade;
+    public int overpower;
+
+    /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>
+    public int element;
+
+    public int maxLevel;
+    public int battlePoint;
+
+    /// <summary>What is left of it, from 0 to 1.</summary>
+    public float health = 1;
+
+    public int activeSkillLevel;
+    public int[] leaderSkillLevel = [];
+    public int passiveSkillLevel;
+    public int[] leaderSkillId = [];
+    public int activeSkillId;
+    public int passiveSkillId;
+
+    /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>
+    public int[] equipInvenKey = new int[4];
+
+    /// <summary>Key of the best copy of each old friend; 0 when the player has none, -1 where the hero has no such friend.</summary>
+    public int[] relationShip = new int[4];
+
+    public int[] leaderShip = new int[3];
+    public bool isLeader;
+    public bool isSpecial;
+
+    /// <summary>At the end of its grade and ready for the next.</summary>
+    public bool isGradeUp;
+
+    public bool isOverPower;
+
+    // Stands in a squad of the campaign, the arena, the week dungeon, the guild raid, the towers, the guild war, the limit battle.
+    public bool isEquiped;
+    public bool isEquiped_pvp;
+    public bool isEquiped_week;
+    public bool isEquiped_raid;
+    public bool isEquiped_top;
+    public bool isEquiped_war;
+    public bool isEquiped_pvp2;
+
+    /// <summary>Away on an expedition.</summary>
+    public bool isExplore;
+
+    public bool isPrisoner;
+
+    /// <summary>The hero as the server describes it. None, and a line in the log, for one that the tables don't know.</summary>
+    public static Tov_InvenHeroData? From(UserGeneralData row)
+    {
+        if (Tov_Data.Instance.GetHeroParam(row.general_key) is not { } hero)
+        {
+            Log.Error($"Hero {row.general_key} stands in no table");
+            return null;
+        }
+
+        int grade = row.user_general_grade;
+        return new Tov_InvenHeroData
+        {
+            heroId = row.general_key,
+            invenKey = row.user_general_idx,
+            heroName = hero.name,
+            element = hero.nation - 1,
+            worth = row.user_general_rare,
+            grade = grade,
+            level = row.user_general_lv - 1,
+            exp = row.user_general_lv_exp,
+            overpower = row.user_general_overpower,
+            activeSkillLevel = row.user_general_skill_lv,
+            passiveSkillLevel = row.user_general_passive_lv,
+            battlePoint = row.battle_point,
+            count = 1,
+            equipInvenKey = [row.item_slot_01, row.item_slot_02, row.item_slot_03, row.item_slot_04],
+            isLock = row.is_lock > 0,
+            isNew = row.is_new > 0,
+            isGradeUp = grade is >= 0 and <= LastPromotion && grade < hero.maxLevel.Length && hero.maxLevel[grade] == row.user_general_lv,
+            isEquiped = row.is_slot > 0,
+            isEquiped_pvp = row.is_pvp_slot > 0,
+            isEquiped_week = row.is_daily_dungeon_slot > 0,
+            isEquiped_raid = row.is_force_dungeon_slot > 0,
+            isEquiped_top = row is { is_top_slot: > 0 } or { is_top_fire_slot: > 0 } or { is_top_light_slot: > 0 }
+                or { is_top_water_slot: > 0 } or { is_top_dark_slot: > 0 },
+            isEquiped_war = row.is_guild_war_slot > 0,
+            isEquiped_pvp2 = row.is_limit_pvp_slot > 0,
+            isExplore = row.is_explore > 0,
+            isPrisoner = row.prison_release_date != null,
+        };
+    }
+
+    /// <summary>Stands in a squad of any mode.</summary>
+    public bool IsEquiped() =>
+        isEquiped || isEquiped_pvp || isEquiped_week || isEquiped_raid || isEquiped_top || isEquiped_pvp2 || isEquiped_war;
+
+    /// <summary>Called by whoever fills an entry; there is no leadership to fill yet.</summary>
+    public void SetLeaderShip()
+    {
+    }
+
+    /// <summary>Who is free comes first.</summary>
+    public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenHeroData hero ? Order.CompareTo(hero.Order) : base.CompareTo(other);
+
+    private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);
+}

@@ -1,0 +1,88 @@
+namespace Hollin.TovRPG;
+
+public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_InvenType.Inven_Hero)
+{
+    /// <summary>The party of battles without a server.</summary>
+    private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
+
+    /// <summary>Heroes that a scene brings along for <see cref="SetDataToItem"/>.</summary>
+    public List<Tov_InvenHeroData>? dataList;
+
+    /// <summary>Adds the heroes whose keys are new; the others stay as they are.</summary>
+    /// <param name="rows">As the server sends them.</param>
+    /// <param name="finish">Last touches on each new entry.</param>
+    public void AddHeroes(IEnumerable<UserGeneralData> rows, Action<Tov_InvenHeroData>? finish = null)
+    {
+        foreach (UserGeneralData row in rows)
+        {
+            if (!items.ContainsKey(row.user_general_idx) && Tov_InvenHeroData.From(row) is { } hero)
+            {
+                finish?.Invoke(hero);
+                hero.SetLeaderShip();
+                AddItem(hero, false);
+            }
+        }
+    }
+
+    /// <param name="type">0 as they came, 1 by grade, 2 by rarity, 3 as lists show them.</param>
+    /// <param name="ascend">Turns the order round.</param>
+    public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)
+    {
+        IEnumerable<Tov_InvenHeroData>? sorted = type switch
+        {
+            1 => items.Values.OrderBy(static hero => (hero.grade, hero.worth, hero.heroId)),
+            2 => items.Values.OrderBy(static hero => (hero.worth, hero.grade, hero.heroId)),
+            3 => items.Values.Order(),
+            _ => null,
+        };
+        return sorted == null ? GetItems() : [.. ascend ? sorted.Reverse() : sorted];
+    }
+
+    /// <summary>Fills the inventory for a battle without a server: with the scene's heroes, or with five of the house.</summary>
+    public void SetDataToItem()
+    {
+        dataList ??= [];
+        foreach (Tov_InvenHeroData hero in dataList)
+        {
+            AddItem(hero, false);
+        }
+
+        if (dataList.Count > 0)
+        {
+            return;
+        }
+
+        for (int key = 0; key < DefaultHeroes.Length; key++)
+        {
+            int id = DefaultHeroes[key];
+            string name = Tov_Data.Instance.GetHeroParam(id)?.name ?? "";
+            AddItem(new Tov_InvenHeroData { invenKey = key, heroId = id, heroName = name, count = 1 }, false);
+        }
+    }
+
+    /// <summary>Finds every hero's old friends among the player's heroes: of several copies the best one.</summary>
+    public void SetRelationInfo()
+    {
+        var best = new Dictionary<int, (int Value, int Key)>();
+        foreach (Tov_InvenHeroData hero in items.Values)
+        {
+            // Of equal copies the first counts, or the last if they are overpowered.
+            int value = hero.grade + 1 + Math.Max(hero.overpower, 0);
+            int now = best.GetValueOrDefault(hero.heroId).Value;
+            if (value > now || (value == now && hero.overpower > 0))
+            {
+                best[hero.heroId] = (value, hero.invenKey);
+            }
+        }
+
+        foreach (Tov_InvenHeroData hero in items.Values)
+        {
+            int[] friends = Tov_Data.Instance.GetRelationData(hero.heroId)?.relationId ?? [];
+            for (int i = 0; i < hero.relationShip.Length; i++)
+            {
+                int friend = i < friends.Length ? friends[i] : 0;
+                hero.relationShip[i] = friend == 0 ? -1 : best.GetValueOrDefault(friend).Key;
+            }
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Stacks of items; an item's id is its key.</summary>
+public sealed class Tov_Inventory_Item() : Tov_Inventory<Tov_InvenItemData>(Tov_InvenType.Inven_Item)
+{
+    /// <summary>Never missing for a real id: what the player doesn't have is added with count 0. So don't ask while walking through the entries.</summary>
+    public override Tov_InvenItemData? GetItem(int key) => key > 0 ? Entry(key) : null;
+
+    /// <summary>Takes the place of everything that was there.</summary>
+    public void SetItems(IEnumerable<UserItemData> rows)
+    {
+        Clear();
+        foreach (UserItemData row in rows)
+        {
+            AddItem(new Tov_InvenItemData { invenKey = row.item_key, count = row.item_count }, false);
+        }
+    }
+}
+
+public sealed class Tov_InvenItemData : Tov_InvenData
+{
+    public string itemName = "";
+
+    public Tov_Property itemId => (Tov_Property)invenKey;
+}

@@ -1,0 +1,149 @@
+namespace Hollin.TovRPG;
+
+/// <summary>One place of a squad.</summary>
+public sealed class Tov_HeroSlotInfo
+{
+    /// <summary>0 is an empty place.</summary>
+    public int heroId;
+
+    /// <summary>-1 at first, 0 after a hero has left.</summary>
+    public int invenKey = -1;
+
+    /// <summary>How much of the skill is charged at the start; 0 leaves it to the formation.</summary>
+    public float coolDown;
+
+    /// <summary>Refuses heroes; counts for plain slots only.</summary>
+    public bool isLock;
+}
+
+/// <summary>
+/// The squads of one mode: a plain row of slots, or several squads of that size. A hero in a slot carries the mode's mark in the inventory, one mark a
+/// mode: who leaves one squad loses it, though still standing in another.
+/// </summary>
+/// <param name="count">Slots of a squad.</param>
+/// <param name="kind">0 campaign, 1 arenas, 2 week dungeon, 3 guild raid, 4 towers, 5 a list without marks, 6 guild war.</param>
+public sealed class Tov_HeroSlotManager(int count, int kind)
+{
+    public Tov_HeroSlotInfo[] slotInfos = FreshSlots(count);
+    public List<Tov_HeroSlotInfo[]> slotGroup = [];
+    public Tov_Inventory_Hero heroInven = new();
+
+    /// <summary>Whether there are squads beside the plain slots.</summary>
+    public bool bUseGroup;
+
+    /// <summary>Of each squad; a plain row has one.</summary>
+    public int[] battlePoint = [0];
+
+    public int slotType = kind;
+    public int groupCount = 3;
+    public int slotCount = count;
+    public int selectSquad;
+
+    /// <summary>How many plain slots are open.</summary>
+    public int OpenSlotCount { get; private set; }
+
+    /// <summary>Empties everything. The squads beside the plain slots exist from the first time on.</summary>
+    public void Init()
+    {
+        OpenSlotCount = 0;
+        slotInfos = FreshSlots(slotCount);
+        battlePoint = new int[bUseGroup ? groupCount : 1];
+        if (bUseGroup)
+        {
+            slotGroup = [.. Enumerable.Range(0, groupCount).Select(_ => FreshSlots(slotCount))];
+        }
+    }
+
+    /// <summary>Puts a hero into a plain slot; key 0 takes the present one out.</summary>
+    public void SetSlot(int slot, int invenKey)
+    {
+        if (!slotInfos[slot].isLock)
+        {
+            Place(slotInfos[slot], invenKey);
+        }
+    }
+
+    /// <summary>Puts a hero into a squad's slot; key 0 takes the present one out.</summary>
+    public void SetSlot(int group, int slot, int invenKey)
+    {
+        if (group >= 0 && group < slotGroup.Count)
+        {
+            Place(slotGroup[group][slot], invenKey);
+            OpenSlotCount = slotCount;
+        }
+    }
+
+    /// <summary>Opens the first plain slots, or one more with 0.</summary>
+    public void SlotOpen(int count)
+    {
+        int open = Math.Min(count > 0 ? count : OpenSlotCount + 1, slotInfos.Length);
+        for (int i = count > 0 ? 0 : OpenSlotCount; i < open; i++)
+        {
+            slotInfos[i].isLock = false;
+        }
+
+        OpenSlotCount = open;
+    }
+
+    public Tov_HeroSlotInfo SlotInfo(int slot) => slotInfos[slot];
+
+    public Tov_HeroSlotInfo SlotInfo(int group, int slot) => slotGroup[group][slot];
+
+    public Tov_HeroSlotInfo SelectSquadSlotInfo(int slot) => SlotInfo(selectSquad, slot);
+
+    public bool EmptyAllSlot() => IsEmpty(slotInfos);
+
+    public bool EmptyAllSlot(int group) => IsEmpty(slotGroup[group]);
+
+    public bool EmptyGroupAllSlot() => EmptyAllSlot(selectSquad);
+
+    private static bool IsEmpty(Tov_HeroSlotInfo[] slots) => Array.TrueForAll(slots, static slot => slot.heroId == 0);
+
+    private static Tov_HeroSlotInfo[] FreshSlots(int count) => [.. Enumerable.Range(0, count).Select(static _ => new Tov_HeroSlotInfo())];
+
+    private void Place(Tov_HeroSlotInfo slot, int invenKey)
+    {
+        Mark(heroInven.GetItem(slot.invenKey), false);
+        slot.invenKey = invenKey;
+        Tov_InvenHeroData? hero = heroInven.GetItem(invenKey);
+        slot.heroId = hero?.heroId ?? 0;
+        Mark(hero, true);
+    }
+
+    private void Mark(Tov_InvenHeroData? hero, bool isIn)
+    {
+        if (hero == null)
+        {
+            return;
+        }
+
+        switch (slotType)
+        {
+            case 0:
+                hero.isEquiped = isIn;
+                break;
+            case 1 when IsLimitBattle():
+                hero.isEquiped_pvp2 = isIn;
+                break;
+            case 1:
+                hero.isEquiped_pvp = isIn;
+                break;
+            case 2:
+                hero.isEquiped_week = isIn;
+                break;
+            case 3:
+                hero.isEquiped_raid = isIn;
+                break;
+            case 4:
+                hero.isEquiped_top = isIn;
+                break;
+        }
+    }
+
+    /// <summary>The player's two arenas know themselves; an opponent's squad belongs to the arena that is being played.</summary>
+    private bool IsLimitBattle()
+    {
+        Tov_UserInfo user = Tov_UserInfo.Instance;
+        return this == user.pvp2HeroSlot || (this != user.pvpHeroSlot && user.pvpMode <= 0);
+    }
+}

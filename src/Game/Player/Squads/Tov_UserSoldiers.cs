@@ -1,0 +1,73 @@
+namespace Hollin.TovRPG;
+
+/// <summary>One troop of soldiers.</summary>
+public sealed class Tov_UserSoldierData
+{
+    public int idx;
+
+    /// <summary>0 swords, 1 spears, 2 archers.</summary>
+    public int type;
+
+    /// <summary>The unit that the troop is made of.</summary>
+    public int soldierId;
+
+    /// <summary>From 0; -1 for a troop without soldiers.</summary>
+    public int level;
+
+    public int count;
+    public int cost;
+    public float time;
+
+    /// <summary>Attack, health and a third value of the level, then the unit.</summary>
+    public int[] optionValue = new int[4];
+}
+
+/// <summary>The three troops of a player.</summary>
+public sealed class Tov_UserSoldiers
+{
+    public Tov_UserSoldierData[] soldiers =
+    [
+        new() { type = 0, soldierId = 11001 },
+        new() { type = 1, soldierId = 12001 },
+        new() { type = 2, soldierId = 13001 },
+    ];
+
+    public Tov_UserSoldierData GetUserSoldier(int type) => soldiers[type];
+
+    /// <summary>Puts a troop on a level, with all that the tables know of it. A level that they don't have changes nothing.</summary>
+    public void SetSoldierOption(int type, int level)
+    {
+        level = Math.Max(level, 0);
+        Tov_UserSoldierData troop = soldiers[type];
+        if (Tov_Data.Instance.GetSoldierUpData(level, troop.type) is not { } row)
+        {
+            return;
+        }
+
+        troop.level = level;
+        for (int i = 0; i < row.option.Length; i++)
+        {
+            if (row.option[i] != 0)
+            {
+                troop.optionValue[row.option[i] - 1] = row.value[i];
+            }
+        }
+
+        // The third value is always the unit.
+        troop.soldierId = troop.optionValue[3] = row.value[2];
+        if (Tov_Data.Instance.GetSoldierProductData(level) is { } product)
+        {
+            troop.cost = product.cost[type];
+            troop.time = product.time[type];
+        }
+    }
+
+    public void SetSoldierCount(int type, int count)
+    {
+        soldiers[type].count = count;
+        if (count == 0)
+        {
+            soldiers[type].level = -1;
+        }
+    }
+}

@@ -1,0 +1,95 @@
+namespace Hollin.TovRPG;
+
+public sealed partial class Tov_UserGame
+{
+    public class userData { public string nickname; }
+
+    public class ResultInfo
+    {
+        public UserData? User;
+        public UserMailBoxData[] UserMailBox;
+        public UserGeneralData[] UserGeneral;
+        public UserItemData[] UserItem;
+        public UserEquipItemData[] UserEquipItem;
+        public UserCharacterData? UserCharacter;
+        public Tov_NetMissionList.UserMissionData[] UserMissionWeekly, UserMissionDaily;
+        public UserSlotData? UserSlot;
+        public UserGeneralSlotData[] UserGeneralSlot;
+        public UserEquipData[] UserEquip;
+        public UserLimitBattleSlotData? UserLimitBattleSlot;
+        public UserBattleData? UserBattle;
+
+        /// <summary>Missing without a guild.</summary>
+        public UserGuildData? guild;
+
+        public Tov_NetMissionList.UserMissionData? UserMissionGuideContinue;
+        public int UserBattleRank, UserLimitBattleRank;
+
+        /// <summary>The last stage cleared.</summary>
+        public int LastStageTid;
+
+        public int LastNomalTopFloor;
+    }
+
+    public class UserData
+    {
+        public string nickname;
+        public int cash_count, money_count, ticket_count, ticket_max_count;
+        public string ticket_last_time, ticket_current_time;
+        public int tutorial, friendship_point, friendship_max_count, mileage, pvp_point;
+        public int soldier_swordman_lv, soldier_spearman_lv, soldier_archer_lv, soldier_flag_lv, soldier_drum_lv, soldier_heal_lv;
+        public int max_general_inven, max_treasure_inven;
+        public string recent_time;
+        public int chapter_no, stage_no, chapter_mode, foundation_point, top_floor, top_rice, top_stone, top_revival, top_play_cnt;
+        public string scenario_star_event_time;
+        public int scenario_star_event_cnt, guild_key, guild_money;
+    }
+
+    public class UserCharacterData
+    {
+        /// <summary>From 1.</summary>
+        public int lv;
+
+        public long lv_exp;
+        public int profile_num;
+        public int general_compose_d_mileage, general_compose_c_mileage, general_compose_b_mileage, general_compose_a_mileage;
+        public int equip_compose_d_mileage, equip_compose_c_mileage, equip_compose_b_mileage, equip_compose_a_mileage;
+        public int blacksmith_exp;
+
+        /// <summary>The guild's buff, from 1; 0 is none.</summary>
+        public int guild_buff_tid;
+
+        public string guild_buff_end_dt;
+
+        /// <summary>Not in the client's order of elements.</summary>
+        public int fire_point, water_point, light_point, dark_point;
+
+        public int element_init_cnt;
+    }
+
+    public class UserEquipItemData
+    {
+        public int user_key, item_key, idx, rare, lv, reinforce, option_key, special_stt, count;
+        public string reg_dt;
+        public int lock_stt;
+    }
+
+    public class UserMailBoxData
+    {
+        public int idx, user_key, sender_key;
+        public string sender_nickname;
+        public int profile_num;
+        public string message;
+        public int mail_type, item_key, item_count;
+        public string end_time, received_time;
+    }
+
+    public class UserSlotData
+    {
+        public int slot_0, slot_1, slot_2, slot_3, slot_4;
+        public int slot_pvp_0, slot_pvp_1, slot_pvp_2, slot_pvp_3, slot_pvp_4, slot_pvp_5;
+        public int slot_top_0, slot_top_1, slot_top_2, slot_top_3, slot_top_4;
+    }
+
+    public class UserLimitBattleSlotData { public int slot_pvp_0, slot_pvp_1, slot_pvp_2, slot_pvp_3, slot_pvp_4, slot_pvp_5; }
+}

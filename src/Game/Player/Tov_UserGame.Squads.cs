@@ -1,0 +1,97 @@
+namespace Hollin.TovRPG;
+
+public sealed partial class Tov_UserGame
+{
+    // Numbers under which the server keeps the squads; the towers follow each other.
+    private const int Arena = 10;
+    private const int LimitBattle = 11;
+    private const int WeekDungeon = 12;
+    private const int GuildRaid = 13;
+    private const int FirstTower = 14;
+    private const int LastTower = 18;
+    private const int GuildWar = 19;
+
+    private void SetSquads(Tov_UserInfo player)
+    {
+        SetCampaignSquads(player.scenarioHeroSlot);
+        foreach (UserGeneralSlotData row in resultInfo.UserGeneralSlot)
+        {
+            switch (row.group_no)
+            {
+                case Arena:
+                    SetSquad(player.pvpHeroSlot, row);
+                    break;
+                case LimitBattle:
+                    SetSquad(player.pvp2HeroSlot, row);
+                    break;
+                case WeekDungeon:
+                    SetSquad(player.weekDungeonSlot, row);
+                    break;
+                case GuildRaid:
+                    SetSquad(player.raidSlot, row);
+                    break;
+                case >= FirstTower and <= LastTower:
+                    SetTowerSquad(player.topSlot, row);
+                    break;
+                case GuildWar:
+                    SetSquad(player.warSlot, row);
+                    player.warSlot.SlotOpen(player.warSlot.slotCount);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The campaign's squads are the first three rows, whatever their numbers.</summary>
+    private void SetCampaignSquads(Tov_HeroSlotManager squads)
+    {
+        squads.Init();
+        foreach ((int squad, UserGeneralSlotData row) in resultInfo.UserGeneralSlot.Take(squads.groupCount).Index())
+        {
+            foreach ((int slot, int key) in Filled(row))
+            {
+                squads.SetSlot(squad, slot, key);
+                if (squad == 0)
+                {
+                    squads.SetSlot(slot, key);
+                }
+            }
+
+            squads.battlePoint[squad] = row.battle_point;
+        }
+    }
+
+    private static void SetSquad(Tov_HeroSlotManager squad, UserGeneralSlotData row)
+    {
+        squad.Init();
+        foreach ((int slot, int key) in Filled(row))
+        {
+            squad.SlotOpen(0);
+            squad.SetSlot(slot, key);
+        }
+
+        squad.battlePoint[0] = row.battle_point;
+    }
+
+    /// <summary>The normal tower's row empties all towers, so it comes first.</summary>
+    private static void SetTowerSquad(Tov_HeroSlotManager squads, UserGeneralSlotData row)
+    {
+        int tower = row.group_no - FirstTower;
+        if (tower == 0)
+        {
+            squads.Init();
+        }
+
+        if (tower < squads.slotGroup.Count)
+        {
+            foreach ((int slot, int key) in Filled(row))
+            {
+                squads.SetSlot(tower, slot, key);
+            }
+
+            squads.battlePoint[tower] = row.battle_point;
+        }
+    }
+
+    private static IEnumerable<(int Slot, int Key)> Filled(UserGeneralSlotData row) =>
+        ((int[])[row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5]).Index().Where(static slot => slot.Item >= 0);
+}

@@ -1,0 +1,123 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Fetches the whole player and copies it into <see cref="Tov_UserInfo"/> before anybody hears of it. Sent on every entry to the lobby.</summary>
+public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userData, Tov_UserGame.ResultInfo>("user/game", OnFailure.Nothing)
+{
+    private const int StagesInChapter = 8;
+
+    protected override bool TakeAnswer()
+    {
+        if (resultInfo is not { User: { } user, UserCharacter: { } character })
+        {
+            return false;
+        }
+
+        SetUserInfo(Tov_UserInfo.Instance, user, character);
+        return true;
+    }
+
+    private void SetUserInfo(Tov_UserInfo player, UserData user, UserCharacterData character)
+    {
+        SetAccount(player, user);
+        SetCharacter(player, character);
+        player.guildManager.guildCoin = user.guild_money;
+        player.guildManager.SetBuff(character.guild_buff_tid, character.guild_buff_end_dt);
+        player.scenarioManager.scenarioInfos.openStage = resultInfo.LastStageTid;
+        player.scenarioManager.scenarioInfos.openChapter = resultInfo.LastStageTid / StagesInChapter;
+        if (player.topManager.towerInfo is [{ } normalTower, ..])
+        {
+            normalTower.floor = resultInfo.LastNomalTopFloor;
+        }
+
+        SetHeroes(player, user);
+        SetSquads(player);
+        player.itemInven.SetItems(resultInfo.UserItem);
+        SetEquipment(player, user);
+        player.blacksmith.exp = character.blacksmith_exp;
+        player.blacksmith.nextExp = 300;
+        player.pvpManager.pvpInfo.rank = resultInfo.UserBattleRank;
+        player.pvp2Manager.pvpInfo.rank = resultInfo.UserLimitBattleRank;
+        SetGuild(player);
+        SetMissions(player.missionManager);
+        player.newbieMission.SetNewbieMissionManager(user.scenario_star_event_cnt, user.scenario_star_event_time);
+        Tov_GameManager.Instance.serverTime = Wire.ReadTime(user.ticket_current_time);
+    }
+
+    private static void SetAccount(Tov_UserInfo player, UserData user)
+    {
+        player.nickName = user.nickname;
+        player.cash = user.cash_count;
+        player.gold = user.money_count;
+        player.ticket = user.ticket_count;
+        player.maxTicket = user.ticket_max_count;
+        player.lastTicketTime = Wire.ReadTime(user.ticket_last_time);
+        player.tutorialLevel = user.tutorial;
+        Tov_TutorialManager.Instance.curTutorialType = (TutorialType)(user.tutorial & Tov_TutorialManager.StepBits);
+        player.heart = user.friendship_point;
+        player.friendManager.maxSendHeart = user.friendship_max_count;
+        player.mileage = user.mileage;
+    }
+
+    private static void SetCharacter(Tov_UserInfo player, UserCharacterData character)
+    {
+        player.profile = character.profile_num;
+        player.level = character.lv - 1;
+        player.exp = character.lv_exp;
+        player.heroComposeMileage =
+        [
+            character.general_compose_d_mileage, character.general_compose_c_mileage,
+            character.general_compose_b_mileage, character.general_compose_a_mileage,
+        ];
+        player.equipComposeMileage =
+        [
+            character.equip_compose_d_mileage, character.equip_compose_c_mileage,
+            character.equip_compose_b_mileage, character.equip_compose_a_mileage,
+        ];
+        player.skillPoint = [character.fire_point, character.light_point, character.water_point, character.dark_point];
+        player.skillResetCount = character.element_init_cnt;
+    }
+
+    /// <summary>Heroes that the client knows stay as they are: screens and answers have kept them up to date.</summary>
+    private void SetHeroes(Tov_UserInfo player, UserData user)
+    {
+        player.heroInven.AddHeroes(resultInfo.UserGeneral, static hero =>
+        {
+            hero.activeSkillLevel = hero.grade;
+            hero.passiveSkillLevel = 1;
+        });
+        player.heroInven.SetRelationInfo();
+        player.heroInven.MaxCount = user.max_general_inven;
+    }
+
+    private void SetEquipment(Tov_UserInfo player, UserData user)
+    {
+        player.equipInven.Clear();
+        foreach (UserEquipData row in resultInfo.UserEquip)
+        {
+            player.equipInven.SetItem(Tov_InvenEquipData.From(row));
+        }
+
+        player.equipInven.MaxCount = user.max_treasure_inven;
+    }
+
+    private void SetGuild(Tov_UserInfo player)
+    {
+        player.guildManager.SetGuild(resultInfo.guild);
+        if (player.guildManager.isGuild)
+        {
+            player.guildManager.myInfo.userKey = player.userKey;
+            player.guildManager.myInfo.nickName = player.nickName;
+        }
+    }
+
+    private void SetMissions(Tov_MissionManager missions)
+    {
+        if (resultInfo.UserMissionGuideContinue is { } guide)
+        {
+            missions.guideMissionData = Tov_MissionData.From(Tov_MissionData.Guide, guide);
+        }
+
+        missions.SetMissions(0, resultInfo.UserMissionDaily);
+        missions.SetMissions(1, resultInfo.UserMissionWeekly);
+    }
+}

@@ -1,0 +1,81 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What each feature keeps of the player.
+public sealed partial class Tov_UserInfo
+{
+    public Tov_ScenarioManager scenarioManager { get; } = new();
+
+    public Tov_PvpManager pvpManager { get; } = new() { selectMode = 1 };
+
+    /// <summary>For the limit battle.</summary>
+    public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = 0 };
+
+    /// <summary>The arena that is being played.</summary>
+    public Tov_PvpManager PvpManager => pvpMode <= 0 ? pvp2Manager : pvpManager;
+
+    public Tov_WeekDungeonManager weekDungeonManager { get; } = new();
+
+    public Tov_RaidManager raidManager { get; } = new();
+
+    public Tov_TopManager topManager { get; } = new();
+
+    public Tov_ExploreManager exploreManager { get; } = new();
+
+    public Tov_GuildWarManager guildWarManager { get; } = new();
+
+    public Tov_GuildManager guildManager { get; } = new();
+
+    public Tov_FriendManager friendManager { get; } = new();
+
+    public Tov_MissionManager missionManager { get; } = new();
+
+    public Tov_HeroCollection heroCollection { get; } = new();
+
+    public Tov_EquipCollection equipCollection { get; } = new();
+
+    public Tov_EventShopInfo eventShop { get; } = new();
+
+    public Tov_EventMissionManager eventMission { get; } = new();
+
+    public Tov_NewbieMissionManager newbieMission { get; } = new();
+
+    /// <summary>0 the limit battle, 1 the arena.</summary>
+    [State]
+    public int pvpMode;
+
+    /// <summary>Days that the attendance events have counted: the special one, the month's and the limited one.</summary>
+    [State]
+    public int dayCount, dayCountMonth, dayCountLimit;
+
+    /// <summary>The last campaign battle was lost, and the map has not yet said so.</summary>
+    [State]
+    public bool scenarioGameOver;
+
+    /// <summary>A login begins.</summary>
+    public void Init()
+    {
+        guildManager.Init();
+        scenarioManager.Init();
+        topManager.Init();
+    }
+
+    public void SetPvpData()
+    {
+        foreach (Tov_PvpManager arena in (Tov_PvpManager[])[pvpManager, pvp2Manager])
+        {
+            arena.Init();
+            arena.SetData();
+        }
+    }
+
+    public void SetCollectionData()
+    {
+        heroCollection.SetCollection();
+        equipCollection.SetCollection();
+        Tov_Data.Instance.RemoveCollectionBookData();
+    }
+
+    public void SetChapterData() => scenarioManager.SetChapterData();
+}

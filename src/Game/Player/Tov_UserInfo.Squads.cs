@@ -1,0 +1,97 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What the player owns, and the squads made of it.
+public sealed partial class Tov_UserInfo
+{
+    private const int SquadSize = 5;
+
+    public Tov_UserInfo()
+    {
+        scenarioHeroSlot = Squads(0, 3);
+        pvpHeroSlot = Squads(1);
+        pvp2HeroSlot = Squads(1);
+        weekDungeonSlot = Squads(2);
+        raidSlot = Squads(3);
+        topSlot = Squads(4, 5);
+        warSlot = Squads(6);
+    }
+
+    public Tov_Inventory_Hero heroInven { get; } = new();
+
+    public Tov_Inventory_Item itemInven { get; } = new();
+
+    public Tov_Inventory_Equip equipInven { get; } = new();
+
+    public Tov_Blacksmith blacksmith { get; } = new();
+
+    /// <summary>The campaign's three squads.</summary>
+    public Tov_HeroSlotManager scenarioHeroSlot { get; }
+
+    public Tov_HeroSlotManager pvpHeroSlot { get; }
+
+    /// <summary>For the limit battle.</summary>
+    public Tov_HeroSlotManager pvp2HeroSlot { get; }
+
+    public Tov_HeroSlotManager weekDungeonSlot { get; }
+
+    public Tov_HeroSlotManager raidSlot { get; }
+
+    /// <summary>One squad a tower.</summary>
+    public Tov_HeroSlotManager topSlot { get; }
+
+    public Tov_HeroSlotManager warSlot { get; }
+
+    /// <summary>The squad of the arena that is being played.</summary>
+    public Tov_HeroSlotManager PvpHeroSlot => pvpMode <= 0 ? pvp2HeroSlot : pvpHeroSlot;
+
+    /// <summary>The campaign squad that fights next, from 0.</summary>
+    [State]
+    public int scenarioSquad;
+
+    /// <summary>The element that at least three heroes of the squad on screen share, or -1.</summary>
+    [State]
+    public int slotElement = -1;
+
+    /// <summary>Empties all squads: for a lobby that opens though the player state did not come.</summary>
+    public void InitSquads()
+    {
+        foreach (Tov_HeroSlotManager squads in (Tov_HeroSlotManager[])
+            [scenarioHeroSlot, pvpHeroSlot, pvp2HeroSlot, weekDungeonSlot, raidSlot, topSlot, warSlot])
+        {
+            squads.Init();
+        }
+    }
+
+    public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
+
+    public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);
+
+    public bool IsEmptyScenarioHero() => scenarioHeroSlot.EmptyGroupAllSlot();
+
+    public void SetPvPHero(int index, int invenKey) => PvpHeroSlot.SetSlot(index, invenKey);
+
+    public void UnSetPvPHero(int index) => PvpHeroSlot.SetSlot(index, 0);
+
+    public void UnSetWDHero(int index) => weekDungeonSlot.SetSlot(index, 0);
+
+    public bool IsEmptyWDHero() => weekDungeonSlot.EmptyAllSlot();
+
+    public void SetRaidHero(int index, int invenKey) => raidSlot.SetSlot(index, invenKey);
+
+    public void UnSetRaidHero(int index) => raidSlot.SetSlot(index, 0);
+
+    public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
+
+    public void SetTopHero(int group, int index, int invenKey) => topSlot.SetSlot(group, index, invenKey);
+
+    public void UnSetTopHero(int group, int index) => topSlot.SetSlot(group, index, 0);
+
+    public void SetWarHero(int index, int invenKey) => warSlot.SetSlot(index, invenKey);
+
+    public void UnSetWarHero(int index) => warSlot.SetSlot(index, 0);
+
+    private Tov_HeroSlotManager Squads(int kind, int groups = 0) =>
+        new(SquadSize, kind) { heroInven = heroInven, bUseGroup = groups > 0, groupCount = groups > 0 ? groups : 3 };
+}

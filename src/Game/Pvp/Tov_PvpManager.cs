@@ -1,0 +1,138 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The player's standing in one of the two arenas.</summary>
+public sealed class Tov_PvpManager
+{
+    private const int Upgrades = 12;
+
+    public int seasonNum;
+
+    /// <summary>Tickets.</summary>
+    public int matchCount;
+
+    public int maxMatchCount = 10;
+
+    /// <summary>Searches that were paid for; the next one's price depends on it.</summary>
+    public int researchCount;
+
+    public int searchKey;
+
+    /// <summary>The result of a season waits to be seen.</summary>
+    public bool isSeasonReward;
+
+    /// <summary>1 the arena, 0 the limit battle.</summary>
+    public int selectMode;
+
+    /// <summary>Battles towards the day's reward.</summary>
+    public int ticketEventCount;
+
+    /// <summary>0 on the way, 1 ready, anything else taken.</summary>
+    public int ticketEventStatus = -1;
+
+    public Tov_PvpInfo pvpInfo = new();
+    public Tov_PvpUpgradeInfo[] upgradeInfo = FreshUpgrades();
+
+    /// <summary>Who is fought next.</summary>
+    public Tov_PvpUser? matchPlayer;
+
+    public DateTime seasonEndTime;
+    public Tov_NetPvpInfo.SeasonNotice? seasonNotice;
+
+    /// <summary>When the next ticket comes.</summary>
+    public DateTime TicketTime;
+
+    public void Init()
+    {
+        pvpInfo = new Tov_PvpInfo();
+        upgradeInfo = FreshUpgrades();
+    }
+
+    /// <summary>Works out what the upgrades give at their levels. The limit battle has none and gives everybody the same.</summary>
+    public void SetData()
+    {
+        if (selectMode < 1)
+        {
+            pvpInfo.leaderSlot = 1;
+            pvpInfo.soldierCount = [3, 3, 3];
+            return;
+        }
+
+        foreach (PvpUpData.Param row in Tov_Data.Instance.GetPvpUpData())
+        {
+            Tov_PvpUpgradeInfo upgrade = upgradeInfo[row.id - 1];
+            upgrade.value[row.index] = row.value[upgrade.level];
+            upgrade.maxLevel = row.maxlevel;
+        }
+
+        SetSolder();
+    }
+
+    /// <summary>Soldiers and leaders as the upgrades say: 1, 3 and 2 are the soldiers, 12 the leaders.</summary>
+    public void SetSolder()
+    {
+        if (selectMode >= 1)
+        {
+            pvpInfo.leaderSlot = Value(12);
+            pvpInfo.soldierCount = [Value(1), Value(3), Value(2)];
+        }
+    }
+
+    public void SetInfo(Tov_NetPvpInfo.ResultInfo answer)
+    {
+        for (int i = 0; i < Math.Min(answer.upgrade_lv.Length, upgradeInfo.Length); i++)
+        {
+            upgradeInfo[i].level = answer.upgrade_lv[i];
+        }
+
+        SetData();
+        seasonEndTime = Wire.ReadTime(answer.end_dt);
+        pvpInfo.tier = answer.tier;
+        pvpInfo.battlePoint = answer.score;
+        pvpInfo.rank = answer.rank;
+        pvpInfo.powerScore = answer.battle_point;
+        seasonNum = answer.season_no;
+        matchCount = answer.ticket;
+        maxMatchCount = 10;
+        researchCount = answer.re_find_cnt;
+        isSeasonReward = answer.season_notice != null;
+        seasonNotice = answer.season_notice;
+        ticketEventCount = answer.play_cnt;
+        ticketEventStatus = answer.reward;
+        TicketTime = Wire.ReadTime(answer.ticket_dt);
+    }
+
+    private static Tov_PvpUpgradeInfo[] FreshUpgrades() =>
+        [.. Enumerable.Range(1, Upgrades).Select(static id => new Tov_PvpUpgradeInfo { id = id })];
+
+    private int Value(int id) => (int)upgradeInfo[id - 1].value[0];
+}
+
+public sealed class Tov_PvpInfo
+{
+    /// <summary>From 1.</summary>
+    public int tier;
+
+    /// <summary>The score.</summary>
+    public int battlePoint;
+
+    public int rank;
+
+    /// <summary>How strong the squad is.</summary>
+    public int powerScore;
+
+    public int leaderSlot;
+
+    /// <summary>Swords, spears, rangers.</summary>
+    public int[] soldierCount = new int[3];
+}
+
+/// <summary>One upgrade of the arena's formation.</summary>
+public sealed class Tov_PvpUpgradeInfo
+{
+    /// <summary>From 1.</summary>
+    public int id;
+
+    public int level;
+    public int maxLevel;
+    public float[] value = new float[3];
+}

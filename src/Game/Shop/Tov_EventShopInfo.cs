@@ -1,0 +1,38 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What the player has bought of the event shop.</summary>
+public sealed class Tov_EventShopInfo
+{
+    public List<Tov_EventShopProduct> eventProduct = [];
+
+    /// <summary>All products, none bought.</summary>
+    public void SetShopInfo() => eventProduct =
+    [
+        .. from row in Tov_Data.Instance.GetEventShopItem()
+           select new Tov_EventShopProduct
+           {
+               name = Tov_Language.STR_Data(row.name),
+               goodsId = row.id,
+               endTime = Stage.Current.Clock.Now,
+               limitCount = row.limit,
+           },
+    ];
+
+    public Tov_EventShopProduct? GetProduct(int id) => eventProduct.Find(product => product.goodsId == id);
+}
+
+public sealed class Tov_EventShopProduct
+{
+    public string name = "";
+    public int goodsId;
+
+    /// <summary>Sold out for this player.</summary>
+    public bool isPurchased;
+
+    public DateTime endTime;
+    public int buyCount;
+    public int limitCount;
+    public int getItemCount;
+}

@@ -1,0 +1,56 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The player's friends, by their user keys.</summary>
+public sealed class Tov_FriendManager
+{
+    public List<Tov_FriendInfo> friendList = [];
+
+    /// <summary>Hearts that can be held.</summary>
+    public int maxGetHeart = 600;
+
+    /// <summary>Hearts that can be sent a day.</summary>
+    public int maxSendHeart = 30;
+
+    public int maxFriendNum = 30;
+
+    public int FriendCount => friendList.Count;
+
+    public void AddFriend(Tov_FriendInfo friend) => friendList.Add(friend);
+
+    public void Reset() => friendList.Clear();
+
+    public Tov_FriendInfo? GetFriendInfo(int userKey) => friendList.Find(friend => friend.userInfo.user_key == userKey);
+
+    public void Remove(int userKey)
+    {
+        if (GetFriendInfo(userKey) is { } friend)
+        {
+            friendList.Remove(friend);
+        }
+    }
+}
+
+public sealed class Tov_FriendInfo
+{
+    public Tov_User userInfo = new();
+
+    /// <summary>Got a heart today.</summary>
+    public bool isSendPoint;
+
+    /// <summary>Heroes and troops come when somebody looks at the friend.</summary>
+    public Tov_InvenHeroData[]? heroData;
+
+    public Tov_UserSoldiers? soldiers;
+    public string guildName = "";
+}
+
+/// <summary>Somebody who plays too; also a row of a search.</summary>
+public sealed class Tov_User
+{
+    public int user_key;
+    public string nickname;
+    public int lv, profile_num, guild_key;
+
+    [System.Text.Json.Serialization.JsonIgnore]
+    public DateTime lastConnectTime;
+}

@@ -1,0 +1,79 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The lobby's events: attendance, the collecting event and the event shop.</summary>
+public sealed class Tov_GameEventManager : kISingleton<Tov_GameEventManager>
+{
+    public enum EventType
+    {
+        Game_Event = 0,
+        Notice_Update = 1,
+        Event_Shop = 2,
+        Event_Shop_Popup_0 = 3,
+        Event_Shop_Popup_1 = 4,
+        Event_Shop_Popup_2 = 5,
+    }
+
+    [State]
+    public Dictionary<EventType, Tov_GameEventInfo> gameEventList = [];
+
+    /// <summary>What the popup about an update says.</summary>
+    [State]
+    public string updateNotice = "";
+
+    [State]
+    public bool isLoadData;
+
+    [State]
+    public bool isLoadShopData;
+
+    public Tov_EventShopManager EventShop { get; private set; } = new();
+
+    public void Init()
+    {
+        gameEventList = [];
+        EventShop = new Tov_EventShopManager();
+        isLoadData = false;
+        isLoadShopData = false;
+    }
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    /// <summary>One event of the lobby.</summary>
+    public sealed class Tov_GameEventInfo
+    {
+        public GameEventInfo.Param eventInfoData;
+
+        /// <summary>Day of the month on which the player wanted no more of it.</summary>
+        public int showDay;
+
+        /// <summary>Was seen in this run.</summary>
+        public bool checkOnceDay;
+
+        public bool enable = true;
+
+        /// <summary>Counters: the month's attendance, the week's, the collecting event.</summary>
+        public List<GameEventData> eventDatas = [];
+    }
+
+    public class GameEventData
+    {
+        public int idx;
+
+        /// <summary>Days that can be claimed by today.</summary>
+        public int todayCount;
+
+        /// <summary>Days or items counted so far.</summary>
+        public int count;
+
+        public string startDate = "";
+        public string endData = "";
+    }
+
+    public sealed class EventMissionData : GameEventData
+    {
+        /// <summary>By step; 1 or more is claimed.</summary>
+        public int[] reward = new int[20];
+    }
+}

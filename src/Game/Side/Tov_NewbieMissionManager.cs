@@ -1,0 +1,58 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The stars that newcomers collect for a while.</summary>
+public sealed class Tov_NewbieMissionManager
+{
+    public DateTime endTime;
+
+    /// <summary>Stars so far.</summary>
+    public int curCount;
+
+    public bool eventEnable;
+    public List<Tov_EventMission> eventMissions = [];
+
+    private List<NewbieMissionData.Param> newbieMissionData = [];
+    private Tov_NetNewbieMissionList? netNewbieMissionList;
+
+    /// <summary>The event runs to the end of its last day.</summary>
+    public void SetNewbieMissionManager(int count, string end)
+    {
+        newbieMissionData = Tov_Data.Instance.GetNewbieMissionData();
+        curCount = count;
+        endTime = Wire.ReadTime(end);
+        eventEnable = endTime >= Stage.Current.Clock.Now.Date;
+    }
+
+    public void RequestMissionList()
+    {
+        if (eventEnable)
+        {
+            netNewbieMissionList = new Tov_NetNewbieMissionList();
+            netNewbieMissionList.ResultEvent(ResultEventMission);
+            netNewbieMissionList.Request(Tov_UserInfo.Instance.userKey);
+        }
+    }
+
+    /// <summary>The server names the steps in the order of the table.</summary>
+    private void ResultEventMission(bool success)
+    {
+        if (success && netNewbieMissionList != null)
+        {
+            eventMissions =
+            [
+                .. newbieMissionData.Zip(netNewbieMissionList.resultInfo.ScenarioStarEvent, static (row, step) => new Tov_EventMission
+                {
+                    level = step.idx,
+                    startCount = row.start,
+                    targetCount = row.count,
+                    rewardType = row.reward,
+                    rewardCount = row.rewardCount,
+                    rewardState = step.reward,
+                }),
+            ];
+            eventEnable = newbieMissionData.Count > 0;
+        }
+    }
+}

@@ -1,0 +1,73 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The five towers: 0 the normal one, then fire, light, water and dark. On the wire each has the number below its own.</summary>
+public sealed class Tov_TopManager
+{
+    private const int Towers = 5;
+    private const int FloorsInView = 5;
+
+    public Tov_TowerInfo[] towerInfo = [];
+
+    /// <summary>Plays left: of the normal tower, and those that the four others share.</summary>
+    public int[] playCount = new int[2];
+
+    /// <summary>The floor that the next battle plays.</summary>
+    public int playFloor;
+
+    /// <summary>A battle was won and the tower has not yet shown it.</summary>
+    public bool clearFloor;
+
+    public int SelectTowerType { get; set; }
+
+    public void Init()
+    {
+        SelectTowerType = 0;
+        towerInfo =
+        [
+            .. Enumerable.Range(0, Towers).Select(static type => new Tov_TowerInfo { towerType = type, MaxTowerFloor = Tov_Data.Instance.MaxFloor(type) }),
+        ];
+        playCount = new int[2];
+    }
+
+    public Tov_TowerInfo TowerInfo() => TowerInfo(SelectTowerType);
+
+    public Tov_TowerInfo TowerInfo(int type) => towerInfo[type];
+
+    /// <summary>Takes over how far the player is, and the floors around it.</summary>
+    public void SetTowerInfoData(int type, int floor)
+    {
+        Tov_TowerInfo tower = towerInfo[type];
+        tower.floor = floor;
+        tower.playCount = playCount[type == 0 ? 0 : 1];
+        tower.floorData =
+        [
+            .. from row in Tov_Data.Instance.GetTopInfoData(type, Math.Max(floor - 2, 0), FloorsInView)
+               select new Tov_TopFloorData { floor = row.floor, floorData = row, isClear = row.floor < floor },
+        ];
+    }
+
+    public Tov_TopFloorData? PlayFloorData() => FloorData(playFloor);
+
+    /// <summary>A floor of the chosen tower, if it is in view.</summary>
+    public Tov_TopFloorData? FloorData(int floor) => TowerInfo().floorData.Find(data => data.floor == floor);
+}
+
+public sealed class Tov_TowerInfo
+{
+    /// <summary>The highest floor cleared.</summary>
+    public int floor;
+
+    public int MaxTowerFloor = 70;
+    public int playCount;
+    public int towerType;
+
+    /// <summary>The floors around the player.</summary>
+    public List<Tov_TopFloorData> floorData = [];
+}
+
+public sealed class Tov_TopFloorData
+{
+    public int floor;
+    public TopInfo.Param floorData;
+    public bool isClear;
+}

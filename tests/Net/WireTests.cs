@@ -1,0 +1,75 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Net;
+
+/// <summary>Holds the request classes against a list of the protocol that was written without them.</summary>
+public sealed class WireTests
+{
+    private static readonly Dictionary<Type, string> Plain = new()
+    {
+        [typeof(int)] = "int",
+        [typeof(long)] = "long",
+        [typeof(float)] = "float",
+        [typeof(string)] = "string",
+        [typeof(bool)] = "bool",
+    };
+
+    private readonly JsonElement list = JsonDocument.Parse(typeof(WireTests).Assembly.GetManifestResourceStream("wire.json")!).RootElement;
+
+    [Fact]
+    public void Every_request_has_its_page_and_its_keys_in_order()
+    {
+        IEnumerable<string> written = from request in list.GetProperty("requests").EnumerateArray()
+                                      let name = request.GetProperty("class").GetString()!
+                                      orderby name
+                                      select $"{name} {request.GetProperty("page")} {Keys(name, request.GetProperty("body"))} -> {Keys(name, request.GetProperty("answer"))}";
+        IEnumerable<string> built = from type in typeof(Tov_NetProtocol).Assembly.GetTypes()
+                                    where type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract
+                                    orderby type.Name
+                                    select $"{type.Name} {Make(type).page} {Keys(type, "data")} -> {Keys(type, "resultInfo")}";
+
+        Assert.Equal(written, built);
+    }
+
+    private static Tov_NetProtocol Make(Type type)
+    {
+        ConstructorInfo constructor = type.GetConstructors().Single();
+        return (Tov_NetProtocol)constructor.Invoke([.. constructor.GetParameters().Select(static p => p.HasDefaultValue ? p.DefaultValue : false)]);
+    }
+
+    private static string Keys(Type request, string field) => Keys(request.GetField(field)!.FieldType);
+
+    private static string Keys(Type record) => $"{{{string.Join(", ",
+        from field in record.GetFields()
+        where field.GetCustomAttribute<JsonIgnoreAttribute>() == null
+        select $"{field.Name}: {Name(field.FieldType)}")}}}";
+
+    private static string Name(Type type) => type.IsArray ? $"{Name(type.GetElementType()!)}[]" : Plain.GetValueOrDefault(type) ?? Keys(type);
+
+    private string Keys(string owner, JsonElement record) => $"{{{string.Join(", ",
+        from key in record.EnumerateObject()
+        select $"{key.Name}: {Name(owner, key.Value.GetString()!)}")}}}";
+
+    private string Name(string owner, string type)
+    {
+        if (type.EndsWith("[]", StringComparison.Ordinal))
+        {
+            return $"{Name(owner, type[..^2])}[]";
+        }
+
+        if (Plain.ContainsValue(type))
+        {
+            return type;
+        }
+
+        JsonElement records = list.GetProperty("records");
+        JsonProperty record = records.EnumerateObject()
+            .Where(known => known.Name == $"{owner}.{type}" || known.Name == type || known.Name.EndsWith($".{type}", StringComparison.Ordinal))
+            .MinBy(known => known.Name == $"{owner}.{type}" ? 0 : known.Name == type ? 1 : 2);
+        return Keys(owner, record.Value);
+    }
+}

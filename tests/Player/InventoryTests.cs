@@ -1,0 +1,95 @@
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Player;
+
+public sealed class InventoryTests : IDisposable
+{
+    private readonly PlayerStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Keys_keep_their_first_entry_and_items_are_never_missing()
+    {
+        Tov_Inventory_Hero heroes = stage.Player.heroInven;
+        heroes.AddItem(new() { invenKey = 7, count = 1, heroId = 1001 }, false);
+        heroes.AddItem(new() { invenKey = 7, count = 2, heroId = 1002 }, false);
+        Assert.Equal((1, 1001), (heroes.GetItem(7)!.count, heroes.GetItem(7)!.heroId));
+        heroes.AddItem(new() { invenKey = 7, count = 2 }, true);
+        Assert.Equal(3, heroes.GetItem(7)!.count);
+
+        heroes.AddItem(new() { invenKey = 0, heroId = 1003 }, false);
+        Assert.Null(heroes.GetItem(0));
+
+        Tov_Inventory_Item items = stage.Player.itemInven;
+        Assert.Equal((0, Tov_Property.GoldBuster), (items.GetItem(12)!.count, items.GetItem(12)!.itemId));
+        Assert.Equal(1, items.Count);
+        Assert.Null(items.GetItem(0));
+        items.AddItemCount(101, 5);
+        items.AddItemCount(101, 5);
+        Assert.Equal(10, items.GetItem(101)!.count);
+    }
+
+    [Fact]
+    public void Old_friends_are_the_best_copies_that_the_player_has()
+    {
+        Tov_Inventory_Hero heroes = stage.Player.heroInven;
+        heroes.AddItem(new() { invenKey = 1, heroId = 1001 }, false);
+        heroes.AddItem(new() { invenKey = 2, heroId = 1002, grade = 2 }, false);
+        heroes.AddItem(new() { invenKey = 3, heroId = 1002, grade = 2 }, false);
+        heroes.SetRelationInfo();
+        Assert.Equal([2, -1, 0, 0], heroes.GetItem(1)!.relationShip);
+
+        // Of overpowered copies the later one counts.
+        heroes.AddItem(new() { invenKey = 4, heroId = 1002, grade = 1, overpower = 2 }, false);
+        heroes.AddItem(new() { invenKey = 5, heroId = 1002, grade = 1, overpower = 2 }, false);
+        heroes.SetRelationInfo();
+        Assert.Equal(5, heroes.GetItem(1)!.relationShip[0]);
+        Assert.Equal([-1, -1, -1, -1], heroes.GetItem(2)!.relationShip);
+    }
+
+    [Fact]
+    public void Lists_show_free_heroes_first_and_turn_round()
+    {
+        Tov_Inventory_Hero heroes = stage.Player.heroInven;
+        heroes.AddItem(new() { invenKey = 1, battlePoint = 50, grade = 1, worth = 3, isEquiped_war = true }, false);
+        heroes.AddItem(new() { invenKey = 2, battlePoint = 90, grade = 1, worth = 2 }, false);
+        heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, false);
+        heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, false);
+
+        int[] Order(int type, bool ascend) => [.. heroes.GetItemsSort(type, ascend).Select(static hero => hero.invenKey)];
+        Assert.Equal([1, 2, 3, 4], Order(0, true));
+        Assert.Equal([3, 2, 1, 4], Order(1, false));
+        Assert.Equal([3, 1, 2, 4], Order(2, true));
+        Assert.Equal([4, 2, 3, 1], Order(3, false));
+        Assert.Equal([1, 3, 2, 4], Order(3, true));
+    }
+
+    [Theory]
+    [InlineData(501, 2, 0, 2, 40)]
+    [InlineData(502, 10, 3, 1, 30)]
+    [InlineData(999, 0, 0, 0, 1)]
+    public void Equipment_takes_over_what_the_table_says(int id, int maxLevel, int type, int grade, float attack)
+    {
+        Tov_Inventory_Equip equipment = stage.Player.equipInven;
+        equipment.SetItem(new() { invenKey = 1, equipId = id, value = [1, 2, 3, 0, 0, 0, 0] });
+        Tov_InvenEquipData piece = equipment.GetItem(1)!;
+        Assert.Equal((maxLevel, type, grade, attack, 3f), (piece.maxLevel, piece.type, piece.grade, piece.value[0], piece.value[2]));
+    }
+
+    [Fact]
+    public void Troops_take_their_unit_from_the_third_value()
+    {
+        var soldiers = new Tov_UserSoldiers();
+        soldiers.SetSoldierOption(0, -1);
+        Tov_UserSoldierData troop = soldiers.GetUserSoldier(0);
+        Assert.Equal([40, 12, 0, 12], troop.optionValue);
+        Assert.Equal((12, 0, 5, 1f), (troop.soldierId, troop.level, troop.cost, troop.time));
+
+        soldiers.SetSoldierOption(0, 50);
+        Assert.Equal(0, troop.level);
+        soldiers.SetSoldierCount(0, 0);
+        Assert.Equal(-1, troop.level);
+    }
+}

@@ -1,0 +1,168 @@
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Player;
+
+public sealed class PlayerLoadTests : IDisposable
+{
+    private readonly PlayerStage stage = new();
+    private readonly Tov_UserInfo player;
+
+    public PlayerLoadTests()
+    {
+        player = stage.Player;
+        player.SetAccount(5, "old", Tov_SNS.GUEST, "key");
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_whole_account_arrives()
+    {
+        Assert.True(Load(Sample()));
+
+        Assert.Equal(("Mira", 300, 4000, 7, 6, 29), (player.nickName, player.cash, player.gold, player.ticket, player.level, player.friendManager.maxSendHeart));
+        Assert.Equal([1, 3, 2, 4], player.skillPoint);
+        Assert.Equal([1, 2, 3, 4], player.heroComposeMileage);
+        Assert.Equal(new DateTime(2026, 5, 1, 10, 3, 0), Tov_GameManager.Instance.serverTime);
+        Assert.Equal((1 << 16) + 15, player.tutorialLevel);
+        Assert.Equal(TutorialType.End, Tov_TutorialManager.Instance.curTutorialType);
+        Assert.Equal((17, 2), (player.scenarioManager.CurOpenStage, player.scenarioManager.CurOpenChapter));
+        Assert.Equal((4, 12, 13), (player.topManager.towerInfo[0].floor, player.pvpManager.pvpInfo.rank, player.pvp2Manager.pvpInfo.rank));
+
+        Tov_InvenHeroData hero = player.heroInven.GetItem(11)!;
+        Assert.Equal((1001, 9, 0, 0, 1, 0), (hero.heroId, hero.level, hero.grade, hero.activeSkillLevel, hero.passiveSkillLevel, hero.element));
+        Assert.True(hero is { isGradeUp: true, isPrisoner: false, isExplore: false, count: 1 });
+        Assert.Equal([12, -1, 0, 0], hero.relationShip);
+        Assert.True(player.heroInven.GetItem(12)!.isPrisoner);
+        Assert.Equal((2, 80), (player.heroInven.Count, player.heroInven.MaxCount));
+        Assert.Equal((1, 60, 40f), (player.equipInven.Count, player.equipInven.MaxCount, player.equipInven.GetItem(21)!.value[0]));
+        Assert.Equal(33, player.itemInven.GetItem(101)!.count);
+
+        Tov_GuildManager guild = player.guildManager;
+        Assert.Equal((true, "Lantern", 5, 250), (guild.isGuild, guild.guildInfo.guildName, guild.myInfo.userKey, guild.guildCoin));
+        Assert.Equal([false, false, true, false], guild.guildBuff);
+
+        Tov_MissionManager missions = player.missionManager;
+        Assert.Equal((3, 6, true), (missions.guideMissionData.type, missions.guideMissionData.maxCount, missions.guideMissionData.rewardEnable));
+        Assert.True(missions.missionDatas[0] is [{ maxCount: 3, isActive: true, rewardEnable: true }, { isActive: false, isGetReward: true, rewardEnable: false }]);
+        Assert.True(missions.missionDatas[1] is [{ type: 1, maxCount: 4, rewardEnable: false }]);
+    }
+
+    [Fact]
+    public void Squads_come_by_place_for_the_campaign_and_by_number_for_the_rest()
+    {
+        Tov_UserGame.ResultInfo account = Sample();
+        account.UserGeneralSlot =
+        [
+            Squad(10, 100, 11, -1, 12), Squad(2, 200), Squad(3, 300, -1, 12), Squad(13, 400, 11, -1, 12),
+            Squad(15, 1, 11), Squad(14, 500, 12), Squad(16, 600, -1, -1, 11), Squad(19, 700, 12), Squad(77, 1, 11),
+        ];
+        Assert.True(Load(account));
+
+        Tov_HeroSlotManager campaign = player.scenarioHeroSlot;
+        Assert.Equal((1001, 0, 1002), (campaign.SlotInfo(0, 0).heroId, campaign.SlotInfo(0, 1).heroId, campaign.SlotInfo(0, 2).heroId));
+        Assert.Equal((1001, 1002), (campaign.SlotInfo(0).heroId, campaign.SlotInfo(2, 1).heroId));
+        Assert.Equal([100, 200, 300], campaign.battlePoint);
+        Assert.Equal((1002, 100), (player.pvpHeroSlot.SlotInfo(2).heroId, player.pvpHeroSlot.battlePoint[0]));
+        Assert.Equal((2, 400), (player.raidSlot.OpenSlotCount, player.raidSlot.battlePoint[0]));
+        Assert.Equal((5, 1002), (player.warSlot.OpenSlotCount, player.warSlot.SlotInfo(0).heroId));
+
+        // The normal tower's row empties those that came before it.
+        Assert.Equal([500, 0, 600, 0, 0], player.topSlot.battlePoint);
+        Assert.Equal((0, 1001), (player.topSlot.SlotInfo(1, 0).heroId, player.topSlot.SlotInfo(2, 2).heroId));
+    }
+
+    [Fact]
+    public void Known_heroes_stay_as_they_are_until_the_hero_list_or_another_account()
+    {
+        Load(Sample());
+        Tov_UserGame.ResultInfo later = Sample();
+        later.UserGeneral[0].user_general_lv = 30;
+        later.guild = null;
+        later.UserItem = [];
+        Load(later);
+        Assert.Equal(9, player.heroInven.GetItem(11)!.level);
+        Assert.Equal((false, "Lantern"), (player.guildManager.isGuild, player.guildManager.guildInfo.guildName));
+        Assert.Equal(0, player.itemInven.Count);
+
+        later.UserGeneral[0].user_general_skill_lv = 4;
+        new Tov_NetHeroList().Result(1, Answer(new Tov_NetHeroList.ResultInfo { UserGeneral = [later.UserGeneral[0]] }));
+        Assert.Equal((1, 29, 4), (player.heroInven.Count, player.heroInven.GetItem(11)!.level, player.heroInven.GetItem(11)!.activeSkillLevel));
+
+        new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 0 }));
+        Assert.Equal((5, 1), (player.userKey, player.heroInven.Count));
+        new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 6, nickname = "new" }));
+        Assert.Equal((6, "new", 0), (player.userKey, player.nickName, player.heroInven.Count));
+    }
+
+    [Fact]
+    public void An_answer_without_the_player_changes_nothing()
+    {
+        Load(Sample());
+        Assert.False(Load(new Tov_UserGame.ResultInfo { LastStageTid = 3 }));
+        Assert.Equal((4000, 17), (player.gold, player.scenarioManager.CurOpenStage));
+    }
+
+    private static bool Load(Tov_UserGame.ResultInfo account)
+    {
+        bool loaded = false;
+        var request = new Tov_UserGame();
+        request.ResultEvent(success => loaded = success);
+        request.Result(1, Answer(account));
+        return loaded;
+    }
+
+    private static string Answer(object data) => Wire.Write(new ReciveData { result = 1, data = data });
+
+    private static UserGeneralSlotData Squad(int number, int power, int first = -1, int second = -1, int third = -1) =>
+        new() { group_no = number, battle_point = power, slot_1 = first, slot_2 = second, slot_3 = third, slot_4 = -1, slot_5 = -1 };
+
+    private static Tov_UserGame.ResultInfo Sample() => new()
+    {
+        User = new()
+        {
+            nickname = "Mira",
+            cash_count = 300,
+            money_count = 4000,
+            ticket_count = 7,
+            ticket_current_time = "2026-05-01 10:03:00",
+            tutorial = (1 << 16) + 15,
+            friendship_max_count = 29,
+            max_general_inven = 80,
+            max_treasure_inven = 60,
+            guild_money = 250,
+        },
+        UserCharacter = new()
+        {
+            lv = 7,
+            general_compose_d_mileage = 1,
+            general_compose_c_mileage = 2,
+            general_compose_b_mileage = 3,
+            general_compose_a_mileage = 4,
+            guild_buff_tid = 3,
+            fire_point = 1,
+            water_point = 2,
+            light_point = 3,
+            dark_point = 4,
+        },
+        UserGeneral =
+        [
+            new() { general_key = 1001, user_general_idx = 11, user_general_lv = 10, user_general_skill_lv = 3 },
+            new() { general_key = 1002, user_general_idx = 12, user_general_lv = 1, prison_release_date = "" },
+            new() { general_key = 1001, user_general_idx = 11, user_general_lv = 5 },
+            new() { general_key = 8888, user_general_idx = 13, user_general_lv = 1 },
+        ],
+        UserItem = [new() { item_key = 101, item_count = 33 }],
+        UserEquip = [new() { idx = 21, equip_tid = 501, option_basic = 1, is_slot = 11 }],
+        UserGeneralSlot = [],
+        guild = new() { name = "Lantern" },
+        UserMissionDaily = [new() { idx = 1, count = 3 }, new() { idx = 2, count = 10, reward = 1 }],
+        UserMissionWeekly = [new() { idx = 1, count = 3 }],
+        UserMissionGuideContinue = new() { idx = 1, count = 6 },
+        UserBattleRank = 12,
+        UserLimitBattleRank = 13,
+        LastStageTid = 17,
+        LastNomalTopFloor = 4,
+    };
+}
