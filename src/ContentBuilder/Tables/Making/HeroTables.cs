@@ -1,0 +1,120 @@
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Making;
+
+/// <summary>Heroes and bosses: their numbers, skills, friends and lines.</summary>
+internal static class HeroTables
+{
+    private static readonly string[] Occasions = ["skill", "entrance", "beaten"];
+
+    private const int LinesOfAnOccasion = 4;
+
+    public static void Make(GameDesign design, GameTables tables)
+    {
+        T From<T>(object source, T row)
+            where T : class => design.Reader.MadeFrom(source, row);
+
+        tables.Add<CharacterData, CharacterData.Param>(
+            [.. design.Heroes.Select(hero => From(hero, Hero(design, hero))), .. design.Bosses.Select(boss => From(boss, Boss(design, boss)))]);
+        tables.Add<SkillInfo, SkillInfo.Param>(
+            [.. design.Heroes.Select(hero => From(hero, Skills(hero))), .. design.Bosses.Select(boss => From(boss, Skills(boss)))]);
+        tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.ActiveSkills.Select(skill => From(skill, ActiveSkill(skill))));
+        tables.Add<relationData, relationData.Param>(
+            [
+                .. design.Heroes.Select(hero => From(hero, new relationData.Param { heroId = hero.id, count = hero.friends.Length, relationId = hero.friends })),
+                .. design.Bosses.Select(boss => From(boss, new relationData.Param { heroId = boss.id, relationId = new int[4] })),
+            ]);
+        tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion => (IEnumerable<HeroMessage.Param>)
+            [
+                .. design.Heroes.Select(hero => From(hero, Lines(hero.id, hero.voice, occasion))),
+                .. design.Bosses.Select(boss => From(boss, Lines(boss.id, boss.voice, occasion))),
+            ])]);
+    }
+
+    private static CharacterData.Param Hero(GameDesign design, HeroRow hero)
+    {
+        Role role = design.RoleOf(hero);
+        int worth = design.WorthOf(hero);
+        float rarity = design.Rarities[worth].factor;
+        float attack = role.attack * hero.attackLean;
+        float health = role.health * hero.healthLean;
+        return new CharacterData.Param
+        {
+            Id = hero.id,
+            name = $"hero_{hero.id}",
+            worth = worth + 1,
+            nation = (int)hero.element,
+            gender = (int)hero.gender,
+            maxLevel = Ends(design),
+            attack = [.. design.Bands.Select(band => Balance.HeroAttack(attack, rarity, band.start))],
+            attackPlus = [.. design.Bands.Select(band => Balance.HeroAttack(attack, rarity, band.plus))],
+            health = [.. design.Bands.Select(band => Balance.HeroHealth(health, rarity, band.start))],
+            healthPlus = [.. design.Bands.Select(band => Balance.HeroHealth(health, rarity, band.plus))],
+            defence = [.. design.Bands.Select(band => role.defence + band.defence)],
+            defencePlus = new float[design.Bands.Count],
+            agility = role.agility,
+            range = role.range,
+            speed = role.speed,
+            criticalHit = role.criticalHit,
+            criticalChance = role.criticalChance,
+            knockback = role.knockback,
+            regKnockback = role.regKnockback,
+            evasion = role.evasion,
+        };
+    }
+
+    private static CharacterData.Param Boss(GameDesign design, BossRow boss) => new()
+    {
+        Id = boss.id,
+        name = $"hero_{boss.id}",
+        worth = design.Rarities.Count,
+        nation = (int)boss.element,
+        gender = (int)boss.gender,
+        maxLevel = Ends(design),
+        attack = [.. design.Bands.Select(static band => Balance.HeroAttack(1, 1, band.start))],
+        attackPlus = [.. design.Bands.Select(static band => Balance.HeroAttack(1, 1, band.plus))],
+        health = [.. design.Bands.Select(static band => Balance.HeroHealth(1, 1, band.start))],
+        healthPlus = [.. design.Bands.Select(static band => Balance.HeroHealth(1, 1, band.plus))],
+        defence = [.. design.Bands.Select(band => boss.defence + band.defence)],
+        defencePlus = new float[design.Bands.Count],
+        agility = boss.agility,
+        range = boss.range,
+        speed = boss.speed,
+        criticalHit = boss.criticalHit,
+        criticalChance = boss.criticalChance,
+        knockback = boss.knockback,
+        regKnockback = boss.regKnockback,
+        evasion = boss.evasion,
+    };
+
+    /// <summary>Last levels of the bands.</summary>
+    public static int[] Ends(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
+
+    private static SkillInfo.Param Skills(HeroRow hero) => new()
+    {
+        characterId = hero.id,
+        leaderSkillId = hero.leaderSkills,
+        passiveSkillId = hero.passives[0],
+        passive2SkillId = hero.passives[1],
+        activeSkill = hero.activeSkill,
+    };
+
+    private static SkillInfo.Param Skills(BossRow boss) => new() { characterId = boss.id, leaderSkillId = new int[2], activeSkill = boss.activeSkill };
+
+    /// <summary>The cool-down is the same in all grades, so that hero screens show what a battle uses.</summary>
+    private static ActiveSkillInfo.Param ActiveSkill(ActiveSkillRow skill) => new()
+    {
+        id = skill.id,
+        skillName = $"skill_{skill.id}",
+        explain = $"skill_{skill.id}_text",
+        coolTime = [.. skill.value.Select(_ => skill.coolDown)],
+        value = skill.value,
+    };
+
+    private static HeroMessage.Param Lines(int hero, string voice, string occasion) => new()
+    {
+        heroId = hero,
+        message = [.. Enumerable.Range(1, LinesOfAnOccasion).Select(line => $"line_{voice}_{occasion}_{line}")],
+    };
+}
