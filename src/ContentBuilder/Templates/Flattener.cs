@@ -71,11 +71,7 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
 
     private void WriteContents(XElement parent, PieceScope scope)
     {
-        if (parent.Nodes().OfType<XText>().FirstOrDefault() is { } text)
-        {
-            problem(scope.At(text), $"'{text.Value.Trim()}' stands between the elements; values are written as attributes.");
-        }
-
+        RefuseText(parent, scope);
         foreach (XElement child in parent.Elements())
         {
             if (child.Name.LocalName is "object" or "use")
@@ -134,12 +130,21 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
         }
 
         flat.EndAttributes();
+        RefuseText(element, scope);
         foreach (XElement child in element.Elements())
         {
             WriteFields(child, scope, ItemType(type) ?? (type == null ? null : Fields.Find(type, child.Name.LocalName)?.Type));
         }
 
         flat.Close(name);
+    }
+
+    private void RefuseText(XElement element, PieceScope scope)
+    {
+        if (element.Nodes().OfType<XText>().FirstOrDefault() is { } text)
+        {
+            problem(scope.At(text), $"'{text.Value.Trim()}' stands between the elements; values are written as attributes.");
+        }
     }
 
     private static bool IsLeftOut(XElement element, PieceScope scope) =>
