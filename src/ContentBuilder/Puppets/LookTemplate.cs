@@ -20,10 +20,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     /// <param name="model">Carries the components that the model needs for its kind of unit.</param>
     public string Write(string graph, XElement model)
     {
-        // A unit that is thrown tumbles about its middle, not about its feet.
-        float middle = -tree.Children[0].Joint!.Seat.Y * look.Scale / Measures.World;
         XElement puppet = Joint(tree);
-        puppet.SetAttributeValue("at", Pair(new Vector2(0, -middle / look.Scale)));
         var root = new XElement("object",
             model.Attributes(),
             new XAttribute("name", look.Name),
@@ -35,7 +32,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
             new XElement("object", new XAttribute("name", "unit"),
                 new XElement("object", new XAttribute("name", "character_shadow"), Scale(new Vector2(look.Scale)),
                     new XElement("SpriteView", new XAttribute("sprite", "units/shadow"))),
-                new XElement("object", new XAttribute("name", "body"), new XAttribute("at", Pair(new Vector2(0, middle))), Scale(new Vector2(look.Scale)), puppet),
+                new XElement("object", new XAttribute("name", "body"), new XAttribute("at", Pair(new Vector2(0, RestPose.Middle * look.Scale / Measures.World))), Scale(new Vector2(look.Scale)), puppet),
                 new XElement("object", new XAttribute("name", "unit_life"), new XAttribute("at", Pair(new Vector2(0, PuppetSize.Of(kit, look).Height + AboveHead))))));
         return root.ToString();
     }
