@@ -6,6 +6,8 @@ public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
     public sealed class Param
     {
         public int level;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>1 attack, else health.</summary>

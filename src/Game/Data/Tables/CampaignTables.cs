@@ -6,6 +6,8 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
     public sealed class Param
     {
         public int stage;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>Tickets that a start costs.</summary>
@@ -20,6 +22,7 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
         public int elixir;
 
         /// <summary>Whose face the map shows; 0 for nobody's.</summary>
+        [RowOf<CharacterData>]
         public int Boss;
     }
 }
@@ -51,7 +54,10 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
         /// <summary>All experience at the end of the level.</summary>
         public double totalexp;
         public int maxticket;
+
+        [RowOf<ItemData>]
         public int[] reward = [];
+
         public int[] rewardCount = [];
     }
 }
@@ -66,17 +72,34 @@ public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
         /// <summary>Element of the boss, from 1.</summary>
         public int nation;
         public string name_text = "";
+
+        [TextKey]
         public string name = "";
+
+        [TextKey]
         public string infoTitle = "";
+
         public string info_text = "";
+
+        [TextKey]
         public string info = "";
+
         public string heroName_text = "";
+
+        [TextKey]
         public string heroName = "";
+
+        [RowOf<CharacterData>]
         public int heroId;
+
+        [RowOf<ItemData>]
         public int[] reward = [];
+
         public int[] rewardCount = [];
         public int[] bossLevel = [];
         public int regist;
+
+        [TextKey]
         public string registname = "";
     }
 }
@@ -89,11 +112,15 @@ public sealed class WeekDungeonData : StaticTable<WeekDungeonData.Param>
         public int day;
 
         /// <summary>One for each panel; 0 hides it.</summary>
+        [RowOf<WeekDungeonInfo>]
         public int[] dungeonId = [];
+
         public int ticket;
 
         /// <summary>Item and count of the day's extra reward, by difficulty.</summary>
+        [RowOf<ItemData>]
         public int[] bonus = [];
+
         public int[] bonusCount = [];
     }
 }
@@ -112,7 +139,10 @@ public sealed class ExploreData : StaticTable<ExploreData.Param>
         public int totalTime;
 
         /// <summary>Ids of <see cref="ExploreConditionData"/>, 0 for none.</summary>
+        [RowOf<ExploreConditionData>]
         public int[] condition = [];
+
+        [RowOf<ItemData>]
         public int[] reward = [];
     }
 }
@@ -122,6 +152,8 @@ public sealed class ExploreConditionData : StaticTable<ExploreConditionData.Para
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string name = "";
     }
 }

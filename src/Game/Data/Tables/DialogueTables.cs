@@ -9,7 +9,11 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
 
         /// <summary>Number of the portrait.</summary>
         public int thumnail;
+
+        [TextKey]
         public string name = "";
+
+        [TextKey]
         public string message = "";
 
         /// <summary>How the dialogue box comes in.</summary>
@@ -29,8 +33,13 @@ public sealed class StoryDialog
         public int type;
         public int step;
         public int thumbnail;
+
+        [TextKey]
         public string name = "";
+
+        [TextKey]
         public string message = "";
+
         public int effectType;
         public int direction;
     }
@@ -42,6 +51,8 @@ public sealed class TipMessage : StaticTable<TipMessage.Param>
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string message = "";
     }
 }

@@ -10,12 +10,16 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
 
         /// <summary>Weapon, armour, helmet, ring, from 1.</summary>
         public int type;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>The item whose name the material has.</summary>
+        [RowOf<ItemData>]
         public int material;
 
         /// <summary>The only hero who may wear it; 0 for anybody.</summary>
+        [RowOf<CharacterData>]
         public int hero;
 
         /// <summary>Two base options (1 attack, else health), then up to five extra ones, ended by 0. Each extra one allows two levels.</summary>
@@ -32,6 +36,8 @@ public sealed class TreasureOption : StaticTable<TreasureOption.Param>
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>0: the option's value is a plain number; else a fraction.</summary>
@@ -78,7 +84,10 @@ public sealed class ItemData : StaticTable<ItemData.Param>
     public sealed class Param
     {
         public int itemId;
+
+        [TextKey]
         public string name = "";
+
         public int cost;
         public int value;
     }

@@ -7,10 +7,14 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
     {
         public int index;
         public int itemtype;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>Level that the guild needs.</summary>
         public int level;
+
+        [TextKey]
         public string explain = "";
 
         /// <summary>How many; of a buff, the hours it lasts.</summary>
@@ -41,7 +45,10 @@ public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string name = "";
+
         public int ulevel;
         public int gold;
 
@@ -58,8 +65,12 @@ public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
 {
     public sealed class Param
     {
+        [TextKey]
         public string name = "";
+
+        [TextKey]
         public string explain = "";
+
         public int[] count = [];
         public int[] rewardcount = [];
     }

@@ -6,14 +6,20 @@ public sealed class GuildWarEventData : StaticTable<GuildWarEventData.Param>
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>0: for the whole guild.</summary>
         public int target;
 
         /// <summary>Id of <see cref="GuildWarEventEffect"/>.</summary>
+        [RowOf<GuildWarEventEffect>]
         public int effect;
+
         public float value;
+
+        [TextKey]
         public string explain = "";
     }
 }
@@ -23,6 +29,8 @@ public sealed class GuildWarEventEffect : StaticTable<GuildWarEventEffect.Param>
     public sealed class Param
     {
         public float id;
+
+        [TextKey]
         public string name = "";
     }
 }
@@ -36,8 +44,12 @@ public sealed class GuildWarMoveEventData : StaticTable<GuildWarMoveEventData.Pa
         public string name = "";
 
         /// <summary>Item; its number names the picture.</summary>
+        [RowOf<ItemData>]
         public float type;
+
         public float count;
+
+        [TextKey]
         public string explain = "";
     }
 }

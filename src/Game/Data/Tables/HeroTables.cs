@@ -8,6 +8,8 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         /// <summary>Also the name of the unit's template.</summary>
         public int Id;
         public string name_text = "";
+
+        [TextKey]
         public string name = "";
 
         /// <summary>Rarity, from 1.</summary>
@@ -82,10 +84,13 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
 {
     public sealed class Param
     {
+        [RowOf<CharacterData>]
         public int heroId;
 
         /// <summary>Heroes that the step consumes, with the level and grade that each must have.</summary>
+        [RowOf<CharacterData>]
         public int[] matId = [];
+
         public int[] level = [];
         public int[] grade = [];
 
@@ -111,7 +116,9 @@ public sealed class DecompositionData : StaticTable<DecompositionData.Param>
         public int garde;
 
         /// <summary>Item ids, ended by 0. 106 stands for the stone of the hero's own element.</summary>
+        [RowOf<ItemData>]
         public int[] Item = [];
+
         public int[] count = [];
     }
 }
@@ -133,10 +140,13 @@ public sealed class relationData : StaticTable<relationData.Param>
 {
     public sealed class Param
     {
+        [RowOf<CharacterData>]
         public int heroId;
+
         public int count;
 
         /// <summary>Hero ids in the order attack, health, agility, defence; 0 leaves the place empty.</summary>
+        [RowOf<CharacterData>]
         public int[] relationId = [];
     }
 }
@@ -148,6 +158,8 @@ public sealed class relationAbilityData : StaticTable<relationAbilityData.Param>
     {
         /// <summary>Place among the friends, from 1.</summary>
         public int relationId;
+
+        [TextKey]
         public string relationName = "";
 
         /// <summary>By the friend's level band.</summary>
@@ -161,12 +173,19 @@ public sealed class CollectionBookData : StaticTable<CollectionBookData.Param>
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>Rarity, from 0.</summary>
         public int worth;
+
+        [RowOf<ItemData>]
         public int rewardtype;
+
         public int rewardcount;
+
+        [TextKey]
         public string explain = "";
     }
 }

@@ -8,15 +8,22 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         public int id;
         public int level;
         public string name_text = "";
+
+        [TextKey]
         public string name = "";
+
         public string explain_text = "";
+
+        [TextKey]
         public string explain = "";
 
         /// <summary>What must be reached.</summary>
         public int count;
 
         /// <summary>Item of the reward.</summary>
+        [RowOf<ItemData>]
         public int type;
+
         public int rewardCount;
     }
 }
@@ -31,7 +38,10 @@ public sealed class NewbieMissionData : StaticTable<NewbieMissionData.Param>
         /// <summary>Stars at which the step begins and ends.</summary>
         public int start;
         public int count;
+
+        [RowOf<ItemData>]
         public int reward;
+
         public int rewardCount;
     }
 }
@@ -51,6 +61,8 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
         /// <summary>Not 0: it may open by itself in the lobby.</summary>
         public int active;
         public int order;
+
+        [RowOf<EventShopData>]
         public int shopid;
     }
 }
@@ -62,7 +74,10 @@ public sealed class EventMissionData : StaticTable<EventMissionData.Param>
     {
         public int level;
         public int count;
+
+        [RowOf<ItemData>]
         public int reward;
+
         public int rewardCount;
     }
 }
@@ -73,7 +88,10 @@ public sealed class AttendanceData : StaticTable<AttendanceData.Param>
     public sealed class Param
     {
         public int day;
+
+        [RowOf<ItemData>]
         public int reward;
+
         public int rewardCount;
     }
 }

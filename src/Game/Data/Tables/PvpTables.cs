@@ -8,8 +8,13 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
         /// <summary>Which of the upgrade's values the row holds.</summary>
         public int index;
         public int id;
+
+        [TextKey]
         public string name = "";
+
+        [TextKey]
         public string explain = "";
+
         public float[] value = [];
 
         /// <summary>Price of the level after each level.</summary>
@@ -28,6 +33,8 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
     {
         public int id;
         public int gate;
+
+        [TextKey]
         public string name = "";
 
         /// <summary>Scores below and above which the tier is left.</summary>
@@ -64,13 +71,21 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
 
         /// <summary>Gems for a fight when the day's plays are used up.</summary>
         public int gem;
+
+        [RowOf<ItemData>]
         public int[] reward = [];
+
         public int[] rewardcount = [];
+
+        [RowOf<ItemData>]
         public int bonus;
+
         public int bonuscount;
 
         /// <summary>Heroes of the floor; their grade and level count from 1.</summary>
+        [RowOf<CharacterData>]
         public int[] enemy = [];
+
         public int[] Overpower = [];
         public int[] Grade = [];
         public int[] level = [];
@@ -96,6 +111,7 @@ public sealed class TopShopData : StaticTable<TopShopData.Param>
     public sealed class Param
     {
         /// <summary>Id of <see cref="TopItemData"/>.</summary>
+        [RowOf<TopItemData>]
         public int itemtype;
     }
 }

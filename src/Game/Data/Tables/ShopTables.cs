@@ -9,8 +9,13 @@ public sealed class ShopData : StaticTable<ShopData.Param>
 
         /// <summary>Product ids of the two stores, for what costs real money.</summary>
         public string[] pid = [];
+
+        [RowOf<ItemData>]
         public int itemid;
+
+        [TextKey]
         public string name = "";
+
         public int count;
         public int bonus;
         public int total;
@@ -18,7 +23,9 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         public int cost;
 
         /// <summary>Item that pays: 2 gems, 8 hearts; 0 real money.</summary>
+        [RowOf<ItemData>]
         public int costtype;
+
         public int limit;
     }
 }
@@ -34,10 +41,18 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         public int type;
 
         /// <summary>Ids of <see cref="EventShopItem"/>, 0 for an empty place.</summary>
+        [RowOf<EventShopItem>]
         public int[] gid = [];
+
         public string title_text = "";
+
+        [TextKey]
         public string title = "";
+
+        [TextKey]
         public string name = "";
+
+        [TextKey]
         public string option = "";
 
         /// <summary>Templates in package "event".</summary>
@@ -52,11 +67,17 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
     {
         public int id;
         public string[] pid = [];
+
+        [TextKey]
         public string name = "";
+
+        [TextKey]
         public string explain = "";
 
         /// <summary>Items inside, with their counts.</summary>
+        [RowOf<ItemData>]
         public int[] type = [];
+
         public int[] count = [];
 
         /// <summary>One character, then "0" for no end, or a date and time.</summary>

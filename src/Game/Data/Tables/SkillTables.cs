@@ -5,16 +5,26 @@ public sealed class SkillInfo : StaticTable<SkillInfo.Param>
 {
     public sealed class Param
     {
+        [RowOf<CharacterData>]
         public int characterId;
 
         /// <summary>Two leader skills; a first entry of 0 means none.</summary>
+        [RowOf<SkillData>]
         public int[] leaderSkillId = [];
+
         public int[] LeaderSkill1Level = [];
         public int[] LeaderSkill2Level = [];
+
+        [RowOf<SkillData>(Sheet = 1)]
         public int passiveSkillId;
+
+        [RowOf<SkillData>(Sheet = 1)]
         public int passive2SkillId;
+
         public int[] passiveSkillLevel = [];
         public int[] passive2SkillLevel = [];
+
+        [RowOf<ActiveSkillInfo>]
         public int activeSkill;
     }
 }
@@ -25,8 +35,13 @@ public sealed class SkillData : StaticTable<SkillData.Param>
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string skillName = "";
+
+        [TextKey]
         public string explain = "";
+
         public float[] value = [];
     }
 }
@@ -36,7 +51,11 @@ public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
     public sealed class Param
     {
         public int id;
+
+        [TextKey]
         public string skillName = "";
+
+        [TextKey]
         public string explain = "";
 
         /// <summary>Seconds, by the level of the skill.</summary>
@@ -51,8 +70,12 @@ public sealed class HeroMessage : StaticTable<HeroMessage.Param>
 {
     public sealed class Param
     {
+        [RowOf<CharacterData>]
         public int heroId;
+
         public string message_text = "";
+
+        [TextKey]
         public string[] message = [];
     }
 }

@@ -1,0 +1,76 @@
+using ContentBuilder.Tables.Design;
+
+namespace ContentBuilder.Tables;
+
+/// <summary>
+/// The formulas of the game's balance. All enemies are measured by strength: a squad of heroes of rarity B at level 1 has strength 1, and every stage,
+/// floor and dungeon says how strong its enemies are.
+/// </summary>
+internal static class Balance
+{
+    public const int StagesInChapter = 8;
+
+    /// <summary>Steps of overpower, and the factor on attack and health after each.</summary>
+    public static readonly float[] Overpower = [1.1f, 1.22f, 1.36f, 1.52f, 1.7f];
+
+    // Heroes. The first factor is the attack or health of an average hero at level 1.
+
+    public static float HeroAttack(float roleAndLean, float rarity, float band) => 100 * roleAndLean * rarity * band;
+
+    public static float HeroHealth(float roleAndLean, float rarity, float band) => 1000 * roleAndLean * rarity * band;
+
+    public static int Experience(float rarity, int band) => (int)MathF.Round(rarity * band);
+
+    // Enemies of the campaign and the dungeons. "heroes" is the stage's own tuning; it counts fully for attack, by its root for health.
+
+    public static (float Attack, float Health) Soldier(SoldierRow kind, float strength) =>
+        (100 * kind.attackPart * strength, 1000 * kind.healthPart * strength);
+
+    public static (float Attack, float Health) Captain(float strength, float heroes) =>
+        (80 * strength * heroes, 2600 * strength * MathF.Sqrt(heroes));
+
+    public static (float Attack, float Health) Boss(bool big, float strength, float heroes) =>
+        ((big ? 115 : 105) * strength * heroes, (big ? 9500 : 7000) * strength * MathF.Sqrt(heroes));
+
+    /// <summary>Part of the skill that is charged when the fight begins.</summary>
+    public const float CaptainCharge = 0.2f;
+    public const float BossCharge = 0.5f;
+    public const float TowerCharge = 0.3f;
+
+    /// <summary>Size of a hero's double that stands in as a boss.</summary>
+    public const float DoubleScale = 1.35f;
+
+    /// <summary>Beyond the campaign's last stage soldiers grow by this for each level.</summary>
+    public const float SoldierGrowth = 1.03f;
+    public const int SoldierLevels = 200;
+
+    // Towers. Rarity doesn't count there, only the role.
+
+    public static float FloorStrength(int tower, int floor) => 4.5f * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
+
+    public static (float Attack, float Health) TowerHero(float attack, float health, float strength) => (85 * attack * strength, 1700 * health * strength);
+
+    public const float TowerBossAttack = 1.3f;
+    public const float TowerBossHealth = 2.2f;
+
+    // Rewards of a stage, numbered from 1.
+
+    public static int Elixir(int stage) => Whole(24 + (0.75 * stage) + (0.0075 * stage * stage));
+
+    public static int Gold(int stage) => 10 * Whole(4 + (0.5 * stage) + (0.003 * stage * stage));
+
+    public static int HeroExperience(int stage) => Whole(4 + (0.35 * stage) + (0.004 * stage * stage));
+
+    public static int PlayerExperience(int tickets) => 10 * tickets;
+
+    public static int GuildCoins(int stage) => 2 + ((stage - 1) / 24);
+
+    // The guild raid: where its first wave begins.
+
+    public const int RaidBoss = 9005;
+    public const int RaidLevel = 30;
+    public const float RaidHealth = 9;
+    public const int RaidSoldiers = 6;
+
+    private static int Whole(double value) => (int)Math.Round(value);
+}

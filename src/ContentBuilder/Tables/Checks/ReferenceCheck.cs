@@ -1,0 +1,58 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using ContentBuilder.Texts;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Checks;
+
+/// <summary>Follows every column that names a text or a row of another table.</summary>
+internal static class ReferenceCheck
+{
+    public static void Run(GameTables tables, GameTexts texts, RowReader reader)
+    {
+        var known = new Dictionary<(Type, int), HashSet<int>>();
+        foreach (object table in tables.All)
+        {
+            foreach (object row in SheetsOf(table).SelectMany(static sheet => sheet.Cast<object>()))
+            {
+                foreach (FieldInfo field in row.GetType().GetFields())
+                {
+                    if (field.IsDefined(typeof(TextKeyAttribute)))
+                    {
+                        foreach (string key in Values(field.GetValue(row)).Cast<string>().Where(key => key.Length > 0 && !texts.Data.ContainsKey(key)))
+                        {
+                            reader.Problem($"{reader.Place(row)}: {table.GetType().Name}.{field.Name} wants the text {key}, which no language has");
+                        }
+                    }
+
+                    if (field.GetCustomAttribute<RowOfAttribute>() is { } target)
+                    {
+                        if (!known.TryGetValue((target.Table, target.Sheet), out HashSet<int>? ids))
+                        {
+                            known[(target.Table, target.Sheet)] = ids = IdsOf(tables.Find(target.Table), target.Sheet);
+                        }
+
+                        foreach (int id in Values(field.GetValue(row)).Cast<object>().Select(Number).Where(id => id != 0 && !ids.Contains(id)))
+                        {
+                            reader.Problem($"{reader.Place(row)}: {table.GetType().Name}.{field.Name} names {id}, which {target.Table.Name} doesn't have");
+                        }
+                    }
+                }
+            }
+        }
+    }
+
+    private static IEnumerable<IList> SheetsOf(object table) => table.GetType().GetField("sheets")?.GetValue(table) is IList sheets
+        ? sheets.Cast<object>().Select(static sheet => (IList)sheet.GetType().GetField("list")!.GetValue(sheet)!)
+        : [(IList)table.GetType().GetField("param")!.GetValue(table)!];
+
+    /// <summary>The first column is the key.</summary>
+    private static HashSet<int> IdsOf(object? table, int sheet) => table == null
+        ? []
+        : [.. SheetsOf(table).ElementAt(sheet).Cast<object>().Select(static row => Number(row.GetType().GetFields()[0].GetValue(row)!))];
+
+    private static IEnumerable Values(object? value) => value is Array list ? list : new[] { value };
+
+    private static int Number(object value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
+}

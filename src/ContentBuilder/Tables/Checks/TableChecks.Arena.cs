@@ -1,0 +1,51 @@
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Checks;
+
+internal sealed partial class TableChecks
+{
+    private const int ArenaUpgrades = 12;
+    private const int ArenaTiers = 13;
+    private const int Searches = 11;
+    private const int Towers = 5;
+    private const int EnemiesOnFloor = 5;
+
+    private void Arena()
+    {
+        List<PvpUpData.Param> upgrades = tables.Get<PvpUpData>().Rows(0);
+        Counts([.. upgrades.DistinctBy(static row => row.id)], static row => row.id, 1);
+        MustHave<PvpUpData>(upgrades.Max(static row => row.id) == ArenaUpgrades, "has twelve upgrades");
+        foreach (IGrouping<int, PvpUpData.Param> upgrade in upgrades.GroupBy(static row => row.id))
+        {
+            Counts([.. upgrade], static row => row.index, 0);
+            Must(upgrade.Count() == (upgrade.Key is >= 6 and <= 9 ? 3 : 1), upgrade.First(), "upgrades 6 to 9 have three rows, the others one");
+        }
+
+        foreach (PvpUpData.Param row in upgrades)
+        {
+            Must(row.value.Length == row.maxlevel + 1 && row.point.Length == row.maxlevel + 1 && row.point[0] == 0, row, "value and point go from level 0, which is free, to maxlevel");
+        }
+
+        PvpTierInfo tiers = tables.Get<PvpTierInfo>();
+        MustHave<PvpTierInfo>(tiers.sheets.Count == 2 && tiers.Rows(1).Count == ArenaTiers, "has two sheets, the arena's with 13 tiers");
+        tiers.sheets.ForEach(sheet => Counts(sheet.list, static tier => tier.id, 1));
+
+        PvpInfoData prices = tables.Get<PvpInfoData>();
+        prices.sheets.ForEach(sheet => Counts(sheet.list, static row => row.count, 0));
+        MustHave<PvpInfoData>(prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches), "has two sheets with eleven prices");
+
+        TopInfo floors = tables.Get<TopInfo>();
+        List<TopMapData.Sheet> maps = tables.Get<TopMapData>().sheets;
+        MustHave<TopInfo>(floors.sheets.Count == Towers, "has five towers");
+        MustHave<TopMapData>(maps.Select(static sheet => sheet.list.Count).SequenceEqual(floors.sheets.Select(static sheet => sheet.list.Count)), "has the floors of TopInfo");
+        foreach (TopInfo.Sheet tower in floors.sheets)
+        {
+            Counts(tower.list, static floor => floor.floor, 1);
+            foreach (TopInfo.Param floor in tower.list)
+            {
+                Must(new[] { floor.enemy, floor.level, floor.Grade, floor.Overpower }.All(static list => list.Length == EnemiesOnFloor), floor, "enemy, level, Grade and Overpower have five entries");
+                Must(floor.reward.Length == floor.rewardcount.Length && floor.reward.Distinct().Count() == floor.reward.Length, floor, "each reward has a count and comes once");
+            }
+        }
+    }
+}

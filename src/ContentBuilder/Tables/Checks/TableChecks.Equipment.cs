@@ -1,0 +1,59 @@
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Checks;
+
+internal sealed partial class TableChecks
+{
+    private const int EquipmentGrades = 6;
+    private const int EquipmentLevels = 10;
+
+    /// <summary>Two base options, then five extra ones.</summary>
+    private const int Options = 7;
+
+    /// <summary>Items that the game itself names: money, tickets, materials.</summary>
+    private static readonly int[] WantedItems = [1, 2, 3, 8, 20, 21, 23, 24, .. Enumerable.Range(101, 10), .. Enumerable.Range(118, 5)];
+
+    private void Equipment()
+    {
+        List<TreasureData.Param> pieces = tables.Get<TreasureData>().Rows(0);
+        Unique(pieces, static piece => piece.id);
+        foreach (TreasureData.Param piece in pieces)
+        {
+            Must(piece.type is >= 1 and <= 4 && piece.grade is >= 0 and < EquipmentGrades, piece, "type is 1 to 4, grade 0 to 5");
+            Must(piece.option.Length == Options && piece.defaultvalue.Length == 2 && piece.levelPlus.Length == 2, piece, "option has seven entries, defaultvalue and levelPlus two");
+            int extra = piece.option.Skip(2).TakeWhile(static option => option != 0).Count();
+            Must(extra > 0 && piece.option.Skip(2 + extra).All(static option => option == 0), piece, "a piece needs an extra option to be raised, and none stands after a gap");
+        }
+
+        Unique(tables.Get<TreasureOption>().Rows(0), static option => option.id);
+
+        List<TreasureUp.Param> grades = tables.Get<TreasureUp>().Rows(0);
+        MustHave<TreasureUp>(grades.Count == EquipmentGrades, "has a row for each grade");
+        Counts(grades, static row => row.grade, 0);
+        foreach (TreasureUp.Param grade in grades)
+        {
+            Must(new[] { grade.point, grade.levelPoint, grade.levelCost }.All(static list => list.Length == EquipmentLevels + 1), grade, "lists go by level, 0 to 10");
+        }
+
+        // The last rarity combines into itself and has no gauge.
+        Counts(tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, 0);
+        Counts(tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, 0);
+        tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+        tables.Get<TreasureCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+
+        List<ItemData.Param> items = tables.Get<ItemData>().Rows(0);
+        Unique(items, static item => item.itemId);
+        foreach (int id in WantedItems.Where(id => items.TrueForAll(item => item.itemId != id)))
+        {
+            MustHave<ItemData>(false, $"needs item {id}");
+        }
+
+        foreach (InvenUpgradeInfoData.Sheet sheet in tables.Get<InvenUpgradeInfoData>().sheets)
+        {
+            for (int i = 1; i < sheet.list.Count; i++)
+            {
+                Must(sheet.list[i].count > sheet.list[i - 1].count, sheet.list[i], "each step gives more room");
+            }
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Checks;
+
+internal sealed partial class TableChecks
+{
+    /// <summary>The intro, the guides and a new account need these; 9005 and 9006 lead the guild raid.</summary>
+    private static readonly int[] WantedHeroes = [1001, 1012, 2005, 2011, 2017, 3001, 3006, 3015, 4006, 4010, 9005, 9006];
+
+    /// <summary>Passives that only work in the first place and in a close fight.</summary>
+    private static readonly int[] CloseFirstPassives = [2001, 2013, 2015, 2019, 2026];
+
+    /// <summary>Passives that strike by the target's health, so they would decide every raid.</summary>
+    private static readonly int[] BannedPassives = [2012, 2019];
+
+    /// <summary>Whoever reaches further shoots.</summary>
+    private const float CloseRange = 5;
+
+    private void Heroes()
+    {
+        List<CharacterData.Param> heroes = tables.Get<CharacterData>().Rows(0);
+        Unique(heroes, static hero => hero.Id);
+        foreach (int id in WantedHeroes.Where(id => heroes.TrueForAll(hero => hero.Id != id)))
+        {
+            MustHave<CharacterData>(false, $"needs hero {id}");
+        }
+
+        int[] bands = heroes[0].maxLevel;
+        Must(bands.SequenceEqual(bands.Order()) && bands.Length == (2 * Grades), heroes[0], "level bands are ten and rise");
+        foreach (SkillInfo.Param skills in tables.Get<SkillInfo>().Rows(0))
+        {
+            CharacterData.Param? hero = heroes.Find(row => row.Id == skills.characterId);
+            Must(skills.leaderSkillId.Length == 2, skills, "a hero has two leader skills");
+            Must(!BannedPassives.Contains(skills.passiveSkillId) && !BannedPassives.Contains(skills.passive2SkillId), skills, "nobody may have this passive skill");
+            Must(!CloseFirstPassives.Contains(skills.passive2SkillId), skills, $"passive skill {skills.passive2SkillId} works in the first place only");
+            Must(
+                hero?.range < CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
+                skills,
+                $"passive skill {skills.passiveSkillId} is for close fighters");
+        }
+
+        foreach (relationData.Param friends in tables.Get<relationData>().Rows(0))
+        {
+            Must(friends.relationId.Length == 4 && !friends.relationId.Contains(friends.heroId), friends, "a hero has four friends other than itself");
+        }
+
+        relationAbilityData gains = tables.Get<relationAbilityData>();
+        MustHave<relationAbilityData>(gains.sheets.Count == 5, "has five sheets");
+        foreach (relationAbilityData.Sheet sheet in gains.sheets)
+        {
+            Counts(sheet.list, static row => row.relationId, 1);
+            sheet.list.ForEach(row => Must(row.grade.Length == bands.Length, row, "grade has an entry for each level band"));
+        }
+
+        foreach (GradeUpMaterial.Param cost in tables.Get<GradeUpMaterial>().Rows(0))
+        {
+            Must(cost.mcount.Length == Grades && cost.cost.Length == Grades, cost, "a promotion costs something in each grade");
+        }
+
+        foreach (ActiveSkillInfo.Param skill in tables.Get<ActiveSkillInfo>().Rows(0))
+        {
+            Must(skill.coolTime.Length == Grades && skill.value.Length == Grades, skill, "coolTime and value have five entries");
+        }
+
+        foreach (SkillData.Param skill in tables.Get<SkillData>().sheets.SelectMany(static sheet => sheet.list))
+        {
+            Must(skill.value.Length == Grades, skill, "value has five entries");
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Checks;
+
+internal sealed partial class TableChecks
+{
+    private const int MissionLevels = 10;
+    private const int EventSteps = 20;
+
+    /// <summary>Daily, weekly, continuing and guide missions; features report to them by number.</summary>
+    private static readonly int[] MissionCounts = [8, 8, 23, 70];
+
+    private void Missions()
+    {
+        List<MissionData.Sheet> kinds = tables.Get<MissionData>().sheets;
+        MustHave<MissionData>(kinds.Count == MissionCounts.Length, "has four sheets");
+        for (int kind = 0; kind < kinds.Count; kind++)
+        {
+            List<MissionData.Param> first = [.. kinds[kind].list.Where(static mission => mission.level == 0)];
+            Counts(first, static mission => mission.id, 1);
+            MustHave<MissionData>(first.Count == MissionCounts[kind], $"has {MissionCounts[kind]} missions in {kinds[kind].name}");
+        }
+
+        foreach (IGrouping<int, MissionData.Param> levels in kinds[2].list.GroupBy(static mission => mission.id))
+        {
+            Counts([.. levels], static mission => mission.level, 0);
+            Must(levels.Count() == MissionLevels, levels.First(), "a continuing mission has ten levels");
+        }
+
+        int stars = 0;
+        foreach (NewbieMissionData.Param step in tables.Get<NewbieMissionData>().Rows(0))
+        {
+            Must(step.start >= stars && step.count > step.start, step, "steps follow each other");
+            stars = step.count;
+        }
+
+        List<EventMissionData.Param> steps = tables.Get<EventMissionData>().Rows(0);
+        Counts(steps, static step => step.level, 1);
+        MustHave<EventMissionData>(steps.Count == EventSteps, "has twenty steps");
+
+        List<AttendanceData.Sheet> calendars = tables.Get<AttendanceData>().sheets;
+        MustHave<AttendanceData>(calendars.Count == 2, "has a month and a week");
+        calendars.ForEach(calendar => Counts(calendar.list, static day => day.day, 1));
+    }
+}

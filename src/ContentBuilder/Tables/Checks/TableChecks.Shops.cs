@@ -1,0 +1,57 @@
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Checks;
+
+internal sealed partial class TableChecks
+{
+    private const int Gold = 1;
+    private const int Gems = 2;
+    private const int Hearts = 8;
+    private const int Stamps = 20;
+
+    private void Shops()
+    {
+        ShopData shops = tables.Get<ShopData>();
+        MustHave<ShopData>(shops.sheets.Count == 4, "has four shops");
+        shops.sheets.ForEach(sheet => Counts(sheet.list, static row => row.id, 1));
+        shops.Rows(0).ForEach(row => Must(row.costtype == Gems, row, "gold is sold for gems"));
+        shops.Rows(1).ForEach(row => Must(row.costtype == 0 && row.pid.Length == 2, row, "gems are sold for real money, under two product ids"));
+        shops.Rows(2).ForEach(row => Must(row.costtype is Gold or Gems or Hearts or Stamps && row.limit > 0, row, "goods are paid with gold, gems, hearts or stamps, and have a limit"));
+        MustHave<ShopData>(shops.Rows(3).Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]), "has three draws for gems and the letter for hearts");
+        shops.Rows(3).ForEach(row => Must(row.count is > 0 and <= 11, row, "a draw has 1 to 11 results"));
+
+        List<EventShopItem.Param> goods = tables.Get<EventShopItem>().Rows(0);
+        Unique(goods, static row => row.id);
+        foreach (EventShopItem.Param row in goods)
+        {
+            Must(row.cost == 0 || row.pid.Length == 2, row, "what costs real money has two product ids");
+            Must(row.type.Length == row.count.Length && row.type[^1] == 0, row, "type and count go together and end with 0");
+            Must(row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)), row, "endtime is a character, then 0 or a date");
+            Must(row.minlevel <= row.maxlevel, row, "nobody can buy this");
+        }
+
+        Unique(tables.Get<EventShopData>().Rows(0), static row => row.id);
+
+        List<GameEventInfo.Param> events = tables.Get<GameEventInfo>().Rows(0);
+        Counts(events, static row => row.type, 0);
+        Unique(events, static row => row.name);
+        Chances();
+    }
+
+    private void Chances()
+    {
+        foreach (DrawChance.Sheet sheet in tables.Get<DrawChance>().sheets)
+        {
+            Must(IsWhole(sheet.list.Sum(static row => row.chance)) && IsWhole(sheet.list.Sum(static row => row.doubled)), sheet.list[0], $"chances of {sheet.name} add up to 1");
+        }
+
+        foreach (BoxContent.Param box in tables.Get<BoxContent>().Rows(0))
+        {
+            bool drawn = box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment;
+            Must(drawn ? IsWhole(box.chance.Sum()) : box.reward.Length > 0, box, "a box holds something: chances that add up to 1, or rewards");
+            Must(box.reward.Length == box.rewardCount.Length && box.count > 0, box, "each reward has its count");
+        }
+
+        static bool IsWhole(float chance) => MathF.Abs(chance - 1) < 0.0005f;
+    }
+}

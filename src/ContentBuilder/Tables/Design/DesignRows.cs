@@ -1,0 +1,195 @@
+namespace ContentBuilder.Tables.Design;
+
+// Base rows, as they stand in content/tables/design. Lists of a rarity go by grade or band.
+
+public enum Element
+{
+    Fire = 1,
+    Light,
+    Water,
+    Dark,
+}
+
+public enum Gender
+{
+    Male,
+    Female,
+}
+
+/// <summary>The way a hero fights. Attack and health are factors, the rest are the hero's own numbers.</summary>
+public sealed class Role
+{
+    public string role = "";
+    public float attack;
+    public float health;
+    public float defence;
+    public float agility;
+    public float range;
+    public float speed;
+    public float criticalChance;
+    public float criticalHit;
+    public float evasion;
+    public float knockback;
+    public float regKnockback;
+}
+
+public sealed class HeroRow
+{
+    public int id;
+    public Element element;
+    public Gender gender;
+    public string rarity = "";
+    public string role = "";
+    public float attackLean;
+    public float healthLean;
+    public int activeSkill;
+    public int[] leaderSkills = [];
+    public int[] passives = [];
+
+    /// <summary>Hero ids in the order attack, health, agility, defence.</summary>
+    public int[] friends = [];
+
+    /// <summary>Whose lines the hero speaks; the texts "line_VOICE_…".</summary>
+    public string voice = "";
+}
+
+public sealed class BossRow
+{
+    public int id;
+    public Element element;
+    public Gender gender;
+    public float defence;
+    public float agility;
+    public float range;
+    public float speed;
+    public float criticalChance;
+    public float criticalHit;
+    public float evasion;
+    public float knockback;
+    public float regKnockback;
+    public int activeSkill;
+    public float scale;
+
+    /// <summary>Conditions that the boss resists, with the chance of each.</summary>
+    public string[] resistances = [];
+    public float[] resistanceChances = [];
+    public string voice = "";
+}
+
+/// <summary>A stretch of hero levels.</summary>
+public sealed class Band
+{
+    public int lastLevel;
+
+    /// <summary>Attack and health at its start, and what a level adds, in parts of level 1.</summary>
+    public float start;
+    public float plus;
+    public float defence;
+    public int experience;
+}
+
+public sealed class Rarity
+{
+    public string name = "";
+    public float factor;
+    public float experience;
+    public int[] promotionStones = [];
+    public int[] promotionGold = [];
+    public int[] overpowerStones = [];
+    public int[] retiredElixir = [];
+    public int[] retiredStones = [];
+    public int bookElixir;
+}
+
+/// <summary>A kind of soldier. Its parts are those of the stage's strength.</summary>
+public sealed class SoldierRow
+{
+    public int id;
+
+    /// <summary>Stands for it in the waves of a stage.</summary>
+    public char letter;
+    public float attackPart;
+    public float healthPart;
+    public float defence;
+    public float agility;
+    public float range;
+    public float speed;
+    public float criticalChance;
+    public float criticalHit;
+    public float evasion;
+    public float knockback;
+    public float regKnockback;
+}
+
+public sealed class StageRow
+{
+    public int stage;
+    public float strength;
+
+    /// <summary>Tunes captains and bosses.</summary>
+    public float heroes;
+
+    /// <summary>Soldiers by letter, then captains: "SSPA+2013".</summary>
+    public string[] waves = [];
+    public int boss;
+    public bool bigBoss;
+    public string escorts = "";
+
+    /// <summary>Of captains and boss, from 1.</summary>
+    public int level;
+
+    /// <summary>"soldier speed 0.8": whose, what, by how much.</summary>
+    public string[] rules = [];
+
+    /// <summary>"ware 101 x3", "cart 8", "rabbit", "herald", "ambush 3", "hazard 0.05 4 8".</summary>
+    public string[] surprises = [];
+
+    /// <summary>Whose face the map shows.</summary>
+    public int marker;
+    public int ticket;
+    public int firstItem;
+    public int firstCount;
+}
+
+public sealed class ChapterRow
+{
+    public int chapter;
+
+    /// <summary>How the land looks: a theme of the stage kit.</summary>
+    public string theme = "";
+}
+
+public sealed class FloorRow
+{
+    public int tower;
+    public int floor;
+    public int[] enemy = [];
+    public int[] level = [];
+    public int[] Grade = [];
+    public int[] Overpower = [];
+    public int[] reward = [];
+    public int[] rewardcount = [];
+    public int bonus;
+    public int bonuscount;
+    public int gem;
+    public string[] rules = [];
+}
+
+/// <summary>A dungeon's fights by difficulty; its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.</summary>
+public sealed class WeekDungeonRow
+{
+    public int id;
+    public float[] strength = [];
+    public int[] ticket = [];
+    public string[] waves = [];
+
+    /// <summary>Join at these parts of the boss's health.</summary>
+    public string[] reinforcements = [];
+    public float[] atBossHealth = [];
+}
+
+public sealed class EquipmentBookRow
+{
+    public int grade;
+    public int gold;
+}

@@ -1,0 +1,77 @@
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Design;
+
+/// <summary>The base rows of everything that follows a formula. Other steps of the build that need a hero's or a stage's design read it here.</summary>
+internal sealed class GameDesign
+{
+    public const string Folder = $"{TablesStep.Folder}/design";
+
+    public GameDesign(RowReader reader)
+    {
+        Reader = reader;
+        Roles = Read<Role>("roles");
+        Heroes = Read<HeroRow>("heroes");
+        Bosses = Read<BossRow>("bosses");
+        Bands = Read<Band>("bands");
+        Rarities = Read<Rarity>("rarities");
+        Soldiers = Read<SoldierRow>("soldiers");
+        Stages = Read<StageRow>("stages");
+        Chapters = Read<ChapterRow>("chapters");
+        Floors = Read<FloorRow>("towers");
+        WeekDungeons = Read<WeekDungeonRow>("weekdungeons");
+        Airship = Read<FlyShipSkillData.Param>("airship");
+        EquipmentBook = Read<EquipmentBookRow>("equipmentbook");
+    }
+
+    public RowReader Reader { get; }
+
+    public List<Role> Roles { get; }
+
+    public List<HeroRow> Heroes { get; }
+
+    public List<BossRow> Bosses { get; }
+
+    public List<Band> Bands { get; }
+
+    /// <summary>From the lowest.</summary>
+    public List<Rarity> Rarities { get; }
+
+    /// <summary>In the order of <see cref="SoldierUpData"/>.</summary>
+    public List<SoldierRow> Soldiers { get; }
+
+    public List<StageRow> Stages { get; }
+
+    public List<ChapterRow> Chapters { get; }
+
+    public List<FloorRow> Floors { get; }
+
+    public List<WeekDungeonRow> WeekDungeons { get; }
+
+    public List<FlyShipSkillData.Param> Airship { get; }
+
+    public List<EquipmentBookRow> EquipmentBook { get; }
+
+    public Role RoleOf(HeroRow hero) => Find(Roles, role => role.role == hero.role, hero, $"role {hero.role}");
+
+    /// <summary>From 0.</summary>
+    public int WorthOf(HeroRow hero) => Rarities.IndexOf(Find(Rarities, rarity => rarity.name == hero.rarity, hero, $"rarity {hero.rarity}"));
+
+    public SoldierRow Soldier(char letter, object source) => Find(Soldiers, soldier => soldier.letter == letter, source, $"soldier {letter}");
+
+    private List<T> Read<T>(string name)
+        where T : class, new() => Reader.Read<T>($"{Folder}/{name}.csv");
+
+    /// <summary>The row that fits, or the first one and a problem.</summary>
+    private T Find<T>(List<T> rows, Predicate<T> fits, object source, string what)
+        where T : class
+    {
+        if (rows.Find(fits) is { } found)
+        {
+            return found;
+        }
+
+        Reader.Problem($"{Reader.Place(source)}: there is no {what}");
+        return rows[0];
+    }
+}

@@ -1,0 +1,104 @@
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+using Point = Hollin.TovRPG.MapUnitPointData.Param;
+
+namespace ContentBuilder.Tables.Making;
+
+/// <summary>The stages of the campaign, with who stands on their maps, and the other fights on maps: dungeons of the week and the guild raid.</summary>
+internal static class CampaignTables
+{
+    public static void Make(GameDesign design, GameTables tables)
+    {
+        tables.Add<ScenarioData, ScenarioData.Param>([.. design.Stages.Chunk(Balance.StagesInChapter)
+            .Select(chapter => chapter.Select(stage => design.Reader.MadeFrom(stage, Scenario(stage))))]);
+        tables.Add("server", nameof(FirstClear), new FirstClear
+        {
+            sheets = [new() { list = [.. design.Stages.Select(stage => design.Reader.MadeFrom(stage, new FirstClear.Param { itemId = stage.firstItem, count = stage.firstCount }))] }],
+        });
+
+        var points = new UnitPoints(design, tables.Get<CharacterData>());
+        foreach (StageRow stage in design.Stages)
+        {
+            AddMap(tables, $"Map_Stage{stage.stage:00}", Stage(design, points, stage));
+        }
+
+        foreach (WeekDungeonRow dungeon in design.WeekDungeons)
+        {
+            int[] levels = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)?.bossLevel ?? [];
+            for (int difficulty = 0; difficulty < Math.Min(levels.Length, dungeon.strength.Length); difficulty++)
+            {
+                int boss = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.heroId;
+                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", Dungeon(design, points, dungeon, difficulty, boss, levels[difficulty]));
+            }
+        }
+
+        AddMap(tables, "Map_PowerTest", Raid(design, points));
+    }
+
+    private static void AddMap(GameTables tables, string name, List<Point> points) =>
+        tables.Add("mapdata", name, new MapUnitPointData { param = points });
+
+    private static ScenarioData.Param Scenario(StageRow stage) => new()
+    {
+        stage = stage.stage,
+        name = $"stage_{stage.stage}",
+        ticket = stage.ticket,
+        gold = Balance.Gold(stage.stage),
+        uexp = Balance.PlayerExperience(stage.ticket),
+        hexp = Balance.HeroExperience(stage.stage),
+        gp = Balance.GuildCoins(stage.stage),
+        elixir = Balance.Elixir(stage.stage),
+        Boss = stage.marker,
+    };
+
+    /// <summary>Three waves, then the boss with its escorts.</summary>
+    private static List<Point> Stage(GameDesign design, UnitPoints points, StageRow stage)
+    {
+        Point Soldier(char letter) => points.Soldier(stage, letter, stage.stage);
+        Point Captain(int id) => points.Hero(stage, id, stage.level - 1, 0, Balance.Captain(stage.strength, stage.heroes), Balance.CaptainCharge);
+
+        Point boss = points.Hero(stage, stage.boss, stage.level - 1, 0, Balance.Boss(stage.bigBoss, stage.strength, stage.heroes), Balance.BossCharge);
+        List<Point> all = UnitPoints.InGroups(
+        [
+            .. stage.waves.Select(wave => points.Wave(stage, wave, Soldier, Captain)),
+            [UnitPoints.AsBoss(boss, BossScale(design, stage.boss)), .. points.Wave(stage, stage.escorts, Soldier, Captain)],
+        ]);
+        foreach (string rule in stage.rules)
+        {
+            points.Rule(stage, rule, all);
+        }
+
+        return all;
+    }
+
+    private static float BossScale(GameDesign design, int id) => design.Bosses.Find(boss => boss.id == id)?.scale ?? Balance.DoubleScale;
+
+    /// <summary>The boss stands there from the start; each reinforcement is a group of its own.</summary>
+    private static List<Point> Dungeon(GameDesign design, UnitPoints points, WeekDungeonRow dungeon, int difficulty, int bossId, int level)
+    {
+        float strength = dungeon.strength[difficulty];
+        int soldierLevel = design.Stages.MinBy(stage => MathF.Abs(stage.strength - strength))!.stage;
+        float factor = strength / SoldierTables.Strength(design, soldierLevel);
+
+        Point Soldier(char letter) => points.Soldier(dungeon, letter, soldierLevel, factor);
+        Point Captain(int id) => points.Hero(dungeon, id, level - 1, 0, Balance.Captain(strength, 1), Balance.CaptainCharge);
+
+        Point boss = points.Hero(dungeon, bossId, level - 1, 0, Balance.Boss(true, strength, 1), Balance.BossCharge);
+        return UnitPoints.InGroups(
+        [
+            [UnitPoints.AsBoss(boss, BossScale(design, bossId)), .. points.Wave(dungeon, dungeon.waves[difficulty], Soldier, Captain)],
+            .. dungeon.reinforcements.Select(wave => points.Wave(dungeon, wave, Soldier, Captain)),
+        ]);
+    }
+
+    /// <summary>Its later waves are the same units, made stronger by the map's own event.</summary>
+    private static List<Point> Raid(GameDesign design, UnitPoints points)
+    {
+        BossRow first = design.Bosses.Find(static boss => boss.id == Balance.RaidBoss)!;
+        Point boss = UnitPoints.AsBoss(points.Hero(first, first.id, Balance.RaidLevel, 0, (1, 1), Balance.BossCharge), first.scale);
+        boss.attack = 1;
+        List<Point> all = UnitPoints.InGroups([boss, .. Enumerable.Range(0, Balance.RaidSoldiers).Select(_ => points.Soldier(first, 'S', Balance.RaidLevel))]);
+        all.ForEach(static point => point.health = Balance.RaidHealth);
+        return all;
+    }
+}

@@ -1,0 +1,65 @@
+using ContentBuilder.Tables.Design;
+using ContentBuilder.Texts;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Making;
+
+/// <summary>Dialogues of stages and guides, with the portrait of whoever speaks.</summary>
+internal static class DialogueTables
+{
+    /// <summary>Sheets of the guides. The opening battle and the opening's pictures share the first: they ask for lines by number.</summary>
+    private static readonly (string Dialogue, int Sheet)[] Guides = [("intro-battle", 0), ("intro-cinematic", 0), ("guide-main", 1), ("guide-arena", 5)];
+
+    private const int GuideSheets = 14;
+
+    public static void Make(GameDesign design, GameTables tables, GameTexts texts)
+    {
+        Dictionary<string, int> portraits = texts.Data.Where(static text => text.Key.StartsWith("hero_", StringComparison.Ordinal) && !text.Key.EndsWith("_text", StringComparison.Ordinal))
+            .ToDictionary(static text => text.Value.English ?? "", static text => int.Parse(text.Key["hero_".Length..], System.Globalization.CultureInfo.InvariantCulture));
+
+        int Portrait(DialogueLine line)
+        {
+            if (!portraits.TryGetValue(line.Speaker, out int portrait))
+            {
+                design.Reader.Problem($"{line.Place}: nobody is called {line.Speaker}");
+            }
+
+            return portrait;
+        }
+
+        foreach (DialogueFile story in texts.Dialogues.Where(static file => file.Name.StartsWith("stage", StringComparison.Ordinal)))
+        {
+            tables.Add("data", story.Name, new StoryDialog
+            {
+                param = [.. story.Lines.Select(line => new StoryDialog.Param
+                {
+                    type = line.IsClosing ? 1 : 0,
+                    step = line.Number,
+                    thumbnail = Portrait(line),
+                    name = $"hero_{Portrait(line)}",
+                    message = line.Key,
+                })],
+            });
+        }
+
+        List<TutorialDialog.Param>[] sheets = [.. Enumerable.Range(0, GuideSheets).Select(static _ => new List<TutorialDialog.Param>())];
+        foreach ((string name, int sheet) in Guides)
+        {
+            foreach (DialogueLine line in texts.Dialogues.Find(file => file.Name == name)?.Lines ?? [])
+            {
+                // Numbers that nobody uses leave empty rows.
+                while (sheets[sheet].Count < line.Number)
+                {
+                    sheets[sheet].Add(new TutorialDialog.Param { step = sheets[sheet].Count + 1 });
+                }
+
+                TutorialDialog.Param row = sheets[sheet][line.Number - 1];
+                row.thumnail = Portrait(line);
+                row.name = $"hero_{row.thumnail}";
+                row.message = line.Key;
+            }
+        }
+
+        tables.Add<TutorialDialog, TutorialDialog.Param>([.. sheets]);
+    }
+}

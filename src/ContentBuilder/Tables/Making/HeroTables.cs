@@ -1,0 +1,150 @@
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Making;
+
+/// <summary>Heroes and bosses: their numbers, growth, skills, friends and lines.</summary>
+internal static class HeroTables
+{
+    private static readonly string[] Occasions = ["skill", "entrance", "beaten"];
+
+    private const int LinesOfAnOccasion = 4;
+    private const int Elixir = 101;
+    private const int FirstStone = 106;
+
+    public static void Make(GameDesign design, GameTables tables)
+    {
+        T From<T>(object source, T row)
+            where T : class => design.Reader.MadeFrom(source, row);
+
+        tables.Add<CharacterData, CharacterData.Param>(
+            [.. design.Heroes.Select(hero => From(hero, Hero(design, hero))), .. design.Bosses.Select(boss => From(boss, Boss(design, boss)))]);
+        tables.Add<SkillInfo, SkillInfo.Param>(
+            [.. design.Heroes.Select(hero => From(hero, Skills(hero))), .. design.Bosses.Select(boss => From(boss, Skills(boss)))]);
+        tables.Add<relationData, relationData.Param>(
+            [
+                .. design.Heroes.Select(hero => From(hero, new relationData.Param { heroId = hero.id, count = hero.friends.Length, relationId = hero.friends })),
+                .. design.Bosses.Select(boss => From(boss, new relationData.Param { heroId = boss.id, relationId = new int[4] })),
+            ]);
+        tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion => (IEnumerable<HeroMessage.Param>)
+            [
+                .. design.Heroes.Select(hero => From(hero, Lines(hero.id, hero.voice, occasion))),
+                .. design.Bosses.Select(boss => From(boss, Lines(boss.id, boss.voice, occasion))),
+            ])]);
+
+        tables.Add<PromotionInfo, PromotionInfo.Param>(design.Rarities.Select((rarity, worth) => From(rarity, Promotion(design, rarity, worth))));
+        tables.Add<GradeUpMaterial, GradeUpMaterial.Param>(design.Rarities.Select((rarity, worth) =>
+            From(rarity, new GradeUpMaterial.Param { worth = worth, mcount = rarity.promotionStones, cost = rarity.promotionGold })));
+        tables.Add<OverpowerData, OverpowerData.Param>([.. Balance.Overpower.Select((_, step) =>
+            design.Heroes.Select(hero => From(hero, Overpower(design, hero, step))))]);
+        tables.Add<DecompositionData, DecompositionData.Param>([.. design.Rarities.Select(rarity =>
+            rarity.retiredElixir.Select((elixir, grade) => From(rarity, new DecompositionData.Param
+            {
+                garde = grade,
+                Item = [Elixir, FirstStone, 0],
+                count = [elixir, rarity.retiredStones[grade], 0],
+            })))]);
+    }
+
+    private static CharacterData.Param Hero(GameDesign design, HeroRow hero)
+    {
+        Role role = design.RoleOf(hero);
+        int worth = design.WorthOf(hero);
+        float rarity = design.Rarities[worth].factor;
+        float attack = role.attack * hero.attackLean;
+        float health = role.health * hero.healthLean;
+        return new CharacterData.Param
+        {
+            Id = hero.id,
+            name = $"hero_{hero.id}",
+            worth = worth + 1,
+            nation = (int)hero.element,
+            gender = (int)hero.gender,
+            maxLevel = Ends(design),
+            attack = [.. design.Bands.Select(band => Balance.HeroAttack(attack, rarity, band.start))],
+            attackPlus = [.. design.Bands.Select(band => Balance.HeroAttack(attack, rarity, band.plus))],
+            health = [.. design.Bands.Select(band => Balance.HeroHealth(health, rarity, band.start))],
+            healthPlus = [.. design.Bands.Select(band => Balance.HeroHealth(health, rarity, band.plus))],
+            defence = [.. design.Bands.Select(band => role.defence + band.defence)],
+            defencePlus = new float[design.Bands.Count],
+            agility = role.agility,
+            range = role.range,
+            speed = role.speed,
+            criticalHit = role.criticalHit,
+            criticalChance = role.criticalChance,
+            knockback = role.knockback,
+            regKnockback = role.regKnockback,
+            evasion = role.evasion,
+        };
+    }
+
+    private static CharacterData.Param Boss(GameDesign design, BossRow boss) => new()
+    {
+        Id = boss.id,
+        name = $"hero_{boss.id}",
+        worth = design.Rarities.Count,
+        nation = (int)boss.element,
+        gender = (int)boss.gender,
+        maxLevel = Ends(design),
+        attack = [.. design.Bands.Select(static band => Balance.HeroAttack(1, 1, band.start))],
+        attackPlus = [.. design.Bands.Select(static band => Balance.HeroAttack(1, 1, band.plus))],
+        health = [.. design.Bands.Select(static band => Balance.HeroHealth(1, 1, band.start))],
+        healthPlus = [.. design.Bands.Select(static band => Balance.HeroHealth(1, 1, band.plus))],
+        defence = [.. design.Bands.Select(band => boss.defence + band.defence)],
+        defencePlus = new float[design.Bands.Count],
+        agility = boss.agility,
+        range = boss.range,
+        speed = boss.speed,
+        criticalHit = boss.criticalHit,
+        criticalChance = boss.criticalChance,
+        knockback = boss.knockback,
+        regKnockback = boss.regKnockback,
+        evasion = boss.evasion,
+    };
+
+    private static int[] Ends(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
+
+    private static SkillInfo.Param Skills(HeroRow hero) => new()
+    {
+        characterId = hero.id,
+        leaderSkillId = hero.leaderSkills,
+        passiveSkillId = hero.passives[0],
+        passive2SkillId = hero.passives[1],
+        activeSkill = hero.activeSkill,
+    };
+
+    private static SkillInfo.Param Skills(BossRow boss) => new() { characterId = boss.id, leaderSkillId = new int[2], activeSkill = boss.activeSkill };
+
+    private static HeroMessage.Param Lines(int hero, string voice, string occasion) => new()
+    {
+        heroId = hero,
+        message = [.. Enumerable.Range(1, LinesOfAnOccasion).Select(line => $"line_{voice}_{occasion}_{line}")],
+    };
+
+    private static PromotionInfo.Param Promotion(GameDesign design, Rarity rarity, int worth)
+    {
+        int[] levels = Ends(design);
+        int[] experience = [.. design.Bands.Select(band => Balance.Experience(rarity.experience, band.experience))];
+        var total = new int[levels.Length];
+        for (int i = 0; i < levels.Length; i++)
+        {
+            // Heroes start at level 1, so the first band has a step less.
+            total[i] = i == 0 ? experience[0] * (levels[0] - 1) : total[i - 1] + (experience[i] * (levels[i] - levels[i - 1]));
+        }
+
+        return new PromotionInfo.Param { worth = worth, getExp = experience, maxExp = total, maxLevel = levels };
+    }
+
+    /// <summary>A step takes a copy of the hero at the same step.</summary>
+    private static OverpowerData.Param Overpower(GameDesign design, HeroRow hero, int step) => new()
+    {
+        heroId = hero.id,
+        matId = [hero.id],
+        level = [1],
+        grade = [0],
+        cost = design.Rarities[design.WorthOf(hero)].overpowerStones[step],
+        attack = Balance.Overpower[step],
+        health = Balance.Overpower[step],
+        maxlevel = design.Bands[design.Bands.Count - Balance.Overpower.Length + step].lastLevel,
+    };
+}

@@ -1,0 +1,45 @@
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables.Making;
+
+/// <summary>Soldiers by level: a soldier of level n is as strong as stage n wants it.</summary>
+internal static class SoldierTables
+{
+    /// <summary>Drummers and flag-bearers: their attack is the part by which they help, so it never grows.</summary>
+    private const string Helpers = "DF";
+
+    private const int KindsToProduce = 3;
+
+    public static void Make(GameDesign design, GameTables tables)
+    {
+        tables.Add<SoldierUpData, SoldierUpData.Param>([.. design.Soldiers.Select(kind =>
+            Enumerable.Range(0, Balance.SoldierLevels + 1).Select(level => design.Reader.MadeFrom(kind, Soldier(design, kind, level))))]);
+        tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(static level => new SoldierProductData.Param
+        {
+            level = level,
+            cost = [.. Enumerable.Repeat(20 + (5 * level), KindsToProduce)],
+            time = [.. Enumerable.Repeat(5f, KindsToProduce)],
+        }));
+    }
+
+    /// <summary>Strength of a soldier's level: that of the stage, and steady growth after the last one.</summary>
+    public static float Strength(GameDesign design, int level)
+    {
+        int stage = Math.Clamp(level, 1, design.Stages.Count);
+        return design.Stages[stage - 1].strength * MathF.Pow(Balance.SoldierGrowth, Math.Max(0, level - stage));
+    }
+
+    private static SoldierUpData.Param Soldier(GameDesign design, SoldierRow kind, int level)
+    {
+        // The template stands at the strength of the first stage.
+        (float attack, float health) = Balance.Soldier(kind, Strength(design, level));
+        (float ownAttack, float ownHealth) = Balance.Soldier(kind, Strength(design, 1));
+        return new SoldierUpData.Param
+        {
+            level = level,
+            option = [1, 2, 4],
+            value = [Helpers.Contains(kind.letter) ? 0 : (int)MathF.Round(attack - ownAttack), (int)MathF.Round(health - ownHealth), kind.id],
+        };
+    }
+}

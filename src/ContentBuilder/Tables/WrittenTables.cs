@@ -1,0 +1,51 @@
+using System.Reflection;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Tables;
+
+/// <summary>
+/// Tables that are written down row by row: "content/tables/PACKAGE/NAME.csv", or a folder NAME with a file for each sheet, named "0-what".
+/// </summary>
+internal static class WrittenTables
+{
+    private static readonly string[] Packages = ["data", "event", "mapdata", "server"];
+
+    private static readonly MethodInfo Filling = typeof(WrittenTables).GetMethod(nameof(Fill), BindingFlags.NonPublic | BindingFlags.Static)!;
+
+    public static void Read(string root, RowReader reader, GameTables tables)
+    {
+        foreach (string package in Packages)
+        {
+            string folder = Path.Combine(root, TablesStep.Folder, package);
+            foreach (string path in Directory.EnumerateFileSystemEntries(folder).Order(StringComparer.Ordinal))
+            {
+                string name = Path.GetFileNameWithoutExtension(path);
+                string[] sheets = Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*.csv").Order(StringComparer.Ordinal)] : [path];
+                if (GameTables.ClassOf(name) is not { } type || type.BaseType is not { IsGenericType: true } shape)
+                {
+                    reader.Problem($"{Path.GetRelativePath(root, path)}(1): the game has no table {name}");
+                    continue;
+                }
+
+                object table = Activator.CreateInstance(type)!;
+                Filling.MakeGenericMethod(shape.GenericTypeArguments[0]).Invoke(null, [table, sheets.Select(sheet => Path.GetRelativePath(root, sheet)), reader]);
+                tables.Add(package, name, table);
+            }
+        }
+    }
+
+    private static void Fill<TRow>(StaticTable<TRow> table, IEnumerable<string> files, RowReader reader)
+        where TRow : class, new()
+    {
+        foreach (string file in files)
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (Path.GetFileName(Path.GetDirectoryName(file))!.Length > 0 && char.IsDigit(name[0]) && !name.StartsWith($"{table.sheets.Count}-", StringComparison.Ordinal))
+            {
+                reader.Problem($"{file}(1): sheet {table.sheets.Count} is missing before it");
+            }
+
+            table.sheets.Add(new() { name = name, list = reader.Read<TRow>(file) });
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace ContentBuilder.Texts;
+
+/// <summary>A text in both languages; one is null while it is missing.</summary>
+internal sealed record GameText(string Place)
+{
+    public string? Korean { get; set; }
+
+    public string? English { get; set; }
+}
+
+/// <summary>
+/// All texts of the game: "content/texts/TABLE/FEATURE.korean.xml" and "….english.xml", and the dialogues, which count as data texts.
+/// Reading them finds what one language lacks and marks that don't agree.
+/// </summary>
+internal sealed partial class GameTexts
+{
+    public const string Folder = "content/texts";
+
+    private const string DataTable = "Languages_Data";
+
+    private readonly Action<string> problem;
+
+    public GameTexts(string root, Action<string> problem)
+    {
+        this.problem = problem;
+        foreach (string table in Tables.Keys)
+        {
+            foreach (string file in Directory.EnumerateFiles(Path.Combine(root, Folder, table), "*.xml").Order(StringComparer.Ordinal))
+            {
+                ReadFile(root, Path.GetRelativePath(root, file), Tables[table]);
+            }
+        }
+
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(root, Folder, "stories"), "*.md").Order(StringComparer.Ordinal))
+        {
+            var dialogue = DialogueFile.Read(root, Path.GetRelativePath(root, file), problem);
+            Dialogues.Add(dialogue);
+            foreach (DialogueLine line in dialogue.Lines)
+            {
+                if (!Data.TryAdd(line.Key, new GameText(line.Place) { Korean = line.Korean, English = line.English }))
+                {
+                    problem($"{line.Place}: there is a line {line.Number} already");
+                }
+            }
+        }
+
+        foreach ((string key, GameText text) in Tables.Values.SelectMany(static table => table))
+        {
+            Check(key, text);
+        }
+    }
+
+    /// <summary>Texts by key, in tables by the name of their asset.</summary>
+    public Dictionary<string, SortedDictionary<string, GameText>> Tables { get; } = new()
+    {
+        ["Languages"] = new(StringComparer.Ordinal),
+        ["Languages_UI"] = new(StringComparer.Ordinal),
+        [DataTable] = new(StringComparer.Ordinal),
+    };
+
+    /// <summary>What the tables name.</summary>
+    public SortedDictionary<string, GameText> Data => Tables[DataTable];
+
+    public List<DialogueFile> Dialogues { get; } = [];
+
+    private void ReadFile(string root, string path, SortedDictionary<string, GameText> table)
+    {
+        bool isKorean = path.EndsWith(".korean.xml", StringComparison.Ordinal);
+        if (!isKorean && !path.EndsWith(".english.xml", StringComparison.Ordinal))
+        {
+            problem($"{path}(1): the file's name must end in .korean.xml or .english.xml");
+            return;
+        }
+
+        XDocument source;
+        try
+        {
+            source = XDocument.Load(Path.Combine(root, path), LoadOptions.SetLineInfo);
+        }
+        catch (XmlException fault)
+        {
+            problem($"{path}({fault.LineNumber}): {fault.Message}");
+            return;
+        }
+
+        foreach (XElement element in source.Root!.Elements())
+        {
+            string place = $"{path}({((IXmlLineInfo)element).LineNumber})";
+            string key = (string?)element.Attribute("name") ?? "";
+            if (!table.TryGetValue(key, out GameText? text))
+            {
+                table[key] = text = new GameText(place);
+            }
+
+            if (key.Length == 0 || (isKorean ? text.Korean : text.English) != null)
+            {
+                problem($"{place}: {(key.Length == 0 ? "a text has no name" : $"{key} is there twice")}");
+            }
+
+            if (isKorean)
+            {
+                text.Korean = element.Value;
+            }
+            else
+            {
+                text.English = element.Value;
+            }
+        }
+    }
+
+    private void Check(string key, GameText text)
+    {
+        if (string.IsNullOrEmpty(text.Korean) || string.IsNullOrEmpty(text.English))
+        {
+            problem($"{text.Place}: {key} is missing in {(string.IsNullOrEmpty(text.Korean) ? "Korean" : "English")}");
+            return;
+        }
+
+        HashSet<string> marks = MarksOf(text.Korean);
+        if (!marks.SetEquals(MarksOf(text.English)))
+        {
+            problem($"{text.Place}: {key} has other marks in Korean than in English");
+        }
+
+        if (marks.Contains("#") && marks.Contains("#1"))
+        {
+            problem($"{text.Place}: {key} mixes # with #1");
+        }
+
+        if (marks.Contains("@[") != marks.Contains("@]"))
+        {
+            problem($"{text.Place}: {key} doesn't close what it colours");
+        }
+    }
+
+    private static HashSet<string> MarksOf(string text) => [.. Marks().Matches(text).Select(static mark => mark.Value)];
+
+    [GeneratedRegex(@"#[12]?|@[\[\]]")]
+    private static partial Regex Marks();
+}

@@ -1,0 +1,243 @@
+namespace Hollin.TovRPG;
+
+// What only the server reads: chances, weights, and rewards that players learn of when they get them. Package "server".
+
+/// <summary>Draws of heroes (sheet 0), of equipment (1), and lucky letters (2). Each row is one outcome.</summary>
+public sealed class DrawChance : StaticTable<DrawChance.Param>
+{
+    public sealed class Param
+    {
+        /// <summary>What a letter holds.</summary>
+        [RowOf<ItemData>]
+        public int itemId;
+
+        /// <summary>Rarity of the hero or the piece, from 0.</summary>
+        public int worth;
+        public int count;
+        public float chance;
+
+        /// <summary>The chance in every fifth draw.</summary>
+        public float doubled;
+    }
+}
+
+/// <summary>What comes out of an item that is opened, or turned into others as soon as it is gained.</summary>
+public sealed class BoxContent : StaticTable<BoxContent.Param>
+{
+    public enum Kind
+    {
+        Hero,
+        Equipment,
+
+        /// <summary>One of the rewards.</summary>
+        Any,
+
+        /// <summary>All the rewards.</summary>
+        All,
+    }
+
+    public sealed class Param
+    {
+        [RowOf<ItemData>]
+        public int itemId;
+
+        public Kind kind;
+
+        /// <summary>How often the box is drawn from.</summary>
+        public int count;
+
+        /// <summary>Of the heroes, from 1; 0 any.</summary>
+        public int element;
+
+        /// <summary>Of the equipment, from 1; 0 any.</summary>
+        public int type;
+
+        /// <summary>By rarity, from 0.</summary>
+        public float[] chance = [];
+
+        [RowOf<ItemData>]
+        public int[] reward = [];
+
+        public int[] rewardCount = [];
+    }
+}
+
+/// <summary>Combining five heroes (sheet 0) or pieces (1) of one rarity.</summary>
+public sealed class CombineChance : StaticTable<CombineChance.Param>
+{
+    public sealed class Param
+    {
+        public int worth;
+
+        /// <summary>The rarity that may come out instead.</summary>
+        public int better;
+        public float chance;
+    }
+}
+
+/// <summary>Extra options of equipment, by grade; a piece rolls between 0.8 and 1.2 of the value.</summary>
+public sealed class OptionValue : StaticTable<OptionValue.Param>
+{
+    public sealed class Param
+    {
+        [RowOf<TreasureOption>]
+        public int id;
+
+        public float[] value = [];
+    }
+}
+
+/// <summary>Chance that an upgrade succeeds, by the level it starts from.</summary>
+public sealed class EquipmentChance : StaticTable<EquipmentChance.Param>
+{
+    public sealed class Param
+    {
+        public int grade;
+        public float[] success = [];
+    }
+}
+
+/// <summary>How many of each reward an expedition brings; the items stand in <see cref="ExploreData"/>.</summary>
+public sealed class ExploreReward : StaticTable<ExploreReward.Param>
+{
+    public sealed class Param
+    {
+        public int chapter;
+        public int type;
+        public int[] rewardCount = [];
+    }
+}
+
+/// <summary>Present for the first victory; the row's position is the stage, from 0.</summary>
+public sealed class FirstClear : StaticTable<FirstClear.Param>
+{
+    public sealed class Param
+    {
+        [RowOf<ItemData>]
+        public int itemId;
+
+        public int count;
+    }
+}
+
+/// <summary>With what an account begins: a hero, or so many of an item.</summary>
+public sealed class StartGift : StaticTable<StartGift.Param>
+{
+    public sealed class Param
+    {
+        [RowOf<CharacterData>]
+        public int heroId;
+
+        [RowOf<ItemData>]
+        public int itemId;
+
+        public int count;
+    }
+}
+
+/// <summary>After how many days goods with a limit can be bought again.</summary>
+public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
+{
+    /// <summary>The guild shop; the others are numbered as their sheets.</summary>
+    public const int GuildShop = 4;
+
+    public sealed class Param
+    {
+        public int shop;
+        public int id;
+        public int days;
+    }
+}
+
+/// <summary>The attendance pass (sheet 0, by day) and the level pass (1, by level): what is free, and what the pass adds.</summary>
+public sealed class PassReward : StaticTable<PassReward.Param>
+{
+    public sealed class Param
+    {
+        public int step;
+
+        [RowOf<ItemData>]
+        public int reward;
+
+        public int rewardCount;
+
+        [RowOf<ItemData>]
+        public int premium;
+
+        public int premiumCount;
+    }
+}
+
+/// <summary>What a season of the arena brings to each tier.</summary>
+public sealed class TierReward : StaticTable<TierReward.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public int gems;
+        public int points;
+        public int elixir;
+
+        [RowOf<ItemData>]
+        public int box;
+    }
+}
+
+/// <summary>Guild coins for a day's visit, by the guild's level.</summary>
+public sealed class GuildAttendance : StaticTable<GuildAttendance.Param>
+{
+    public sealed class Param
+    {
+        public int level;
+        public int coins;
+    }
+}
+
+/// <summary>Rewards of a guild raid; a score pays its highest step.</summary>
+public sealed class RaidReward : StaticTable<RaidReward.Param>
+{
+    public sealed class Param
+    {
+        public int step;
+
+        /// <summary>In hundredths, as it is sent.</summary>
+        public int score;
+
+        [RowOf<ItemData>]
+        public int[] reward = [];
+
+        public int[] rewardCount = [];
+    }
+}
+
+/// <summary>How often cards (sheet 0) and finds (1) turn up on the war map.</summary>
+public sealed class WarWeight : StaticTable<WarWeight.Param>
+{
+    public sealed class Param
+    {
+        public int id;
+        public float weight;
+    }
+}
+
+/// <summary>How far a player is who has played an hour a day; the other players of the local server live on this curve.</summary>
+public sealed class Neighbour : StaticTable<Neighbour.Param>
+{
+    public sealed class Param
+    {
+        /// <summary>Cleared chapters, and the day on which that happens.</summary>
+        public int chapter;
+        public float day;
+
+        /// <summary>Means of the squad; rarity and equipment from 0.</summary>
+        public int heroLevel;
+        public int grade;
+        public float worth;
+        public float equipment;
+
+        /// <summary>Level of the airship's lanterns.</summary>
+        public int airship;
+        public int level;
+        public int power;
+    }
+}

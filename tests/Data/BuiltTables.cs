@@ -1,0 +1,37 @@
+using System.Runtime.CompilerServices;
+using ContentBuilder.Building;
+using ContentBuilder.Tables;
+using ContentBuilder.Texts;
+
+namespace Tests.Data;
+
+/// <summary>The game's own tables and texts, built once for all tests into packages of their own.</summary>
+internal static class BuiltTables
+{
+    private static readonly Lazy<(PackageFolder Folder, Output Output)> Built = new(static () =>
+    {
+        Output output = Build(Root());
+        var folder = new PackageFolder();
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Dispose();
+        foreach (IGrouping<string, (string Package, string Entry, byte[] Data)> package in output.Entries.GroupBy(static entry => entry.Package))
+        {
+            folder.Write(package.Key, package.Select(static entry => (entry.Entry, entry.Data)));
+        }
+
+        return (folder, output);
+    });
+
+    public static string Folder => Built.Value.Folder.Path;
+
+    public static IReadOnlyList<string> Problems => Built.Value.Output.Problems;
+
+    public static Output Build(string root)
+    {
+        var output = new Output();
+        new TablesStep().Make(root, output);
+        new TextsStep().Make(root, output);
+        return output;
+    }
+
+    public static string Root([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));
+}

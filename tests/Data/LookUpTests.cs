@@ -1,0 +1,142 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Data;
+
+/// <summary>The rules by which rows are found, on small tables that tell them apart.</summary>
+public sealed class LookUpTests : IDisposable
+{
+    private readonly PackageFolder folder = new();
+    private Stage? stage;
+
+    public void Dispose()
+    {
+        stage?.Dispose();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void Heroes_answer_with_the_first_row_and_equipment_with_the_last()
+    {
+        Tov_Data data = Open(
+            ("CharacterData", Table<CharacterData, CharacterData.Param>([new() { Id = 7, name = "early" }, new() { Id = 7, name = "late" }])),
+            ("TreasureData", Table<TreasureData, TreasureData.Param>([new() { id = 7, name = "early" }, new() { id = 7, name = "late" }])),
+            ("TreasureUpData", Table<TreasureUp, TreasureUp.Param>([new() { grade = 2, makeCost = 1 }, new() { grade = 2, makeCost = 2 }])),
+            ("PvpUpData", Table<PvpUpData, PvpUpData.Param>([new() { id = 6, index = 0 }, new() { id = 6, index = 1, reset = 5 }])));
+
+        Assert.Equal("early", data.GetHeroParam(7)!.name);
+        Assert.Equal("late", data.GetTreasureData(7)!.name);
+        Assert.Equal(2, data.GetTreasureUp(2)!.makeCost);
+        Assert.Equal(5, data.GetPvpUpData(6, 1)!.reset);
+        Assert.Null(data.GetPvpUpData(6, 2));
+        Assert.Null(data.GetHeroParam(8));
+    }
+
+    [Fact]
+    public void Positions_and_sheets_are_taken_as_the_callers_count_them()
+    {
+        Tov_Data data = Open(
+            ("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], [], [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })])),
+            ("DropItem", Table<DropItem, DropItem.Param>([], [new() { chapter = 1, chance = [1] }], [new() { chapter = 1, chance = [2] }])),
+            ("relationAbilityData", Table<relationAbilityData, relationAbilityData.Param>([], [], [], [], [new() { relationId = 1 }])),
+            ("SoldierUpData", Table<SoldierUpData, SoldierUpData.Param>([new() { level = 0 }])),
+            ("TopInfo", Table<TopInfo, TopInfo.Param>([.. Numbers(100).Select(static n => new TopInfo.Param { floor = n + 1 })])),
+            ("InvenUpgradeInfoData", Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }])));
+        var errors = new List<string>();
+        stage!.Logged += (_, message, _) => errors.Add(message);
+
+        Assert.Equal(0, data.GetScenarioData(2, 8)!.stage);
+        Assert.Equal(2, data.GetScenarioData(2, 10)!.stage);
+        Assert.Equal(2, data.GetDropItemData(1000, 1)!.chance[0]);
+        Assert.NotNull(data.GetRelationAbilityData(7, 1));
+        Assert.Equal([96, 97, 98, 99, 100], data.GetTopInfoData(0, 95, 10).Select(static row => row.floor));
+        Assert.Equal(70, data.GetNextUpData(0, 60)!.count);
+        Assert.Equal(70, data.GetNextUpData(0, 70)!.count);
+        Assert.Null(data.GetNextUpData(0, 65));
+
+        Assert.Null(data.GetSoldierUpData(0, 3));
+        Assert.Null(data.GetSoldierUpData(9, 0));
+        Assert.Equal(["GetSoldierUpData type 3out of range", "GetSoldierUpData level 9out of range"], errors);
+    }
+
+    [Theory]
+    [InlineData(0, 4, 4)]
+    [InlineData(0, 9, 4)]
+    [InlineData(0, -1, null)]
+    [InlineData(1, 5, 5)]
+    [InlineData(1, 0, null)]
+    public void From_the_number_of_rows_on_the_last_one_answers(int sheet, int level, int? found)
+    {
+        Tov_Data data = Open(("FlyShipSkillData", Table<FlyShipSkillData, FlyShipSkillData.Param>(
+            [.. Numbers(5).Select(static n => new FlyShipSkillData.Param { level = n })],
+            [.. Numbers(5).Select(static n => new FlyShipSkillData.Param { level = n + 1 })])));
+
+        Assert.Equal(found, data.GetFlyShipSkillData(sheet, level)?.level);
+    }
+
+    [Fact]
+    public void Level_bands_are_known_once_a_hero_was_asked_for()
+    {
+        Tov_Data data = Open(("CharacterData", Table<CharacterData, CharacterData.Param>([new() { Id = 1, maxLevel = [10, 20, 30] }])));
+
+        Assert.Equal(0, data.HeroLevelGrade(25));
+        data.GetHeroParam(1);
+        Assert.Equal([0, 1, 3], new[] { 9, 10, 30 }.Select(data.HeroLevelGrade));
+    }
+
+    [Fact]
+    public void Lists_are_live_or_the_callers_own_and_tables_are_shared()
+    {
+        Tov_Data data = Open(("EventShopData", Table<EventShopData, EventShopData.Param>([new() { id = 1, type = 2 }, new() { id = 2 }])));
+
+        Assert.Same(data.GetEventShopData(), data.GetEventShopData());
+        Assert.NotSame(data.GetEventShopDataType(2), data.GetEventShopDataType(2));
+        EventShopData.Param row = data.GetEventShopData(1)!;
+
+        stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
+        Assert.Same(row, Tov_Data.Instance.GetEventShopData(1));
+    }
+
+    [Fact]
+    public void A_missing_table_answers_nothing_and_is_named_in_the_log()
+    {
+        Tov_Data data = Open(("ItemData", Table<ItemData, ItemData.Param>([])));
+        var errors = new List<string>();
+        stage!.Logged += (_, message, _) => errors.Add(message);
+
+        Assert.Empty(data.GetUserLevelData());
+        Assert.Equal("", data.GetRandomHeroMessage(1, 0));
+        Assert.Contains("Table UserLevelData is missing", errors);
+    }
+
+    [Fact]
+    public void A_scene_keeps_the_units_of_its_first_map()
+    {
+        folder.Tables(
+            "mapdata",
+            ("one", new MapUnitPointData { param = [new() { unitId = 1 }] }),
+            ("two", new MapUnitPointData { param = [new() { unitId = 2 }] }),
+            ("TopMapData", Table<TopMapData, TopMapData.Param>([], [], [new() { map = "first" }])));
+        stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
+        Tov_MapData maps = Tov_MapData.Instance;
+
+        Assert.Equal(1, maps.GetMapUnitPointData("one")[0].unitId);
+        Assert.Equal(1, maps.GetMapUnitPointData("two")[0].unitId);
+        Assert.Equal("first", maps.GetMapData(2, 0)!.map);
+        Assert.Null(maps.GetMapData(2, 1));
+    }
+
+    private static IEnumerable<int> Numbers(int count) => Enumerable.Range(0, count);
+
+    private static TTable Table<TTable, TRow>(List<TRow> first, params List<TRow>[] others)
+        where TTable : StaticTable<TRow>, new()
+        where TRow : class => new() { sheets = [.. others.Prepend(first).Select(static rows => new StaticTable<TRow>.Sheet { list = rows })] };
+
+    private Tov_Data Open(params (string Name, object Table)[] tables)
+    {
+        folder.Tables("data", tables);
+        stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
+        return Tov_Data.Instance;
+    }
+}
