@@ -40,7 +40,7 @@ internal static class Atlas
             foreach (KeptSprite picture in pictures.Where(picture => places[picture.Mark].Page == i))
             {
                 (_, int x, int y) = places[picture.Mark];
-                page.Draw(pixels(picture), picture.Width, picture.Height, x, y, picture.Tiled ? Around : 0);
+                page.Draw(pixels(picture), picture.Width, picture.Height, x, y, picture.Tiled);
             }
 
             yield return ($"page/{i}", page.Pixels);

@@ -5,19 +5,23 @@ internal sealed class Page(int width, int height)
 {
     public byte[] Pixels { get; } = new byte[width * height * 4];
 
-    /// <summary>Puts a picture down and repeats its outermost pixels around it.</summary>
-    public void Draw(byte[] picture, int pictureWidth, int pictureHeight, int left, int top, int around)
+    /// <summary>
+    /// Puts a picture down and repeats its outermost pixels once around it: all of them for pictures that are laid side by side,
+    /// otherwise only the opaque ones, so that smoothing neither opens seams nor blurs straight edges.
+    /// </summary>
+    public void Draw(ReadOnlySpan<byte> picture, int pictureWidth, int pictureHeight, int left, int top, bool isTiled)
     {
-        Span<byte> to = Pixels;
-        for (int y = -around; y < pictureHeight + around; y++)
+        for (int y = -1; y <= pictureHeight; y++)
         {
-            ReadOnlySpan<byte> from = picture.AsSpan(Math.Clamp(y, 0, pictureHeight - 1) * pictureWidth * 4, pictureWidth * 4);
-            int start = (((top + y) * width) + left) * 4;
-            from.CopyTo(to[start..]);
-            for (int x = 1; x <= around; x++)
+            int row = Math.Clamp(y, 0, pictureHeight - 1) * pictureWidth;
+            for (int x = -1; x <= pictureWidth; x++)
             {
-                from[..4].CopyTo(to[(start - (x * 4))..]);
-                from[^4..].CopyTo(to[(start + ((pictureWidth + x - 1) * 4))..]);
+                ReadOnlySpan<byte> pixel = picture.Slice((row + Math.Clamp(x, 0, pictureWidth - 1)) * 4, 4);
+                bool isInside = x >= 0 && y >= 0 && x < pictureWidth && y < pictureHeight;
+                if (isInside || isTiled || pixel[3] == byte.MaxValue)
+                {
+                    pixel.CopyTo(Pixels.AsSpan((((top + y) * width) + left + x) * 4));
+                }
             }
         }
     }

@@ -26,7 +26,15 @@ public sealed class PieceStep : IStep
         Parallel.ForEach(kit.IconNames, icon =>
             output.Add(Package, new SpriteSource(icon, kit.Icons.Make(icon, InterfaceKit.Pixels(kit.Icons.UsualSize(icon))), new(0.5f))));
 
+        // The ground that shows behind what a frame holds.
+        foreach ((string piece, SKColor back) in kit.Pieces.Backs)
+        {
+            output.Add(Package, Plain($"{piece}-back", back));
+        }
+
         // For plain areas of any colour.
-        output.Add(Package, new SpriteSource("white", Pictures.Paint(6, 6, static canvas => canvas.Clear(SKColors.White)), new(0.5f)) { Tiled = true });
+        output.Add(Package, Plain("white", SKColors.White));
     }
+
+    private static SpriteSource Plain(string name, SKColor colour) => new(name, Pictures.Paint(6, 6, canvas => canvas.Clear(colour)), new(0.5f));
 }

@@ -13,6 +13,9 @@ internal sealed class FlatTemplate
     private readonly List<Origin> origins = [];
     private readonly HashSet<(int Line, string Attribute)> leftOut = [];
 
+    /// <summary>Where the contents of the last opened element begin.</summary>
+    private int inside;
+
     public string Text => text.ToString();
 
     public Origin At(int line) => origins[Math.Clamp(line, 1, origins.Count) - 1];
@@ -37,9 +40,23 @@ internal sealed class FlatTemplate
 
     public int LastLine => origins.Count;
 
-    public void EndAttributes() => text.Append('>');
+    public void EndAttributes()
+    {
+        text.Append('>');
+        inside = text.Length;
+    }
 
-    public void Close(string element) => text.Append("</").Append(element).Append('>');
+    public void Close(string element)
+    {
+        if (text.Length == inside)
+        {
+            text.Insert(text.Length - 1, '/');
+        }
+        else
+        {
+            text.Append("</").Append(element).Append('>');
+        }
+    }
 
     private void Line(Origin origin)
     {

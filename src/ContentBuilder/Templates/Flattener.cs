@@ -12,7 +12,7 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
 
     public FlatTemplate Flatten(TemplateSource source)
     {
-        var scope = new PieceScope(source, use: null, outer: null, flatId: null, find, problem);
+        var scope = new PieceScope(source, use: null, given: [], outer: null, flatId: null, find, problem);
         var place = new ObjectPlace();
         place.SetName((string?)source.Root.Attribute("name") ?? source.Name, scope.At(source.Root));
         WriteObject(source.Root, scope, place);
@@ -35,7 +35,6 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
         {
             if (scope.Piece(element) is { } piece)
             {
-                place.Contents.Insert(0, (element, scope));
                 WriteObject(piece.Source.Root, piece, place);
             }
 
@@ -57,9 +56,9 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
         place.Write(flat);
         flat.EndAttributes();
         WriteContents(element, scope);
-        foreach ((XElement contents, PieceScope contentsScope) in place.Contents)
+        if (element == scope.Source.Root && !scope.HasSlot)
         {
-            WriteContents(contents, contentsScope);
+            WriteGiven(scope);
         }
 
         flat.Close("object");
@@ -78,10 +77,29 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
             {
                 WriteObject(child, scope, new ObjectPlace());
             }
+            else if (PieceScope.IsSlot(child))
+            {
+                WriteGiven(scope);
+            }
             else
             {
                 WriteFields(child, scope, ComponentTypes.Find(child.Name.LocalName));
             }
+        }
+    }
+
+    /// <summary>Writes the elements inside the use that brings the template in.</summary>
+    private void WriteGiven(PieceScope scope)
+    {
+        if (scope is not { Use: { } use, Outer: { } outer })
+        {
+            return;
+        }
+
+        WriteContents(use, outer);
+        if (use == outer.Source.Root && !outer.HasSlot)
+        {
+            WriteGiven(outer);
         }
     }
 

@@ -7,9 +7,6 @@ internal sealed class ObjectPlace
 {
     private readonly Dictionary<string, (string Value, Origin Origin)> attributes = [];
 
-    /// <summary>Uses whose elements are added to the object.</summary>
-    public List<(XElement Use, PieceScope Scope)> Contents { get; } = [];
-
     /// <summary>Takes over what no use has said yet.</summary>
     public void Add(XElement element, PieceScope scope)
     {

@@ -13,46 +13,68 @@ internal sealed partial class PieceScope
 
     private static readonly string[] UseAttributes = [.. ObjectAttributes, "template", "when", "defaults"];
 
+    private readonly Func<string, TemplateSource?> find;
     private readonly Action<Origin, string> problem;
     private readonly Dictionary<string, string> ids = [];
     private readonly Dictionary<string, ScopedText> values = [];
     private readonly Dictionary<XElement, PieceScope> pieces = [];
 
     /// <param name="source">The template that is used.</param>
-    /// <param name="use">The element that uses it, or null for a template on its own.</param>
-    /// <param name="outer">Where that element stands.</param>
+    /// <param name="use">The element that uses it; null for a template on its own.</param>
+    /// <param name="given">What the use fills in.</param>
+    /// <param name="outer">Where the use stands.</param>
     /// <param name="flatId">Id of the root in the flat form; those inside begin with it.</param>
     /// <param name="find">Looks a template up by package/name.</param>
     /// <param name="problem">Told about faults.</param>
     public PieceScope(
-        TemplateSource source, XElement? use, PieceScope? outer, string? flatId, Func<string, TemplateSource?> find, Action<Origin, string> problem)
+        TemplateSource source,
+        XElement? use,
+        Dictionary<string, (ScopedText Value, Origin Origin)> given,
+        PieceScope? outer,
+        string? flatId,
+        Func<string, TemplateSource?> find,
+        Action<Origin, string> problem)
     {
         Source = source;
+        Use = use;
         Outer = outer;
         FlatId = flatId;
+        this.find = find;
         this.problem = problem;
         ReadDefaults();
-        foreach (XAttribute attribute in use?.Attributes().Where(static attribute => !UseAttributes.Contains(attribute.Name.LocalName)) ?? [])
+        foreach (string name in given.Keys.Where(values.ContainsKey).ToArray())
         {
-            if (!values.ContainsKey(attribute.Name.LocalName))
-            {
-                problem(outer!.At(attribute), $"{source.Path} has no default for '{attribute.Name.LocalName}'.");
-            }
+            given.Remove(name, out (ScopedText Value, Origin Origin) filled);
+            values[name] = filled.Value;
+        }
 
-            values[attribute.Name.LocalName] = outer!.Fill(attribute);
+        if (source.Root.Name.LocalName != "use")
+        {
+            foreach ((string name, (_, Origin origin)) in given)
+            {
+                problem(origin, $"{source.Path} has no default for '{name}'.");
+            }
         }
 
         foreach (XElement element in source.Root.DescendantsAndSelf().Where(static element => element.Name.LocalName is "object" or "use"))
         {
-            ReadIds(element, find);
+            ReadIds(element, given);
         }
     }
 
     public TemplateSource Source { get; }
 
+    public XElement? Use { get; }
+
     public PieceScope? Outer { get; }
 
+    /// <summary>Whether the template says itself where the elements inside its use go.</summary>
+    public bool HasSlot => Source.Root.Descendants().Any(IsSlot);
+
     public string? FlatId { get; }
+
+    /// <summary>The element that stands for those inside the use. Lists of that name inside components are something else.</summary>
+    public static bool IsSlot(XElement element) => element.Name.LocalName == "contents" && element.Parent?.Name.LocalName is "object" or "use";
 
     public PieceScope? Piece(XElement use) => pieces.GetValueOrDefault(use);
 
@@ -95,7 +117,9 @@ internal sealed partial class PieceScope
         }
     }
 
-    private void ReadIds(XElement element, Func<string, TemplateSource?> find)
+    /// <param name="element">An object or a use.</param>
+    /// <param name="rest">What was filled in but isn't ours: a template that is made of another one hands it on.</param>
+    private void ReadIds(XElement element, Dictionary<string, (ScopedText Value, Origin Origin)> rest)
     {
         string? id = (string?)element.Attribute("id");
         bool isRoot = element == Source.Root;
@@ -127,7 +151,15 @@ internal sealed partial class PieceScope
 
         // A piece without an id still needs ids of its own.
         flat ??= $"{FlatId}-{pieces.Count + 1}";
-        var scope = new PieceScope(piece, element, this, flat, find, problem);
+        Dictionary<string, (ScopedText, Origin)> given = element.Attributes()
+            .Where(static attribute => !UseAttributes.Contains(attribute.Name.LocalName))
+            .ToDictionary(static attribute => attribute.Name.LocalName, attribute => (Fill(attribute), At(attribute)));
+        foreach ((string name, (ScopedText, Origin) value) in isRoot ? rest : [])
+        {
+            given[name] = value;
+        }
+
+        var scope = new PieceScope(piece, element, given, this, flat, find, problem);
         pieces[element] = scope;
         foreach ((string inner, string innerFlat) in scope.ids)
         {

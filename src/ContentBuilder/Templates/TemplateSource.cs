@@ -15,7 +15,7 @@ internal sealed record TemplateSource(string Package, string Name, string File, 
     /// <summary>Fails with XmlException.</summary>
     public static TemplateSource Read(string package, string name, string file, Stream source)
     {
-        using var reader = XmlReader.Create(source, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+        using var reader = XmlReader.Create(source, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, IgnoreWhitespace = true });
         return new TemplateSource(package, name, file, XDocument.Load(reader, LoadOptions.SetLineInfo).Root!);
     }
 }
