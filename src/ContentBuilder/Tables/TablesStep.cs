@@ -26,6 +26,7 @@ internal sealed class TablesStep : IStep
 
         var design = new GameDesign(reader);
         HeroTables.Make(design, tables);
+        GrowthTables.Make(design, tables);
         SoldierTables.Make(design, tables);
         CampaignTables.Make(design, tables);
         TowerTables.Make(design, tables);

@@ -101,6 +101,50 @@ public sealed class Rarity
     public int bookElixir;
 }
 
+/// <summary>How an active skill works. Which fields count depends on the shape.</summary>
+public sealed class ActiveSkillRow
+{
+    public int id;
+
+    /// <summary>Single, Range, Total, Summon or Transform.</summary>
+    public string shape = "";
+
+    /// <summary>Whom it meets: "enemy" or "own".</summary>
+    public string side = "";
+
+    /// <summary>By grade.</summary>
+    public float[] value = [];
+
+    /// <summary>Seconds.</summary>
+    public float coolDown;
+
+    /// <summary>"start:width:effects" for each strike, from the hero on; effects as below.</summary>
+    public string[] strikes = [];
+
+    /// <summary>"Knockback 0.6+Poison 4": each with its push, height or seconds.</summary>
+    public string effects = "";
+    public string projectile = "";
+
+    /// <summary>Seconds between two shots.</summary>
+    public float delay;
+    public int shots;
+    public string summon = "";
+
+    /// <summary>"points", "edge" or "continuous".</summary>
+    public string placement = "";
+    public int summonCount;
+    public float placementTime;
+    public float summonTime;
+    public float skillTimer;
+    public float summonWidth;
+
+    /// <summary>Places in front of the caster.</summary>
+    public float[] points = [];
+
+    /// <summary>Factors on the caster's own numbers: "attack 1.55".</summary>
+    public string[] transform = [];
+}
+
 /// <summary>A kind of soldier. Its parts are those of the stage's strength.</summary>
 public sealed class SoldierRow
 {

@@ -13,6 +13,7 @@ internal sealed class GameDesign
         Roles = Read<Role>("roles");
         Heroes = Read<HeroRow>("heroes");
         Bosses = Read<BossRow>("bosses");
+        ActiveSkills = Read<ActiveSkillRow>("activeskills");
         Bands = Read<Band>("bands");
         Rarities = Read<Rarity>("rarities");
         Soldiers = Read<SoldierRow>("soldiers");
@@ -31,6 +32,8 @@ internal sealed class GameDesign
     public List<HeroRow> Heroes { get; }
 
     public List<BossRow> Bosses { get; }
+
+    public List<ActiveSkillRow> ActiveSkills { get; }
 
     public List<Band> Bands { get; }
 

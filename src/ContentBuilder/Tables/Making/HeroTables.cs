@@ -3,14 +3,12 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Heroes and bosses: their numbers, growth, skills, friends and lines.</summary>
+/// <summary>Heroes and bosses: their numbers, skills, friends and lines.</summary>
 internal static class HeroTables
 {
     private static readonly string[] Occasions = ["skill", "entrance", "beaten"];
 
     private const int LinesOfAnOccasion = 4;
-    private const int Elixir = 101;
-    private const int FirstStone = 106;
 
     public static void Make(GameDesign design, GameTables tables)
     {
@@ -21,6 +19,7 @@ internal static class HeroTables
             [.. design.Heroes.Select(hero => From(hero, Hero(design, hero))), .. design.Bosses.Select(boss => From(boss, Boss(design, boss)))]);
         tables.Add<SkillInfo, SkillInfo.Param>(
             [.. design.Heroes.Select(hero => From(hero, Skills(hero))), .. design.Bosses.Select(boss => From(boss, Skills(boss)))]);
+        tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.ActiveSkills.Select(skill => From(skill, ActiveSkill(skill))));
         tables.Add<relationData, relationData.Param>(
             [
                 .. design.Heroes.Select(hero => From(hero, new relationData.Param { heroId = hero.id, count = hero.friends.Length, relationId = hero.friends })),
@@ -31,19 +30,6 @@ internal static class HeroTables
                 .. design.Heroes.Select(hero => From(hero, Lines(hero.id, hero.voice, occasion))),
                 .. design.Bosses.Select(boss => From(boss, Lines(boss.id, boss.voice, occasion))),
             ])]);
-
-        tables.Add<PromotionInfo, PromotionInfo.Param>(design.Rarities.Select((rarity, worth) => From(rarity, Promotion(design, rarity, worth))));
-        tables.Add<GradeUpMaterial, GradeUpMaterial.Param>(design.Rarities.Select((rarity, worth) =>
-            From(rarity, new GradeUpMaterial.Param { worth = worth, mcount = rarity.promotionStones, cost = rarity.promotionGold })));
-        tables.Add<OverpowerData, OverpowerData.Param>([.. Balance.Overpower.Select((_, step) =>
-            design.Heroes.Select(hero => From(hero, Overpower(design, hero, step))))]);
-        tables.Add<DecompositionData, DecompositionData.Param>([.. design.Rarities.Select(rarity =>
-            rarity.retiredElixir.Select((elixir, grade) => From(rarity, new DecompositionData.Param
-            {
-                garde = grade,
-                Item = [Elixir, FirstStone, 0],
-                count = [elixir, rarity.retiredStones[grade], 0],
-            })))]);
     }
 
     private static CharacterData.Param Hero(GameDesign design, HeroRow hero)
@@ -102,7 +88,8 @@ internal static class HeroTables
         evasion = boss.evasion,
     };
 
-    private static int[] Ends(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
+    /// <summary>Last levels of the bands.</summary>
+    public static int[] Ends(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
 
     private static SkillInfo.Param Skills(HeroRow hero) => new()
     {
@@ -115,36 +102,19 @@ internal static class HeroTables
 
     private static SkillInfo.Param Skills(BossRow boss) => new() { characterId = boss.id, leaderSkillId = new int[2], activeSkill = boss.activeSkill };
 
+    /// <summary>The cool-down is the same in all grades, so that hero screens show what a battle uses.</summary>
+    private static ActiveSkillInfo.Param ActiveSkill(ActiveSkillRow skill) => new()
+    {
+        id = skill.id,
+        skillName = $"skill_{skill.id}",
+        explain = $"skill_{skill.id}_text",
+        coolTime = [.. skill.value.Select(_ => skill.coolDown)],
+        value = skill.value,
+    };
+
     private static HeroMessage.Param Lines(int hero, string voice, string occasion) => new()
     {
         heroId = hero,
         message = [.. Enumerable.Range(1, LinesOfAnOccasion).Select(line => $"line_{voice}_{occasion}_{line}")],
-    };
-
-    private static PromotionInfo.Param Promotion(GameDesign design, Rarity rarity, int worth)
-    {
-        int[] levels = Ends(design);
-        int[] experience = [.. design.Bands.Select(band => Balance.Experience(rarity.experience, band.experience))];
-        var total = new int[levels.Length];
-        for (int i = 0; i < levels.Length; i++)
-        {
-            // Heroes start at level 1, so the first band has a step less.
-            total[i] = i == 0 ? experience[0] * (levels[0] - 1) : total[i - 1] + (experience[i] * (levels[i] - levels[i - 1]));
-        }
-
-        return new PromotionInfo.Param { worth = worth, getExp = experience, maxExp = total, maxLevel = levels };
-    }
-
-    /// <summary>A step takes a copy of the hero at the same step.</summary>
-    private static OverpowerData.Param Overpower(GameDesign design, HeroRow hero, int step) => new()
-    {
-        heroId = hero.id,
-        matId = [hero.id],
-        level = [1],
-        grade = [0],
-        cost = design.Rarities[design.WorthOf(hero)].overpowerStones[step],
-        attack = Balance.Overpower[step],
-        health = Balance.Overpower[step],
-        maxlevel = design.Bands[design.Bands.Count - Balance.Overpower.Length + step].lastLevel,
     };
 }
