@@ -33,7 +33,7 @@ internal sealed class AssetIndex
         string path = $"{package}/{name}";
         return type == typeof(Node) && names.Contains("template " + path) ? new Node(name)
             : type == typeof(Sprite) && names.Contains("sprite " + path) ? new Sprite { Name = name, Size = new(1) }
-            : type == typeof(SoundClip) && names.Contains("sound " + path) ? new SoundClip { Name = name }
+            : type == typeof(SoundClip) && names.Contains("sound " + path) ? SoundClip.FromSource(name, """{"seconds": 1, "effect": {}}""")
             : type == typeof(AnimationGraph) ? graphs.GetValueOrDefault(path)?.Value.Graph
             : null;
     }
