@@ -7,6 +7,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 {
     private static readonly Colour Dimmed = new(0.3f, 0.3f, 0.3f);
 
+    /// <summary>The unit above the model if empty.</summary>
     public Tov_Soldier? soldier;
 
     /// <summary>The model stands in a menu, not in a battle.</summary>
@@ -133,6 +134,8 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     public void CameraZoom(int level) => Camera?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
 
     public void CameraZoomEnd() => Camera?.ZoomReset();
+
+    protected override void OnCreated() => soldier ??= Node.GetAbove<Tov_Soldier>();
 
     private void Dim(Colour colour)
     {

@@ -14,7 +14,7 @@ public partial class Tov_Soldier : Component
     public bool isSpecial;
     public Tov_SpriteOverlap? overlap;
 
-    /// <summary>Moves the model.</summary>
+    /// <summary>Moves the model; the one below the unit if empty.</summary>
     public Animator anim;
 
     /// <summary>Empty for the one that fits the kind of unit.</summary>
@@ -321,7 +321,7 @@ public partial class Tov_Soldier : Component
         unit = Get<Tov_Unit>() ?? Missing<Tov_Unit>();
         status = unit.status.Clone();
         sfsm = Get<Tov_Fsm>() ?? Missing<Tov_Fsm>();
-        anim ??= Missing<Animator>();
+        anim ??= Node.GetBelow<Animator>(inactiveToo: true) ?? Missing<Animator>();
         UnitUIManager = Get<Tov_UnitUIManager>();
         conditionManager = new Tov_ConditionManager(this);
     }

@@ -8,7 +8,9 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 {
     // Filled by the template
 
+    /// <summary>The one below the hero if empty.</summary>
     public Tov_SkillManager? skillMan;
+
     public Node? fx;
 
     /// <summary>The model's object "unit", on which effects hang.</summary>
@@ -210,6 +212,13 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 
     /// <summary>Draws the hero above all others.</summary>
     public void UnitSortUp(bool up) => Model.Sorting?.SetOrders(up ? 1000 : 0);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        skillMan ??= Node.GetBelow<Tov_SkillManager>(inactiveToo: true);
+        body ??= anim.Node.Find("unit");
+    }
 
     private void HeroBuff(Tov_Condition kind, float value)
     {
