@@ -1,3 +1,7 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>Numbers of the collision layers of a battlefield beside those of the sides.</summary>
@@ -17,4 +21,22 @@ public static class BattleLayers
 
     /// <summary>Dead units, out of everybody's reach.</summary>
     public const int Dead = 30;
+
+    /// <summary>Gives the layers the names by which templates call them.</summary>
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "Every program that uses the game needs them before it reads a template.")]
+    internal static void Name()
+    {
+        foreach (Tov_SideLayer side in Enum.GetValues<Tov_SideLayer>())
+        {
+            Layers.Set((int)side, side.ToString());
+        }
+
+        Layers.Set(Ware, nameof(Ware));
+        Layers.Set(Wall, nameof(Wall));
+        Layers.Set(NPC, nameof(NPC));
+        Layers.Set(Event, nameof(Event));
+        Layers.Set(Background, nameof(Background));
+        Layers.Set(Dead, nameof(Dead));
+    }
 }

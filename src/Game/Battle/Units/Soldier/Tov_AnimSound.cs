@@ -9,7 +9,7 @@ public class Tov_AnimSound : Component
     [State]
     public int audioId;
 
-    public void SoundPlay(int id) => BattleReports.PlaySound(id);
+    public void SoundPlay(int id) => BattleSounds.Play(id);
 
     /// <summary>The same sound again stays silent.</summary>
     public void SoundPlayOnce(int id)

@@ -29,7 +29,7 @@ public partial class Tov_Soldier
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
         if (unit.unitType == Tov_UnitType.HERO)
         {
-            BattleReports.HeroKilled();
+            Tov_UserInfo.Instance.missionManager.killHero++;
         }
 
         var raid = Conductor.sceneGameType == Tov_SceneGameType.Raid ? Conductor.gameScene as Tov_RaidScene : null;
@@ -38,13 +38,13 @@ public partial class Tov_Soldier
             anim.SetFlag("die", false);
             anim.SetFlag("hit", true);
             Conductor.ScenarioBossKill(Node, this);
-            BattleReports.BossKilled();
+            Tov_UserInfo.Instance.missionManager.killBoss++;
             return;
         }
 
         if (isBoss)
         {
-            BattleReports.PlaySound(34);
+            BattleSounds.Play(34);
             if (raid != null)
             {
                 raid.killBoss++;

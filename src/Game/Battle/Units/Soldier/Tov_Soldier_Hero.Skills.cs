@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -7,6 +8,9 @@ public partial class Tov_Soldier_Hero
 {
     /// <summary>Distance from which every automatic hero casts, however short its reach.</summary>
     private const float CastRange = 9;
+
+    /// <summary>The guide's mission to cast skills by hand.</summary>
+    private const int CastMission = 2;
 
     // Passive skills
 
@@ -47,9 +51,10 @@ public partial class Tov_Soldier_Hero
     public override void SkillStart()
     {
         skillMan?.ActiveSkillCasting();
-        if (IsPlayers && !autoSkill)
+        Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
+        if (IsPlayers && !autoSkill && missions.guideMissionData.id == CastMission)
         {
-            BattleReports.HeroSkill();
+            missions.heroSkill++;
         }
     }
 
@@ -144,5 +149,5 @@ public partial class Tov_Soldier_Hero
     }
 
     private bool IsTargetNear() => targetObject.Exists() && !conditionManager.IsNoSkill()
-        && System.Numerics.Vector2.Distance(Node.Position, targetObject.Position) <= Math.Max(status.range, CastRange);
+        && Vector2.Distance(Node.Position, targetObject.Position) <= Math.Max(status.range, CastRange);
 }
