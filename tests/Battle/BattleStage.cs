@@ -37,6 +37,7 @@ internal sealed class BattleStage : IDisposable
         Conductor.sceneGameType = mode;
         Units = Tov_UnitManager.Instance;
         Units.focus = Stage.Create("Focus");
+        Stage.RunFrame();
     }
 
     public Stage Stage { get; }
@@ -51,17 +52,23 @@ internal sealed class BattleStage : IDisposable
         bool isHero = kind == Hero;
         Node node = Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{kind}")!;
         node.Position = new Vector2(x, y);
-        node.Layer = (int)side;
-        node.Tag = side.ToString();
-        node.Children[0].Tag = $"{side}Body";
         Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
-        soldier.targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";
+        soldier.JoinSide(side);
         soldier.SetSoldier();
         numbers?.Invoke(soldier.status);
         numbers?.Invoke(soldier.originalStatus);
         Units.AddUnitInGroup($"P_{side}", node);
         Units.AddUnit(node, isHero);
         return soldier;
+    }
+
+    /// <summary>A field around 0 with edges; without one it is endless.</summary>
+    public void UseField(float width)
+    {
+        Node map = Stage.Create("Map");
+        Conductor.sceneMap = map.Add<Tov_Map>();
+        Conductor.sceneMap.background = map.Add<Tov_Map_Background>();
+        Conductor.sceneMap.background.groundExtents = new Vector2(width / 2, 5);
     }
 
     /// <summary>All units begin to look for the other side.</summary>

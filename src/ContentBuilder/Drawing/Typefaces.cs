@@ -36,11 +36,15 @@ public static class Typefaces
             ? new("cmd", ["/c", "npm", "install", "--no-progress"])
             : new("npm", ["install", "--no-progress"]);
         start.WorkingDirectory = root;
+        start.RedirectStandardOutput = true;
+        start.RedirectStandardError = true;
         using Process npm = Process.Start(start)!;
+        Task<string> output = npm.StandardOutput.ReadToEndAsync();
+        string errors = npm.StandardError.ReadToEnd();
         npm.WaitForExit();
         if (npm.ExitCode != 0)
         {
-            throw new InvalidOperationException($"npm install failed with {npm.ExitCode}; the typefaces come from it.");
+            throw new InvalidOperationException($"The typefaces are missing, and npm install failed:\n{errors}{output.Result}");
         }
     }
 }

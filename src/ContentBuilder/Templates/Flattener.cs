@@ -30,6 +30,11 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
             return;
         }
 
+        if (element.Attribute("anchor") is { } anchor && element.Attribute("stretch") != null)
+        {
+            problem(scope.At(anchor), "What stretches over its parent has no anchor; an area of the parent is filled by anchor and size 0.");
+        }
+
         place.Add(element, scope);
         if (element.Name.LocalName == "use")
         {

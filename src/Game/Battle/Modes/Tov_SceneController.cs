@@ -48,6 +48,9 @@ public sealed class Tov_SceneController : kISingleton<Tov_SceneController>
         return new Box(ground.Min + new System.Numerics.Vector2(camControl?.Node.Position.X ?? 0, 0), ground.Size);
     }
 
+    /// <summary>The scene has loaded: a battle of this mode begins.</summary>
+    public void Init(Tov_SceneGameType mode) => sceneGameType = mode;
+
     public void StartScene()
     {
     }

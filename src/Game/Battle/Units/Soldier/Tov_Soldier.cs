@@ -268,6 +268,25 @@ public partial class Tov_Soldier : Component
         NaviArrow();
     }
 
+    /// <summary>Before the set-up: whom the unit fights for, and whom it fights.</summary>
+    public void JoinSide(Tov_SideLayer side)
+    {
+        Node.Layer = (int)side;
+        Node.Tag = side.ToString();
+        if (side != Tov_SideLayer.Neutral)
+        {
+            Node.Children[0].Tag = $"{side}Body";
+            targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";
+        }
+    }
+
+    /// <summary>After the set-up: marches and blows don't take the unit to the field's ends.</summary>
+    public void KeepInBand(bool on)
+    {
+        (sfsm.GetState("Hit") as Tov_StateHit)?.isBounds = on;
+        (sfsm.GetState("move") as Tov_StateMove)?.isBounds = on;
+    }
+
     public float MaxHp() => originalStatus.health;
 
     public void SetFsmState(string state) => sfsm.SetCurState(state);

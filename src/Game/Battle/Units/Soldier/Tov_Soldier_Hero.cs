@@ -187,6 +187,13 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         HeroBuff(bInfo.buffCondition, -bInfo.buffValue);
     }
 
+    /// <summary>Adds to the chance to resist a condition.</summary>
+    public void Resist(Tov_AntiCondition condition, float chance)
+    {
+        antiCondition |= condition;
+        antiConditionList[condition] = antiConditionList.GetValueOrDefault(condition) + chance;
+    }
+
     /// <summary>The hero moves to where its model stands.</summary>
     public void ResetBody()
     {
