@@ -27,7 +27,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         using FileStream gate = WaitForOthers();
         Typefaces.Install(root);
         var prints = new Fingerprints(Folders);
-        string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step))))];
+        string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates)]), TemplateStore.CodeMark]);
         prints.Save();
         var last = new LastBuild(Folders);
@@ -144,18 +144,15 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
     private void Collect(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
     {
-        string[] parts = entry.Name.Split('/', 2);
-        switch (parts)
+        if (entry.Name.Split('/', 2) is [var kind, var name])
         {
-            case ["template", var name]:
+            if (kind == "template")
+            {
                 templates.Read(entry.Package, name, $"{entry.Package}/{entry.Name}", new MemoryStream(data()));
                 return;
-            case ["animation", var name]:
-                assets.AddGraph(entry.Package, name, entry.Mark, data);
-                break;
-            case [var kind, var name]:
-                assets.Add(kind, entry.Package, name);
-                break;
+            }
+
+            assets.Add(kind, entry, name, data);
         }
 
         TellTwice(Package(entry.Package).Add(entry.Name, entry.Mark, data), entry.Package, entry.Name);
