@@ -39,6 +39,7 @@ public static class GameStart
             void CopyDownloaded(Stage _) => Tov_AssetLoader.Instance.InstantiateFromFile(Package, name);
         }
 
+        stage.Service<DesktopPublisher>().AskConsent = ConsentWindow.Open;
         Copy(stage, "Splash");
         Copy(stage, Scenes[0], boot => Set(boot, settings));
     }

@@ -29,6 +29,7 @@ public sealed partial class Tov_TitleUI : Component
     public Text msg;
 
     public Text buildNumber;
+    public TitleCast cast;
 
     [State]
     public Tov_SceneTitle? sceneTitle;
@@ -45,6 +46,7 @@ public sealed partial class Tov_TitleUI : Component
     public void Login()
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
+        cast.Enter();
         if (Stage.Preferences.GetInt(ProviderKey) > 0)
         {
             Say("value_title_touch");

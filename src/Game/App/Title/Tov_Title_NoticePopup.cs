@@ -13,6 +13,9 @@ public sealed class Tov_Title_NoticePopup : Component
     public Button btnClose;
     public Button btnOk;
 
+    /// <summary>Says OK when the button is alone.</summary>
+    public Text closeText;
+
     /// <summary>Keep their value from notice to notice.</summary>
     [State]
     public Action? actionClose, actionOk;
@@ -25,6 +28,7 @@ public sealed class Tov_Title_NoticePopup : Component
         btnClose.Click.Clear();
         Node.SetActive(true);
         message.Value = msg;
+        closeText.Value = Tov_Language.STR_UI(btnCount == 1 ? "Text_ok" : "Text_title_later");
         btnOk.Node.SetActive(btnCount != 1);
         btnClose.Node.LocalPosition = btnCount == 1 ? Alone : BesideOk;
         btnOk.Click.Add(CloseWithOk);
