@@ -27,7 +27,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         using FileStream gate = WaitForOthers();
         Typefaces.Install(root);
         var prints = new Fingerprints(Folders);
-        string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step))))];
+        string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates)]), TemplateStore.CodeMark]);
         prints.Save();
         var last = new LastBuild(Folders);
@@ -36,7 +36,10 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             return [];
         }
 
-        KeptOutput[] outputs = RunSteps(keys);
+        var runner = new StepRunner(Folders, steps);
+        KeptOutput[] outputs = runner.Run(keys);
+        StepsRun = runner.StepsRun;
+        problems.AddRange(runner.Problems);
         try
         {
             Collect(outputs);
@@ -66,41 +69,6 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
                 // Another build is under way.
             }
         }
-    }
-
-    private KeptOutput[] RunSteps(string[] keys)
-    {
-        var run = new List<string>();
-        KeptOutput[] outputs = new KeptOutput[steps.Count];
-        Parallel.For(0, steps.Count, i =>
-        {
-            string path = Path.Combine(Folders.Cache, "steps", steps[i].Name);
-            if (KeptOutput.Open(path, keys[i]) is { } kept)
-            {
-                outputs[i] = kept;
-                return;
-            }
-
-            var output = new Output();
-            try
-            {
-                steps[i].Make(root, output);
-            }
-            catch (Exception fault)
-            {
-                output.Problem($"{steps[i].Name}: {fault}");
-            }
-
-            // With problems it runs again next time, to tell them again.
-            outputs[i] = KeptOutput.Save(path, output.Problems.Count == 0 ? keys[i] : "", output);
-            lock (run)
-            {
-                run.Add(steps[i].Name);
-                problems.AddRange(output.Problems);
-            }
-        });
-        StepsRun = run;
-        return outputs;
     }
 
     private void Collect(KeptOutput[] outputs)
@@ -144,18 +112,15 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
     private void Collect(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
     {
-        string[] parts = entry.Name.Split('/', 2);
-        switch (parts)
+        if (entry.Name.Split('/', 2) is [var kind, var name])
         {
-            case ["template", var name]:
+            if (kind == "template")
+            {
                 templates.Read(entry.Package, name, $"{entry.Package}/{entry.Name}", new MemoryStream(data()));
                 return;
-            case ["animation", var name]:
-                assets.AddGraph(entry.Package, name, entry.Mark, data);
-                break;
-            case [var kind, var name]:
-                assets.Add(kind, entry.Package, name);
-                break;
+            }
+
+            assets.Add(kind, entry, name, data);
         }
 
         TellTwice(Package(entry.Package).Add(entry.Name, entry.Mark, data), entry.Package, entry.Name);

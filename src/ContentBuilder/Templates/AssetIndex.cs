@@ -9,40 +9,53 @@ namespace ContentBuilder.Templates;
 internal sealed class AssetIndex
 {
     private readonly HashSet<string> names = [];
-    private readonly Dictionary<string, Lazy<(AnimationGraph? Graph, string? Fault)>> graphs = [];
+    private readonly Dictionary<string, Lazy<(object? Asset, string? Fault)>> read = [];
 
-    /// <summary>Changes when an asset comes or goes, or a graph changes.</summary>
+    /// <summary>Changes when an asset comes or goes, or a sound or an animation changes.</summary>
     public string Mark => Fingerprints.Of(names.Order(StringComparer.Ordinal));
 
-    /// <summary>Animation graphs that can't be read.</summary>
-    public IEnumerable<string> Problems => graphs
-        .Where(static graph => graph.Value.Value.Fault != null)
-        .Select(static graph => $"animation {graph.Key}: {graph.Value.Value.Fault}");
+    /// <summary>Sounds and animations that can't be read.</summary>
+    public IEnumerable<string> Problems => read
+        .Where(static asset => asset.Value.Value.Fault != null)
+        .Select(static asset => $"{asset.Key}: {asset.Value.Value.Fault}");
 
     public void Add(string kind, string package, string name) => names.Add($"{kind} {package}/{name}");
 
-    public void AddGraph(string package, string name, string mark, Func<byte[]> source)
+    /// <summary>Adds an entry of a package. Sounds and animations are read as the game would.</summary>
+    public void Add(string kind, KeptEntry entry, string name, Func<byte[]> source)
     {
-        Add("animation " + mark, package, name);
-        graphs[$"{package}/{name}"] = new(() => ReadGraph(name, Encoding.UTF8.GetString(source())));
+        Func<string, string, object>? reader = kind switch
+        {
+            "animation" => AnimationGraph.FromJson,
+            "sound" => SoundClip.FromSource,
+            _ => null,
+        };
+        if (reader == null)
+        {
+            Add(kind, entry.Package, name);
+            return;
+        }
+
+        names.Add($"{kind} {entry.Package}/{name} {entry.Mark}");
+        read[$"{kind} {entry.Package}/{name}"] = new(() => Read(reader, name, Encoding.UTF8.GetString(source())));
     }
 
-    /// <summary>Something of the right type that stands for the asset, or null when there is none.</summary>
+    /// <summary>The asset or something of its type that stands for it; null when there is none.</summary>
     public object? Find(Type type, string package, string name)
     {
         string path = $"{package}/{name}";
         return type == typeof(Node) && names.Contains("template " + path) ? new Node(name)
             : type == typeof(Sprite) && names.Contains("sprite " + path) ? new Sprite { Name = name, Size = new(1) }
-            : type == typeof(SoundClip) && names.Contains("sound " + path) ? new SoundClip { Name = name }
-            : type == typeof(AnimationGraph) ? graphs.GetValueOrDefault(path)?.Value.Graph
+            : type == typeof(SoundClip) ? read.GetValueOrDefault("sound " + path)?.Value.Asset
+            : type == typeof(AnimationGraph) ? read.GetValueOrDefault("animation " + path)?.Value.Asset
             : null;
     }
 
-    private static (AnimationGraph? Graph, string? Fault) ReadGraph(string name, string source)
+    private static (object? Asset, string? Fault) Read(Func<string, string, object> reader, string name, string source)
     {
         try
         {
-            return (AnimationGraph.FromJson(name, source), null);
+            return (reader(name, source), null);
         }
         catch (Exception fault) when (fault is JsonException or InvalidDataException or ArgumentException or FormatException or InvalidOperationException)
         {
