@@ -1,0 +1,63 @@
+using System.Text.Json;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.Effects;
+
+/// <summary>What effects.json holds.</summary>
+internal sealed record EffectBook(Dictionary<string, Effect> Effects)
+{
+    public static EffectBook Read(string file) => JsonSerializer.Deserialize<EffectBook>(File.ReadAllText(file), ArtText.Options)!;
+}
+
+/// <param name="Kind">spot, body, shot, line, area, drop, screen or weather.</param>
+/// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
+/// <param name="At">The part of a unit where it plays: foot, middle or head.</param>
+/// <param name="Arc">How high a shot flies, in world units.</param>
+/// <param name="Aim">A shot turns into its way.</param>
+/// <param name="Hit">The effect that plays where a shot lands.</param>
+/// <param name="Elements">It also comes in the colour of each element.</param>
+internal sealed record Effect(
+    string Kind,
+    double Time,
+    EffectPart[] Parts,
+    string At = "middle",
+    bool Loop = false,
+    double Arc = 0,
+    bool Aim = false,
+    string? Hit = null,
+    bool Elements = false)
+{
+    /// <summary>Shots fly as long as they must, and what covers the screen or lies on the ground stays.</summary>
+    public bool Ends => !Loop && Kind is "spot" or "body" or "line" or "area";
+}
+
+/// <summary>A piece and its way through the effect.</summary>
+/// <param name="Keys">Rows of seconds, x, y, turn, wide, high, alpha.</param>
+/// <param name="Ring">Copies around the place.</param>
+/// <param name="Fan">The first and the last angle of Count copies.</param>
+/// <param name="Row">The first and the last x of Count copies.</param>
+/// <param name="Late">Seconds from copy to copy.</param>
+/// <param name="Reach">x counts in distances between shooter and target.</param>
+/// <param name="Stretch">The width counts in distances, too.</param>
+internal sealed record EffectPart(
+    string Piece,
+    double[][] Keys,
+    SKColor? Main = null,
+    int Ring = 0,
+    double[]? Fan = null,
+    double[]? Row = null,
+    int Count = 1,
+    double Late = 0,
+    string Ease = "out",
+    bool Reach = false,
+    bool Stretch = false)
+{
+    public int Copies => Math.Max(Ring, Count);
+
+    /// <summary>Its greatest size: the sprite is made for it, so that nothing is ever blown up.</summary>
+    public double Largest => Keys.Max(static key => Math.Max(Math.Abs(key[4]), Math.Abs(key[5])));
+
+    /// <summary>How the game's clips name the same way to reach a key.</summary>
+    public string Way => Ease == "even" ? "line" : Ease;
+}

@@ -1,0 +1,101 @@
+using System.Text.Json;
+using System.Xml.Linq;
+
+namespace ContentBuilder.Effects;
+
+/// <summary>Writes the template and the animation graph of an effect. Each copy of each part is an object, drawn in the order of the parts.</summary>
+internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart, string> sprite, Func<EffectPart, double> width)
+{
+    private readonly Dictionary<string, object[][]> tracks = [];
+    private double length = effect.Time;
+
+    public string Graph => JsonSerializer.Serialize(new
+    {
+        clips = new Dictionary<string, object>
+        {
+            ["play"] = new
+            {
+                length,
+                loop = effect.Loop,
+                tracks,
+                events = effect.Ends ? new object[][] { [length, "EffectEnd"] } : [],
+            },
+        },
+    });
+
+    public string Write()
+    {
+        var root = new XElement("object", new XElement("Animator", new XAttribute("graph", $"effect/{name}")));
+        if (effect.Ends)
+        {
+            root.Add(new XElement("PassingEffect"));
+        }
+
+        if (effect.Kind is not ("screen" or "weather"))
+        {
+            root.Add(new XElement("Tov_ObjectSortingUpdate"));
+        }
+
+        if (effect.Kind == "line")
+        {
+            root.Add(
+                new XElement("ReachingEffect", new XAttribute("stretched", "#stretched"), new XAttribute("end", "#end")),
+                new XElement("object", new XAttribute("id", "stretched")),
+                new XElement("object", new XAttribute("id", "end"), new XAttribute("at", "1 0")));
+        }
+
+        foreach ((int i, EffectPart part) in effect.Parts.Index())
+        {
+            string parent = part.Stretch ? "stretched" : part.Reach ? "end" : "";
+            XElement holder = parent.Length == 0 ? root : root.Elements("object").First(o => (string?)o.Attribute("id") == parent);
+            for (int copy = 0; copy < part.Copies; copy++)
+            {
+                holder.Add(Copy(part, copy, part.Copies > 1 ? $"{part.Piece}{i}-{copy}" : $"{part.Piece}{i}", parent));
+            }
+        }
+
+        return root.ToString();
+    }
+
+    private XElement Copy(EffectPart part, int copy, string id, string parent)
+    {
+        var element = new XElement("object", new XAttribute("name", id));
+        var view = new XElement("SpriteView", new XAttribute("sprite", sprite(part)), new XAttribute("order", Order));
+        string path = parent.Length == 0 ? id : $"{parent}/{id}";
+        var still = new Dictionary<string, double>();
+        foreach ((string what, object[][] keys) in new EffectTracks(effect, part, copy, width(part)).All())
+        {
+            if (keys.All(key => (double)key[1] == (double)keys[0][1]))
+            {
+                still[what] = (double)keys[0][1];
+                continue;
+            }
+
+            tracks[$"{path}:{what}"] = keys;
+            length = Math.Max(length, effect.Loop ? 0 : (double)keys[^1][0]);
+        }
+
+        // What never changes stands in the template.
+        double Still(string what, double moved) => still.GetValueOrDefault(what, moved);
+        element.Add(
+            new XAttribute("at", FormattableString.Invariant($"{Still("x", 0)} {Still("y", 0)}")),
+            new XAttribute("turn", FormattableString.Invariant($"{Still("turn", 0)}")),
+            new XAttribute("scale", FormattableString.Invariant($"{Still("scaleX", 1)} {Still("scaleY", 1)}")));
+        if (Still("alpha", 1) < 1)
+        {
+            view.SetAttributeValue("colour", $"#ffffff{(int)(Still("alpha", 1) * 255):x2}");
+        }
+
+        element.Add(view);
+        return element;
+    }
+
+    /// <summary>What plays at a unit's body is placed higher than the unit stands, and must still lie before it.</summary>
+    private int Order => effect.Kind switch
+    {
+        "screen" => 30000,
+        "weather" => 20000,
+        _ when effect.At == "foot" => 30,
+        _ => 2500,
+    };
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Paper;
+
+namespace ContentBuilder.Effects;
+
+/// <summary>Makes the sprites of what stands among the units: wares, gates, carts, and the shadow under everybody.</summary>
+public sealed class PropStep : IStep
+{
+    private const string Art = "content/art/stages";
+
+    /// <summary>Things drawn at this size suit the puppets.</summary>
+    private const float Size = 0.8f;
+
+    public string Name => "props";
+
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", "src/ContentBuilder/Paper"];
+
+    public void Make(string root, Output output)
+    {
+        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
+        var cutter = new Cutter(pieces);
+        ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
+        SpriteSource shadow = cutter.Cut("mark/unit-shadow", colours, Scale.Pixels, Card.Unit(0, 0)).Sprite("shadow", trim: false);
+        output.Add("units", shadow with { Pivot = new Vector2(0.5f) });
+        Card card = Card.Unit(2.2f * SpriteSource.PixelsPerUnit, 4 * SpriteSource.PixelsPerUnit);
+        pieces.In("prop").AsParallel().ForAll(prop => output.Add("units", cutter.Cut(prop, colours, Scale.Pixels * Size, card).Sprite(prop)));
+    }
+}

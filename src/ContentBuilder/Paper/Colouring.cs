@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace ContentBuilder.Paper;
+
+/// <summary>Fills the classes of a piece with their colours and adds the second tone.</summary>
+internal static class Colouring
+{
+    private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+
+    /// <param name="mirrored">The piece will be mirrored: its shade changes sides, so that the light stays at the top left.</param>
+    public static XElement Fill(XElement piece, Func<string, SKColor?> colourOf, bool mirrored)
+    {
+        var svg = new XElement(piece);
+        int folds = 0;
+        foreach (XElement shape in svg.Descendants().Where(static s => s.Attribute("class") != null).ToList())
+        {
+            if (colourOf(shape.Attribute("class")!.Value) is { } colour)
+            {
+                shape.SetAttributeValue(shape.Attribute("stroke") == null ? "fill" : "stroke", Tone.Hex(colour));
+            }
+
+            if (shape.Attribute("data-shade") is { } shade)
+            {
+                Fold(shape, shade.Value, mirrored, $"fold{folds++}");
+            }
+        }
+
+        return svg;
+    }
+
+    /// <summary>data-shade="14 8" leaves a strip of shade 14 wide on the right and 8 high below.</summary>
+    private static void Fold(XElement shape, string size, bool mirrored, string id)
+    {
+        float[] widths = [.. size.Split(' ').Select(static w => float.Parse(w, CultureInfo.InvariantCulture))];
+        float right = mirrored ? -widths[0] : widths[0];
+        shape.SetAttributeValue("data-shade", null);
+
+        var shade = new XElement(shape);
+        shade.SetAttributeValue("fill", Tone.Hex(Tone.Shade(SKColor.Parse(shape.Attribute("fill")!.Value))));
+        var moved = new XElement(Svg + "g", new XAttribute("transform", FormattableString.Invariant($"translate({-right} {-widths[^1]})")), new XElement(shape));
+        shape.ReplaceWith(
+            shade,
+            new XElement(Svg + "clipPath", new XAttribute("id", id), new XElement(shape)),
+            new XElement(Svg + "g", new XAttribute("clip-path", $"url(#{id})"), moved));
+    }
+}

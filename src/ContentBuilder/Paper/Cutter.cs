@@ -1,0 +1,140 @@
+using SkiaSharp;
+
+namespace ContentBuilder.Paper;
+
+/// <summary>Makes pictures of pieces: colours them, cuts their pale edge and throws their shadow.</summary>
+internal sealed class Cutter(PieceFolder pieces)
+{
+    private const int EdgeSteps = 20;
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    /// <param name="scale">Pixels in an SVG unit.</param>
+    public CutPiece Cut(string piece, ColourBox colours, float scale, Card card, bool mirrored = false)
+    {
+        SKSize size = pieces.Size(piece);
+        size = new SKSize(size.Width * scale, size.Height * scale);
+        int margin = (int)Math.Ceiling(card.Edge + card.Drop + 3);
+        bool repeats = Repeats(piece);
+
+        SKBitmap Plain(Func<string, SKColor?> colourOf)
+        {
+            using SKPicture picture = pieces.Picture(piece, colourOf, mirrored);
+            return Draw((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
+            {
+                for (int i = repeats ? -1 : 0; i <= (repeats ? 1 : 0); i++)
+                {
+                    Lay(canvas, picture, size, scale, new SKPoint(margin + (i * size.Width), margin), mirrored, repeats);
+                }
+            });
+        }
+
+        using SKBitmap plain = Plain(colours.Find);
+        SKBitmap image = WithEdge(plain, card);
+        using SKBitmap? mask = IsLit(piece) ? Plain(ColourBox.LitMask) : null;
+        SKBitmap? lit = mask == null ? null : OnlyLit(plain, mask);
+        SKPoint hold = Hold(piece, size);
+        if (!repeats)
+        {
+            return new CutPiece(image, lit, new SKPoint(margin + hold.X, margin + hold.Y));
+        }
+
+        // A strip keeps exactly its own width, so that its repeats meet without a seam.
+        var middle = new SKRectI(margin, 0, margin + (int)Math.Round(size.Width), image.Height);
+        return new CutPiece(Part(image, middle), lit == null ? null : Part(lit, middle), new SKPoint(0, margin + hold.Y));
+    }
+
+    public static bool Repeats(string piece) => piece.StartsWith("strip/") || piece.StartsWith("ground/");
+
+    private bool IsLit(string piece) => pieces.Source(piece).Descendants()
+        .Any(static shape => shape.Attribute("class") is { } name && ColourBox.IsLit(name.Value));
+
+    private static void Lay(SKCanvas canvas, SKPicture picture, SKSize size, float scale, SKPoint at, bool mirrored, bool clipped)
+    {
+        canvas.Save();
+        canvas.Translate(at);
+        if (mirrored)
+        {
+            canvas.Scale(-1, 1, size.Width / 2, 0);
+        }
+
+        if (clipped)
+        {
+            canvas.ClipRect(new SKRect(0, -at.Y, size.Width, size.Height + at.Y));
+        }
+
+        canvas.Scale(scale);
+        canvas.DrawPicture(picture);
+        canvas.Restore();
+    }
+
+    /// <summary>Keeps what is white in the mask: windows and fires, as far as nothing stands in front of them.</summary>
+    private static SKBitmap OnlyLit(SKBitmap plain, SKBitmap mask)
+    {
+        using var brightness = SKColorFilter.CreateLumaColor();
+        using var keep = new SKPaint { ColorFilter = brightness, BlendMode = SKBlendMode.DstIn };
+        return Draw(plain.Width, plain.Height, canvas =>
+        {
+            canvas.DrawBitmap(plain, 0, 0, Smooth);
+            canvas.DrawBitmap(mask, 0, 0, Smooth, keep);
+        });
+    }
+
+    /// <summary>The cut edge and the two-step shadow around anything that is already drawn.</summary>
+    private static SKBitmap WithEdge(SKBitmap plain, Card card)
+    {
+        using SKImage source = SKImage.FromBitmap(plain);
+        using SKBitmap cut = Draw(plain.Width, plain.Height, canvas =>
+        {
+            using SKPaint paint = Silhouette(card.EdgeColour);
+            for (int i = 0; i < EdgeSteps && card.Edge > 0; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(i * MathF.Tau / EdgeSteps);
+                canvas.DrawImage(source, card.Edge * cos, card.Edge * sin, Smooth, paint);
+            }
+
+            canvas.DrawImage(source, 0, 0, Smooth);
+        });
+        using SKImage edged = SKImage.FromBitmap(cut);
+        return Draw(plain.Width, plain.Height, canvas =>
+        {
+            foreach ((float distance, double strength) in new[] { (card.Drop, 0.18), (card.Drop / 2, 0.12) })
+            {
+                using SKPaint paint = Silhouette(Tone.Shadow.WithAlpha((byte)(255 * strength * card.Shadow)));
+                if (card.Drop > 0)
+                {
+                    canvas.DrawImage(edged, distance, distance, Smooth, paint);
+                }
+            }
+
+            canvas.DrawImage(edged, 0, 0, Smooth);
+        });
+    }
+
+    private static SKPaint Silhouette(SKColor colour) => new() { ColorFilter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcIn) };
+
+    private static SKBitmap Part(SKBitmap image, SKRectI area)
+    {
+        using (image)
+        {
+            return Draw(area.Width, area.Height, canvas => canvas.DrawBitmap(image, -area.Left, -area.Top, Smooth));
+        }
+    }
+
+    private static SKBitmap Draw(int width, int height, Action<SKCanvas> draw)
+    {
+        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        draw(canvas);
+        return bitmap;
+    }
+
+    /// <summary>Standing things are held at the foot, hanging ones at the top, the rest in the middle.</summary>
+    private static SKPoint Hold(string piece, SKSize size) => piece.Split('/')[0] switch
+    {
+        "strip" or "ground" => new SKPoint(0, size.Height),
+        "hang" => new SKPoint(size.Width / 2, 0),
+        "sky" or "effect" or "sea" => new SKPoint(size.Width / 2, size.Height / 2),
+        _ => new SKPoint(size.Width / 2, size.Height),
+    };
+}

@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace ContentBuilder.Paper;
+
+/// <summary>The SVG pieces, by name: "plant/pine" is pieces/plant/pine.svg.</summary>
+internal sealed class PieceFolder(string root)
+{
+    private readonly ConcurrentDictionary<string, XElement> sources = new();
+
+    public XElement Source(string piece) => sources.GetOrAdd(piece, p => XElement.Load(Path.Combine(root, p + ".svg")));
+
+    public bool Has(string piece) => File.Exists(Path.Combine(root, piece + ".svg"));
+
+    /// <summary>In SVG units; 100 are one world unit.</summary>
+    public SKSize Size(string piece)
+    {
+        float[] box = [.. Source(piece).Attribute("viewBox")!.Value.Split(' ').Select(static v => float.Parse(v, CultureInfo.InvariantCulture))];
+        return new SKSize(box[2], box[3]);
+    }
+
+    public IEnumerable<string> In(string folder) => Directory.GetFiles(Path.Combine(root, folder), "*.svg")
+        .Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}").Order(StringComparer.Ordinal);
+
+    /// <summary>All drawings of a strip: "strip/peaks", "strip/peaks-2" and so on. They fit side by side in any order.</summary>
+    public string[] Drawings(string strip) => [strip, .. Enumerable.Range(2, 8).Select(n => $"{strip}-{n}").TakeWhile(Has)];
+
+    public SKPicture Picture(string piece, Func<string, SKColor?> colourOf, bool mirrored)
+    {
+        var reader = new SKSvg(); // owns the picture: disposing it here would take the picture along
+        return reader.FromSvg(Colouring.Fill(Source(piece), colourOf, mirrored).ToString(SaveOptions.DisableFormatting))
+            ?? throw new InvalidDataException($"{piece} draws nothing.");
+    }
+}

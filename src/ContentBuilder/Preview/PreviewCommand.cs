@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Numerics;
+using SkiaSharp;
+
+namespace ContentBuilder.Preview;
+
+/// <summary>
+/// Reads "FILE [name=value…] CELL…". Names: view (width x height in world units), below, scale, columns, ground; "battle" stands for the
+/// view of a battle. A cell such as "hero/1001=attack1@0.1..0.9*9" becomes a row of moments.
+/// </summary>
+internal static class PreviewCommand
+{
+    public static void Run(string contentFolder, ReadOnlySpan<string> arguments)
+    {
+        // Templates find the game's components only once its assembly is loaded.
+        System.Runtime.CompilerServices.RuntimeHelpers.RunClassConstructor(typeof(Hollin.TovRPG.EnemyLook).TypeHandle);
+        var sheet = new PreviewSheet(contentFolder);
+        var cells = new List<string>();
+        foreach (string word in arguments[1..])
+        {
+            string[] pair = word.Split('=', 2);
+            float Number() => float.Parse(pair[1], CultureInfo.InvariantCulture);
+            switch (pair[0])
+            {
+                case "battle":
+                    (sheet.View, sheet.Below, sheet.Columns) = (new Vector2(1280 / 720f * 11.4f, 11.4f), 5.7f, 1);
+                    break;
+                case "view":
+                    string[] size = pair[1].Split('x');
+                    sheet.View = new Vector2(float.Parse(size[0], CultureInfo.InvariantCulture), float.Parse(size[1], CultureInfo.InvariantCulture));
+                    break;
+                case "below":
+                    sheet.Below = Number();
+                    break;
+                case "scale":
+                    sheet.Scale = Number();
+                    break;
+                case "columns":
+                    sheet.Columns = (int)Number();
+                    break;
+                case "ground":
+                    sheet.Ground = SKColor.Parse(pair[1]);
+                    break;
+                default:
+                    cells.AddRange(Moments(word));
+                    break;
+            }
+        }
+
+        sheet.Write(arguments[0], cells);
+    }
+
+    private static IEnumerable<string> Moments(string cell)
+    {
+        int at = cell.LastIndexOf('@');
+        if (at < 0 || !cell[at..].Contains('*'))
+        {
+            return [cell];
+        }
+
+        string[] words = cell[(at + 1)..].Split("..");
+        string[] end = words[1].Split('*');
+        float from = float.Parse(words[0], CultureInfo.InvariantCulture);
+        float to = float.Parse(end[0], CultureInfo.InvariantCulture);
+        int count = int.Parse(end[1], CultureInfo.InvariantCulture);
+        return Enumerable.Range(0, count).Select(i => FormattableString.Invariant($"{cell[..at]}@{from + ((to - from) * i / (count - 1)):0.###}"));
+    }
+}

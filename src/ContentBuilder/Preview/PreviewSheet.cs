@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Numerics;
+using SkiaSharp;
+using Stagecraft;
+
+namespace ContentBuilder.Preview;
+
+/// <summary>
+/// Draws templates of the finished packages side by side. Each cell holds things joined by "+"; "x40" among them moves the camera there.
+/// </summary>
+internal sealed class PreviewSheet(string contentFolder)
+{
+    private const int LabelHeight = 14;
+
+    /// <summary>World units that a cell shows, and how far its lower edge lies below 0.</summary>
+    public Vector2 View { get; set; } = new(2.2f, 2.2f);
+
+    public float Below { get; set; } = 0.2f;
+
+    /// <summary>Pixels in a world unit; 63 as in a window 720 high.</summary>
+    public float Scale { get; set; } = Sprite.UnitsPerWorldUnit;
+
+    public int Columns { get; set; } = 10;
+
+    public SKColor Ground { get; set; } = SKColor.Parse("#B9CFA6");
+
+    public void Write(string file, IReadOnlyList<string> cells)
+    {
+        var size = new SKSizeI((int)(View.X * Scale), (int)(View.Y * Scale));
+        int label = cells.Count > 1 ? LabelHeight : 0;
+        int columns = Math.Min(Columns, cells.Count);
+        int rows = (cells.Count + columns - 1) / columns;
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width * columns, (size.Height + label) * rows));
+        surface.Canvas.Clear(Ground);
+        using var font = new SKFont(SKTypeface.Default, 10);
+        using var ink = new SKPaint { Color = SKColor.Parse("#3A2A26"), IsAntialias = true };
+        for (int i = 0; i < cells.Count; i++)
+        {
+            SKRect area = SKRect.Create(i % columns * size.Width, i / columns * (size.Height + label), size.Width, size.Height);
+            Draw(surface.Canvas, cells[i], area);
+            if (label > 0)
+            {
+                surface.Canvas.DrawText(cells[i], area.MidX, area.Bottom + 10, SKTextAlign.Center, font, ink);
+            }
+        }
+
+        using SKImage image = surface.Snapshot();
+        using SKData png = image.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(file, png.ToArray());
+    }
+
+    private void Draw(SKCanvas canvas, string cell, SKRect area)
+    {
+        using var stage = new Stage(new StageSetup { ContentFolder = contentFolder, Seed = 1 });
+        string[] words = cell.Split('+');
+        float x = words.Where(static word => word.StartsWith('x')).Select(static word => float.Parse(word[1..], CultureInfo.InvariantCulture)).FirstOrDefault();
+        var view = new Box(new Vector2(x - (View.X / 2), -Below), View);
+        Node camera = stage.Create("Camera");
+        camera.Position = view.Centre;
+        camera.Add<Camera>().Size = View.Y / 2;
+        var things = new List<(PreviewThing Thing, Node Node)>();
+        foreach (PreviewThing thing in words.Where(static word => !word.StartsWith('x')).Select(PreviewThing.Parse))
+        {
+            if (thing.PutOn(stage) is { } node)
+            {
+                things.Add((thing, node));
+            }
+        }
+
+        stage.RunFrame();
+        things.ForEach(static pair => pair.Thing.Pose(pair.Node));
+        StagePainter.Draw(canvas, stage, view, area);
+    }
+}

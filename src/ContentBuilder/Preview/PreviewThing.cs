@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Stagecraft;
+
+namespace ContentBuilder.Preview;
+
+/// <summary>One template in a picture, written as "hero/1001:2:-1.5=attack1@0.3": place, state and seconds may be left out. "~" puts it on the enemy's side.</summary>
+internal sealed partial record PreviewThing(string Package, string Template, Vector2 At, bool IsEnemy, string State, float Time)
+{
+    public static PreviewThing Parse(string text)
+    {
+        Match match = Pattern().Match(text);
+        if (!match.Success)
+        {
+            throw new FormatException($"'{text}' is not written as package/template:x:y=state@seconds.");
+        }
+
+        float Number(string group) => match.Groups[group].Success ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture) : 0;
+        return new PreviewThing(
+            match.Groups["package"].Value,
+            match.Groups["template"].Value,
+            new Vector2(Number("x"), Number("y")),
+            match.Groups["enemy"].Length > 0,
+            match.Groups["state"].Value,
+            Number("time"));
+    }
+
+    public Node? PutOn(Stage stage)
+    {
+        if (stage.Packages.Open(Package)?.Get<Node>(Template) is not { } template)
+        {
+            Console.Error.WriteLine($"There is no template {Package}/{Template}.");
+            return null;
+        }
+
+        Node node = stage.Copy(template);
+        node.Position = At;
+        if (IsEnemy)
+        {
+            node.Layer = (int)Hollin.TovRPG.Tov_SideLayer.Enemy;
+            node.LocalRotation = new Vector3(0, 180, 0);
+        }
+
+        return node;
+    }
+
+    /// <summary>Shows the moment that was asked for.</summary>
+    public void Pose(Node node)
+    {
+        foreach (Animator animator in node.GetAllBelow<Animator>())
+        {
+            animator.Play(State.Length > 0 ? State : animator.State);
+            animator.Play(animator.State, animator.StateLength > 0 ? Time / animator.StateLength : 0);
+        }
+
+        // Units are drawn by height, as their own sorting does in a battle.
+        if (node.GetBelow<Hollin.TovRPG.EnemyLook>() != null)
+        {
+            foreach (SpriteView view in node.GetAllBelow<SpriteView>())
+            {
+                view.Order -= (int)MathF.Round(node.Position.Y * 1000);
+            }
+        }
+    }
+
+    [GeneratedRegex(@"^(?<enemy>~?)(?<package>[\w-]+)/(?<template>[\w-]+)(:(?<x>[-.\d]+):(?<y>[-.\d]+))?(=(?<state>\w+))?(@(?<time>[.\d]+))?$")]
+    private static partial Regex Pattern();
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using SkiaSharp;
+using Stagecraft;
+
+namespace ContentBuilder.Preview;
+
+/// <summary>Draws the sprites of a stage as the game does, without a graphics card.</summary>
+internal static class StagePainter
+{
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    private static readonly Dictionary<AtlasPage, SKImage> Pages = [];
+
+    /// <param name="view">The part of the world that fills the canvas' width.</param>
+    /// <param name="area">Where on the canvas.</param>
+    public static void Draw(SKCanvas canvas, Stage stage, Box view, SKRect area)
+    {
+        float scale = area.Width / view.Size.X;
+        canvas.Save();
+        canvas.ClipRect(area);
+        canvas.Translate(area.Left, area.Top);
+        canvas.Scale(scale, -scale);
+        canvas.Translate(-view.Min.X, -view.Max.Y);
+        IEnumerable<SpriteView> views = stage.Roots.SelectMany(static node => node.GetAllBelow<SpriteView>());
+        foreach (SpriteView sprite in views.Where(static v => v.IsEnabled).OrderBy(static v => v.Layer).ThenBy(static v => v.Order))
+        {
+            Draw(canvas, sprite);
+        }
+
+        canvas.Restore();
+    }
+
+    private static void Draw(SKCanvas canvas, SpriteView view)
+    {
+        if (view.Sprite is not { Page: { } page } sprite || view.Colour.A <= 0)
+        {
+            return;
+        }
+
+        Vector2 size = view.ActualSize;
+        Vector2 corner = -sprite.Pivot * size;
+        Matrix3x2 world = view.Node.World;
+        canvas.Save();
+        canvas.Concat(new SKMatrix(world.M11, world.M21, world.M31, world.M12, world.M22, world.M32, 0, 0, 1));
+        canvas.Translate(corner.X, corner.Y + size.Y);
+        canvas.Scale(1, -1);
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Min(1, view.Colour.A))) };
+        if (view.Colour.WithAlpha(1) != Colour.White)
+        {
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(Tint(view.Colour), SKBlendMode.Modulate);
+        }
+
+        (int x, int y, int width, int height) = sprite.Region;
+        canvas.DrawImage(Image(page), SKRect.Create(x, y, width, height), SKRect.Create(size.X, size.Y), Smooth, paint);
+        canvas.Restore();
+    }
+
+    private static SKColor Tint(Colour colour) => new((byte)(255 * colour.R), (byte)(255 * colour.G), (byte)(255 * colour.B));
+
+    private static SKImage Image(AtlasPage page)
+    {
+        if (!Pages.TryGetValue(page, out SKImage? image))
+        {
+            var info = new SKImageInfo(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            Pages[page] = image = SKImage.FromPixelCopy(info, page.ReadPixels());
+        }
+
+        return image;
+    }
+}

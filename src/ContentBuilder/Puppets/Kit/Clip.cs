@@ -1,0 +1,12 @@
+namespace ContentBuilder.Puppets.Kit;
+
+/// <param name="Value">What the receiver is given: a number, or a number and a range.</param>
+public readonly record struct ClipEvent(float Time, string Name, object? Value = null);
+
+/// <summary>A movement: tracks by name ("arm-front", "root.y") and events.</summary>
+public sealed record Clip(string Name, float Length, bool Loops, IReadOnlyDictionary<string, Track> Tracks, IReadOnlyList<ClipEvent> Events)
+{
+    /// <summary>A track at a time; <paramref name="rest"/> if the clip has no such track.</summary>
+    public float Value(string track, float time, float rest = 0) => !Tracks.TryGetValue(track, out Track? keys) ? rest
+        : keys.At(Loops ? ((time % Length) + Length) % Length : time);
+}

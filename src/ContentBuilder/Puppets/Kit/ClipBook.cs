@@ -1,0 +1,71 @@
+using System.Text.Json;
+
+namespace ContentBuilder.Puppets.Kit;
+
+/// <summary>All movements of clips.json.</summary>
+public sealed class ClipBook
+{
+    private readonly Dictionary<string, Clip> clips = [];
+    private readonly Dictionary<string, int[]> sounds;
+
+    public ClipBook(JsonElement file)
+    {
+        States = file.GetProperty("states");
+        Moves = file.GetProperty("moves");
+        sounds = file.GetProperty("sounds").EnumerateObject().ToDictionary(
+            static s => s.Name,
+            static s => s.Value.EnumerateArray().Select(static n => n.GetInt32()).ToArray());
+        List<JsonProperty> entries = [.. file.GetProperty("clips").EnumerateObject()];
+        foreach (JsonProperty entry in entries.Where(static e => !e.Value.TryGetProperty("same", out _)))
+        {
+            clips[entry.Name] = new Clip(
+                entry.Name,
+                entry.Value.GetProperty("length").GetSingle(),
+                entry.Value.TryGetProperty("loop", out JsonElement loop) && loop.GetBoolean(),
+                Tracks(entry.Value),
+                Events(entry.Value));
+        }
+
+        foreach (JsonProperty entry in entries)
+        {
+            if (entry.Value.TryGetProperty("same", out JsonElement other))
+            {
+                Clip model = clips[other.GetString()!];
+                var tracks = new Dictionary<string, Track>(model.Tracks);
+                foreach ((string name, Track track) in Tracks(entry.Value))
+                {
+                    tracks[name] = track;
+                }
+
+                ClipEvent[] events = Events(entry.Value);
+                clips[entry.Name] = model with { Name = entry.Name, Tracks = tracks, Events = events.Length > 0 ? events : model.Events };
+            }
+        }
+    }
+
+    public IReadOnlyCollection<Clip> All => clips.Values;
+
+    /// <summary>States and moves of the animation graph, as the game reads them.</summary>
+    public JsonElement States { get; }
+
+    public JsonElement Moves { get; }
+
+    /// <summary>What a blow sounds like, by stance or weapon: the first sound and how many there are.</summary>
+    public (int First, int Count)? Sound(string stance, string weapon) =>
+        (sounds.GetValueOrDefault(stance) ?? sounds.GetValueOrDefault(weapon)) is { } range ? (range[0], range[1]) : null;
+
+    /// <summary>The clip of a build ("die.giant") or a stance ("attack1.bow") if there is one, else the common clip.</summary>
+    public Clip Find(string name, string stance, string? build) =>
+        clips.GetValueOrDefault($"{name}.{build}") ?? clips.GetValueOrDefault($"{name}.{stance}") ?? clips[name];
+
+    private static Dictionary<string, Track> Tracks(JsonElement clip) => clip.TryGetProperty("tracks", out JsonElement tracks)
+        ? tracks.EnumerateObject().ToDictionary(static t => t.Name, static t => new Track([.. t.Value.EnumerateArray().Select(Key)]))
+        : [];
+
+    private static TrackKey Key(JsonElement key) =>
+        new(key[0].GetSingle(), key[1].GetSingle(), key.GetArrayLength() > 2 ? key[2].GetString()! : "");
+
+    private static ClipEvent[] Events(JsonElement clip) => clip.TryGetProperty("events", out JsonElement events)
+        ? [.. events.EnumerateArray().Select(static e => new ClipEvent(e[0].GetSingle(), e[1].GetString()!, e.GetArrayLength() > 2 ? e[2].GetInt32() : null))]
+        : [];
+}

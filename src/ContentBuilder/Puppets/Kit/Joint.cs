@@ -1,0 +1,12 @@
+namespace ContentBuilder.Puppets.Kit;
+
+/// <param name="Kind">Which kind of piece hangs here, if any.</param>
+/// <param name="LagTime">Seconds by which loose pieces follow later, with LagAmount as strength.</param>
+public sealed record Joint(string Name, Joint? Parent, Seat Seat, string? Kind, float LagTime, float LagAmount)
+{
+    /// <summary>The way from the root down to this joint.</summary>
+    public IEnumerable<Joint> Chain => Parent == null ? [this] : Parent.Chain.Append(this);
+}
+
+/// <summary>Where a joint sits on its parent, with an extra angle and size.</summary>
+public readonly record struct Seat(float X, float Y, float Angle = 0, float Size = 1);

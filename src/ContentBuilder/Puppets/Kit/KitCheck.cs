@@ -1,0 +1,59 @@
+namespace ContentBuilder.Puppets.Kit;
+
+/// <summary>Finds what a picture does not show: missing pieces and colours, and clips whose events the game would wait for in vain.</summary>
+public static class KitCheck
+{
+    /// <summary>Events that stop or start something; all others may stand anywhere.</summary>
+    private static readonly string[] Steering = ["AttackStrike", "AttackEnd", "SkillCasting", "SkillStart", "SkillStrike", "SkillEnd", "DieEnd"];
+
+    public static IEnumerable<string> Faults(PuppetKit kit) => LookFaults(kit).Concat(kit.Clips.All.SelectMany(EventFaults));
+
+    private static IEnumerable<string> LookFaults(PuppetKit kit)
+    {
+        foreach (IGrouping<int, Look> twice in kit.Looks.GroupBy(static look => look.Id).Where(static group => group.Count() > 1))
+        {
+            yield return $"{twice.Key}: used by {twice.Count()} looks";
+        }
+
+        foreach (Look look in kit.Looks)
+        {
+            foreach (string name in look.Pieces.Values.SelectMany(static pieces => pieces))
+            {
+                if (!kit.Pieces.TryGetValue(name, out Piece? piece))
+                {
+                    yield return $"{look.Id}: no piece {name}";
+                }
+                else if (piece.Colours.FirstOrDefault(colour => !look.Colours.ContainsKey(colour)) is { } missing)
+                {
+                    yield return $"{look.Id}: {name} asks for the colour {missing}";
+                }
+            }
+        }
+    }
+
+    private static IEnumerable<string> EventFaults(Clip clip)
+    {
+        string[] names = [.. clip.Events.Select(static e => e.Name).Where(Steering.Contains)];
+        bool isRight = clip.Name.Split('.')[0] switch
+        {
+            "attack1" or "attack2" => names is ["AttackStrike", "AttackEnd"],
+            "die" => names is ["DieEnd"],
+            "skill" => names is ["SkillCasting", "SkillStart", .. var strikes, "SkillEnd"] && strikes.Length > 0 && strikes.All(static n => n == "SkillStrike"),
+            _ => true,
+        };
+        if (!isRight)
+        {
+            yield return $"{clip.Name}: events {string.Join(", ", names)}";
+        }
+
+        if (clip.Events.Zip(clip.Events.Skip(1)).Any(static pair => pair.First.Time > pair.Second.Time))
+        {
+            yield return $"{clip.Name}: events out of order";
+        }
+
+        if (clip.Events.Any(e => e.Time > clip.Length))
+        {
+            yield return $"{clip.Name}: an event after the end";
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace ContentBuilder.Puppets.Kit;
+
+/// <summary>
+/// One piece of cut paper. Its file holds flat shapes with colour classes; drawing adds real colours, the pale cut edge and
+/// the second tone. The pin is the point 0,0.
+/// </summary>
+public sealed class Piece
+{
+    /// <summary>Width of the cut edge in puppet units: one width for all, as if cut from one sheet of card.</summary>
+    private const float EdgeWidth = 4.6f;
+
+    private readonly List<PieceShape> shapes;
+    private readonly Lazy<Cut[]> litLeft;
+    private readonly Lazy<Cut[]> litRight;
+
+    public Piece(string file)
+    {
+        Name = Path.GetFileNameWithoutExtension(file);
+        shapes = [.. XDocument.Load(file).Root!.Elements()
+            .Where(static e => e.Name.LocalName is not ("title" or "desc"))
+            .Select(static e => new PieceShape(e))];
+        SKRect box = shapes.Where(static s => !s.GluedOn).Select(static s => s.Area.TightBounds).Aggregate(SKRect.Union);
+        box.Inflate(EdgeWidth, EdgeWidth);
+        Box = box;
+        litLeft = new Lazy<Cut[]>(() => [.. CutOut(1)]);
+        litRight = new Lazy<Cut[]>(() => [.. CutOut(-1)]);
+    }
+
+    public string Name { get; }
+
+    /// <summary>What the drawing covers, seen from the pin.</summary>
+    public SKRect Box { get; }
+
+    /// <summary>The classes that a look must have colours for.</summary>
+    public IEnumerable<string> Colours => shapes.Select(static shape => shape.Colour);
+
+    /// <param name="colours">By class name.</param>
+    /// <param name="lightSide">1: light from the left; -1 for pictures that the game will mirror.</param>
+    public void Draw(SKCanvas canvas, IReadOnlyDictionary<string, SKColor> colours, int lightSide)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Color = PaperColours.CutEdge, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 2 * EdgeWidth, StrokeJoin = SKStrokeJoin.Round,
+        };
+        foreach (PieceShape shape in shapes.Where(static s => s.HasCutEdge))
+        {
+            canvas.DrawPath(shape.Area, paint);
+        }
+
+        paint.Style = SKPaintStyle.Fill;
+        foreach (Cut cut in (lightSide > 0 ? litLeft : litRight).Value)
+        {
+            SKColor colour = colours.TryGetValue(cut.Colour, out SKColor found) ? found : throw new InvalidDataException($"{Name}: no colour '{cut.Colour}'");
+            paint.Color = colour;
+            canvas.DrawPath(cut.Area, paint);
+            if (cut.Shade != null)
+            {
+                paint.Color = PaperColours.Shade(colour);
+                canvas.DrawPath(cut.Shade, paint);
+            }
+        }
+    }
+
+    private IEnumerable<Cut> CutOut(int lightSide)
+    {
+        SKPath? card = null;
+        SKPath? shade = null;
+        foreach (PieceShape shape in shapes)
+        {
+            SKPath area = shape.Area;
+            if (shape.GluedOn)
+            {
+                area = area.Op(card ?? throw new InvalidDataException($"{Name}: nothing to glue on"), SKPathOp.Intersect);
+            }
+            else
+            {
+                // A hair wider than the shape, so that nothing shines through at the border of glued parts.
+                card = area.Op(PieceShape.Widen(area, 1), SKPathOp.Union);
+                shade = shape.HasSecondTone ? ShadedPart(card, lightSide) : null;
+            }
+
+            yield return new Cut(area, shape.Colour, shade != null && shape.Colour is not ("ink" or "eye") ? area.Op(shade, SKPathOp.Intersect) : null);
+        }
+    }
+
+    /// <summary>What is left of a shape when the same shape, moved towards the light, is cut out of it.</summary>
+    private static SKPath ShadedPart(SKPath card, int lightSide)
+    {
+        SKRect box = card.TightBounds;
+        float move = Math.Clamp(0.17f * Math.Min(box.Width, box.Height), 2f, 13f);
+        using var lit = new SKPath(card);
+        lit.Transform(SKMatrix.CreateTranslation(-move * lightSide, -move * 0.8f));
+        return card.Op(lit, SKPathOp.Difference);
+    }
+
+    /// <summary>An area of one colour, and the part of it that lies in the shade.</summary>
+    private sealed record Cut(SKPath Area, string Colour, SKPath? Shade);
+}

@@ -1,0 +1,73 @@
+using System.Text.Json;
+
+namespace ContentBuilder.Puppets.Kit;
+
+/// <summary>The common skeleton of rig.json.</summary>
+public sealed class Rig
+{
+    private readonly Dictionary<string, Joint> byName = [];
+    private readonly Dictionary<string, string> stanceOfWeapon = [];
+    private readonly Dictionary<string, Dictionary<string, float>> stances;
+    private readonly Dictionary<string, Dictionary<string, Seat>> builds;
+
+    public Rig(JsonElement file)
+    {
+        foreach (JsonProperty entry in file.GetProperty("joints").EnumerateObject())
+        {
+            byName[entry.Name] = ReadJoint(entry.Name, entry.Value);
+        }
+
+        string[][] baked = [.. file.GetProperty("bake").EnumerateArray().Select(Words)];
+        BackToFront = [.. Words(file.GetProperty("order"))
+            .GroupBy(name => Array.Find(baked, group => group.Contains(name))?[0] ?? name)
+            .Select(group => group.Select(name => byName[name]).ToArray())];
+        stances = file.GetProperty("stances").EnumerateObject().ToDictionary(
+            static stance => stance.Name,
+            static stance => stance.Value.EnumerateObject().ToDictionary(static j => j.Name, static j => j.Value.GetSingle()));
+        builds = file.GetProperty("builds").EnumerateObject().ToDictionary(
+            static build => build.Name,
+            static build => build.Value.EnumerateObject().ToDictionary(static j => j.Name, static j => ReadSeat(j.Value)));
+        foreach (JsonProperty hold in file.GetProperty("holds").EnumerateObject())
+        {
+            foreach (string weapon in hold.Value.GetString()!.Split(' '))
+            {
+                stanceOfWeapon[weapon] = hold.Name;
+            }
+        }
+    }
+
+    /// <summary>The joints that carry pieces, from back to front. Those of one group never move against each other and become one picture.</summary>
+    public IReadOnlyList<Joint[]> BackToFront { get; }
+
+    /// <summary>What a stance adds to a track: "arm-front" is an angle, "arm-front.x" a distance.</summary>
+    public float Rest(string stance, string track) => stances[stance].GetValueOrDefault(track);
+
+    public Seat SeatOf(Joint joint, string? build) =>
+        build != null && builds[build].TryGetValue(joint.Name, out Seat own) ? own : joint.Seat;
+
+    /// <summary>How a puppet holds its arms follows from what it carries.</summary>
+    public string StanceFor(IReadOnlyDictionary<string, List<string>> pieces)
+    {
+        string? near = pieces.GetValueOrDefault("weapon")?[0];
+        string? far = pieces.GetValueOrDefault("off")?[0];
+        return near == null ? stanceOfWeapon.GetValueOrDefault(far ?? "", "plain")
+            : far != null && far.StartsWith("weapon-") ? "twin"
+            : stanceOfWeapon.GetValueOrDefault(near, "sword");
+    }
+
+    private Joint ReadJoint(string name, JsonElement joint)
+    {
+        Joint? parent = joint.TryGetProperty("parent", out JsonElement p) ? byName[p.GetString()!] : null;
+        string? kind = joint.TryGetProperty("piece", out JsonElement k) ? k.GetString() : null;
+        (float lagTime, float lagAmount) = joint.TryGetProperty("lag", out JsonElement lag) ? (lag[0].GetSingle(), lag[1].GetSingle()) : (0, 0);
+        return new Joint(name, parent, ReadSeat(joint.GetProperty("at")), kind, lagTime, lagAmount);
+    }
+
+    private static Seat ReadSeat(JsonElement at)
+    {
+        float[] n = [.. at.EnumerateArray().Select(static v => v.GetSingle())];
+        return new Seat(n[0], n[1], n.Length > 2 ? n[2] : 0, n.Length > 3 ? n[3] : 1);
+    }
+
+    private static string[] Words(JsonElement list) => [.. list.EnumerateArray().Select(static e => e.GetString()!)];
+}

@@ -1,0 +1,39 @@
+namespace ContentBuilder.Puppets.Kit;
+
+/// <param name="Ease">How the value is reached: "" soft at both ends, or in, out, over, line, jump.</param>
+public readonly record struct TrackKey(float Time, float Value, string Ease = "");
+
+/// <summary>One value of a joint over time.</summary>
+public sealed class Track(IReadOnlyList<TrackKey> keys)
+{
+    public IReadOnlyList<TrackKey> Keys => keys;
+
+    public float At(float time)
+    {
+        if (time <= keys[0].Time)
+        {
+            return keys[0].Value;
+        }
+
+        for (int i = 1; i < keys.Count; i++)
+        {
+            if (time <= keys[i].Time)
+            {
+                float part = (time - keys[i - 1].Time) / Math.Max(0.001f, keys[i].Time - keys[i - 1].Time);
+                return keys[i - 1].Value + ((keys[i].Value - keys[i - 1].Value) * Eased(part, keys[i].Ease));
+            }
+        }
+
+        return keys[^1].Value;
+    }
+
+    private static float Eased(float part, string ease) => ease switch
+    {
+        "line" => part,
+        "in" => part * part,
+        "out" => part * (2 - part),
+        "over" => 1 + (2.7f * MathF.Pow(part - 1, 3)) + (1.7f * MathF.Pow(part - 1, 2)),
+        "jump" => part < 1 ? 0 : 1,
+        _ => part * part * (3 - (2 * part)),
+    };
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using System.Xml.Linq;
+using ContentBuilder.Puppets.Kit;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>
+/// Writes the template of a look: the animated model that is a unit's first child. Its name is the puppet's, by which its voice is
+/// found. Code moves the model, its "unit" and the "body" in it; clips move what hangs below.
+/// </summary>
+internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
+{
+    /// <summary>Room between the head and what shows above it, in world units.</summary>
+    private const float AboveHead = 0.12f;
+
+    private readonly RestPose rest = new(kit.Rig, look.Stance, look.Build);
+    private readonly List<string> views = [];
+    private readonly List<string> sprites = [];
+
+    /// <param name="model">Carries the components that the model needs for its kind of unit.</param>
+    public string Write(string graph, XElement model)
+    {
+        XElement puppet = Joint(tree);
+        var root = new XElement("object",
+            model.Attributes(),
+            new XAttribute("name", look.Name),
+            model.Elements(),
+            new XElement("Animator", new XAttribute("graph", "units/" + graph)),
+            new XElement("EnemyLook",
+                new XAttribute("views", string.Join('|', views.Select(static id => "#" + id))),
+                new XAttribute("sprites", string.Join('|', sprites.Select(static name => "units/" + name + PuppetPictures.Mirrored)))),
+            new XElement("object", new XAttribute("name", "unit"),
+                new XElement("object", new XAttribute("name", "character_shadow"), Scale(new Vector2(look.Scale)),
+                    new XElement("SpriteView", new XAttribute("sprite", "units/shadow"))),
+                new XElement("object", new XAttribute("name", "body"), new XAttribute("at", Pair(new Vector2(0, RestPose.Middle * look.Scale / Measures.World))), Scale(new Vector2(look.Scale)), puppet),
+                new XElement("object", new XAttribute("name", "unit_life"), new XAttribute("at", Pair(new Vector2(0, PuppetSize.Of(kit, look).Height + AboveHead))))));
+        return root.ToString();
+    }
+
+    private XElement Joint(PuppetNode node)
+    {
+        var element = new XElement("object", new XAttribute("name", node.Name));
+        if (node.Joint is { } joint)
+        {
+            Vector2 at = rest.Position(joint);
+            float turn = rest.Turn(joint, 0);
+            element.Add(
+                at == Vector2.Zero ? null : new XAttribute("at", Pair(at)),
+                turn == 0 ? null : new XAttribute("turn", FormattableString.Invariant($"{turn:0.#}")),
+                Scale(new Vector2(rest.Size(joint))));
+        }
+
+        if (node.Picture.Length > 0)
+        {
+            string id = $"p{views.Count}";
+            string sprite = PuppetPictures.Name(look, node.Picture);
+            views.Add(id);
+            sprites.Add(sprite);
+            element.SetAttributeValue("id", id);
+            element.Add(new XElement("SpriteView", new XAttribute("sprite", "units/" + sprite)));
+        }
+
+        element.Add(node.Children.Select(Joint));
+        return element;
+    }
+
+    private static XAttribute? Scale(Vector2 scale) => scale == Vector2.One ? null : new XAttribute("scale", FormattableString.Invariant($"{scale.X:0.###}"));
+
+    private static string Pair(Vector2 at) => FormattableString.Invariant($"{at.X:0.###} {at.Y:0.###}");
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Puppets.Kit;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>Makes the portraits that screens and dialogues show, by the id of whom they show.</summary>
+public sealed class PortraitStep : IStep
+{
+    private const string Art = "content/art/puppets";
+    private const string Icons = "heroicon";
+    private const string Thumbnails = "uicharacterthumnail";
+
+    /// <summary>Inside the frame of a hero card.</summary>
+    private static readonly Vector2 Card = new(92, 105);
+
+    private static readonly Vector2 Small = new(60);
+    private static readonly Vector2 Medallion = new(128);
+    private static readonly Vector2 Large = new(168, 200);
+
+    /// <summary>Those that every player can choose for a profile.</summary>
+    private static readonly (int Profile, int Look)[] Profiles = [(1, 9101), (2, 9106), (3, 9103)];
+
+    private static readonly (string Name, int Look)[] Troops = [("Thumbnail_Sword00", 11001), ("Thumbnail_Spear00", 12001), ("Thumbnail_Archer00", 13001)];
+
+    public string Name => "portraits";
+
+    public IEnumerable<string> Inputs => [Art];
+
+    public void Make(string root, Output output)
+    {
+        var kit = new PuppetKit(Path.Combine(root, Art));
+        if (KitCheck.Faults(kit).Any())
+        {
+            return; // told by the puppets' step
+        }
+
+        var portraits = new Portraits(kit);
+        kit.Looks.AsParallel().ForAll(look => Add(portraits, look, output));
+        foreach ((int profile, int id) in Profiles)
+        {
+            AddSmall(portraits, $"{profile}", kit.Looks.First(look => look.Id == id), output);
+        }
+
+        foreach ((string name, int id) in Troops)
+        {
+            output.Add(Thumbnails, portraits.Draw(name, kit.Looks.First(look => look.Id == id), Small));
+        }
+    }
+
+    private static void Add(Portraits portraits, Look look, Output output)
+    {
+        AddSmall(portraits, $"{look.Id}", look, output);
+        output.Add(Thumbnails, portraits.Draw($"{look.Id}", look, Medallion, round: true));
+        if (UnitKind.Of(look) == "hero")
+        {
+            output.Add(Icons, portraits.Draw($"{look.Id}", look, Card));
+            output.Add(Icons, portraits.Draw($"{look.Id}_1", look, Card));
+        }
+
+        if (look.Id < 9000)
+        {
+            output.Add(Thumbnails, portraits.Draw($"{look.Id}b", look, Large, pixelsPerUnit: 1));
+        }
+    }
+
+    private static void AddSmall(Portraits portraits, string name, Look look, Output output)
+    {
+        output.Add(Icons, portraits.Draw($"{name}_s", look, Small));
+        output.Add(Icons, portraits.Draw($"{name}_7", look, Small));
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Puppets.Kit;
+using SkiaSharp;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>Draws head and shoulders on the ground of the element. The head fills the picture; hats may be cut off.</summary>
+internal sealed class Portraits(PuppetKit kit)
+{
+    private const string Stance = "portrait";
+
+    /// <summary>What is seen of a puppet from the hip up, without what it holds.</summary>
+    private static readonly string[] AboveTheHip = ["halo", "back", "arm-back", "body", "wear", "tail", "head", "face", "hair", "hat", "arm-front"];
+
+    private readonly PuppetPictures pictures = new(kit);
+
+    /// <param name="size">In window units; less width than height cuts the sides off.</param>
+    /// <param name="round">Cut to a circle.</param>
+    /// <param name="pixelsPerUnit">Large pictures may have fewer.</param>
+    public SpriteSource Draw(string name, Look look, Vector2 size, bool round = false, float pixelsPerUnit = SpriteSource.PixelsPerUnit)
+    {
+        Vector2 pixels = size * pixelsPerUnit;
+        var bitmap = new SKBitmap((int)pixels.X, (int)pixels.Y, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        if (round)
+        {
+            using var builder = new SKPathBuilder();
+            builder.AddCircle(pixels.X / 2, pixels.Y / 2, (pixels.X / 2) - 0.5f);
+            using SKPath circle = builder.Detach();
+            canvas.ClipPath(circle, antialias: true);
+        }
+
+        canvas.DrawColor(look.Colours["ground"]);
+        canvas.Translate((pixels.X - pixels.Y) / 2, 0);
+        Draw(canvas, look with { Stance = Stance, Scale = 1 }, pixels.Y);
+        return new SpriteSource(name, bitmap, new Vector2(0.5f)) { Size = size };
+    }
+
+    private void Draw(SKCanvas canvas, Look look, float side)
+    {
+        Joint head = kit.Rig.BackToFront.SelectMany(static group => group).First(static joint => joint.Name == "head");
+        SKRect box = look.Pieces["head"].Concat(look.Pieces.GetValueOrDefault("hair") ?? []).Select(piece => kit.Pieces[piece].Box).Aggregate(SKRect.Union);
+        SKMatrix neck = Place(look, head);
+        canvas.Translate(side * 0.5f, side * (0.77f + (0.35f * Math.Max(0, 1 - look.PortraitZoom))));
+        canvas.Scale(side * 0.86f / Math.Max(box.Width, 188) * look.PortraitZoom);
+        canvas.Translate(-neck.TransX - box.MidX, -neck.TransY);
+        foreach (Joint joint in kit.Rig.BackToFront.SelectMany(static group => group).Where(joint => AboveTheHip.Contains(joint.Name) && look.Pieces.ContainsKey(joint.Kind!)))
+        {
+            canvas.Save();
+            canvas.Concat(Place(look, joint));
+            pictures.Draw(canvas, look, [joint], lightSide: 1);
+            canvas.Restore();
+        }
+    }
+
+    private SKMatrix Place(Look look, Joint joint)
+    {
+        Seat seat = kit.Rig.SeatOf(joint, look.Build);
+        SKMatrix own = SKMatrix.CreateScale(seat.Size, seat.Size)
+            .PostConcat(SKMatrix.CreateRotationDegrees(seat.Angle + kit.Rig.Rest(look.Stance, joint.Name)))
+            .PostConcat(SKMatrix.CreateTranslation(seat.X, seat.Y));
+        return joint.Parent == null ? own : own.PostConcat(Place(look, joint.Parent));
+    }
+}

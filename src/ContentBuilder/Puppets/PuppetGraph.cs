@@ -1,0 +1,103 @@
+using System.Text.Json;
+using ContentBuilder.Puppets.Kit;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>
+/// Writes the animation graph of a puppet. Looks that hold the same weapon in the same way, wear the same kinds of parts and have a
+/// skill of the same timing share one, so it is named after these.
+/// </summary>
+internal sealed class PuppetGraph(PuppetKit kit)
+{
+    /// <summary>The object under the animator that holds the joints.</summary>
+    public const string Body = "unit/body";
+
+    /// <summary>A blow is heard a little before it lands.</summary>
+    private const float SoundAhead = 0.09f;
+
+    private static readonly string[] PartsThatSomeWear = ["halo", "back", "off", "tail"];
+    private static readonly string[] PartsThatSomeLack = ["arm", "leg", "weapon"];
+
+    public string Name(Look look, SkillTiming skill) => string.Join('-',
+    [
+        .. UnitKind.Fights(look) ? Array.Empty<string>() : ["figure"],
+        look.Stance,
+        .. look.Build is { } build ? [build] : Array.Empty<string>(),
+        .. UnitKind.Fights(look) && kit.Clips.Sound(look.Stance, look.Weapon) is { } sound ? [$"s{sound.First}"] : Array.Empty<string>(),
+        .. PartsThatSomeWear.Where(look.Pieces.ContainsKey),
+        .. PartsThatSomeLack.Where(part => !look.Pieces.ContainsKey(part)).Select(static part => "no" + part),
+        .. skill.Name.Length > 0 ? [skill.Name] : Array.Empty<string>(),
+    ]);
+
+    public string Write(Look look, PuppetNode tree, SkillTiming skill)
+    {
+        var rest = new RestPose(kit.Rig, look.Stance, look.Build);
+        var clips = new Dictionary<string, object>();
+        foreach (string state in kit.Clips.States.EnumerateArray().Select(static state => state.GetProperty("name").GetString()!))
+        {
+            Clip clip = kit.Clips.Find(state, look.Stance, look.Build);
+
+            // Who never fights has nobody to hear of blows.
+            if (clip.Events.Count == 0 || UnitKind.Fights(look))
+            {
+                clips[state] = Write(WithSound(skill.Apply(clip), look), tree, rest);
+            }
+        }
+
+        bool Has(JsonElement entry, string state) => !entry.TryGetProperty(state, out JsonElement name) || clips.ContainsKey(name.GetString()!);
+        return JsonSerializer.Serialize(new
+        {
+            clips,
+            states = kit.Clips.States.EnumerateArray().Where(state => Has(state, "name")),
+            moves = kit.Clips.Moves.EnumerateArray().Where(move => Has(move, "from") && Has(move, "to")),
+        });
+    }
+
+    private Clip WithSound(Clip clip, Look look)
+    {
+        if (kit.Clips.Sound(look.Stance, look.Weapon) is not { } sound || clip.Events.All(static e => e.Name != "AttackStrike"))
+        {
+            return clip;
+        }
+
+        float time = Math.Max(0, clip.Events.First(static e => e.Name == "AttackStrike").Time - SoundAhead);
+        return clip with { Events = [new ClipEvent(time, "SoundPlayRandom", new { number = sound.First, whole = sound.Count }), .. clip.Events] };
+    }
+
+    private static object Write(Clip clip, PuppetNode tree, RestPose rest)
+    {
+        var tracks = new Dictionary<string, object[][]>();
+        foreach ((string path, PuppetNode node) in tree.All(Body))
+        {
+            if (node.Joint is not { } joint)
+            {
+                continue;
+            }
+
+            void Add(string what, Track? track, int digits, Func<float, float> value)
+            {
+                if (track != null)
+                {
+                    tracks[$"{path}:{what}"] = [.. track.Keys.Select(key => Key(key, MathF.Round(value(key.Value), digits)))];
+                }
+            }
+
+            Track? Of(string channel) => clip.Tracks.GetValueOrDefault(joint.Name + channel);
+            Add("turn", joint.LagAmount == 0 ? Of("") : Lag.Of(clip, joint), 1, change => rest.Turn(joint, change));
+            Add("x", Of(".x"), 3, change => rest.X(joint, change));
+            Add("y", Of(".y"), 3, change => rest.Y(joint, change));
+            Add("scaleX", Of(".sx"), 3, part => rest.Size(joint) * part);
+            Add("scaleY", Of(".sy"), 3, part => rest.Size(joint) * part);
+        }
+
+        return new { length = clip.Length, loop = clip.Loops, tracks, events = clip.Events.Select(Event) };
+    }
+
+    private static object[] Key(TrackKey key, float value)
+    {
+        float time = MathF.Round(key.Time, 3);
+        return key.Ease.Length == 0 ? [time, value] : [time, value, key.Ease];
+    }
+
+    private static object[] Event(ClipEvent e) => e.Value is { } value ? [e.Time, e.Name, value] : [e.Time, e.Name];
+}

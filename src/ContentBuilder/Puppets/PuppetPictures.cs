@@ -1,0 +1,87 @@
+using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Puppets.Kit;
+using SkiaSharp;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>Makes the sprites of a puppet, for a unit that looks to the right and, with the light turned round, for one that is mirrored.</summary>
+internal sealed class PuppetPictures(PuppetKit kit)
+{
+    /// <summary>Marks the pictures of the enemy's side.</summary>
+    public const string Mirrored = "~";
+
+    private static readonly SKPaint FarShadow = Shadow(0.11f);
+    private static readonly SKPaint NearShadow = Shadow(0.16f);
+
+    /// <summary>The name of a joint group's sprite; arms, legs and equal weapons share one.</summary>
+    public static string Name(Look look, Joint[] group) =>
+        $"{look.Id}/{(group[0].Kind == "off" && SameWeapon(look) ? "weapon" : group[0].Kind)}";
+
+    public IEnumerable<SpriteSource> Make(Look look)
+    {
+        IEnumerable<Joint[]> groups = PuppetTree.Of(kit.Rig, look).All("").Select(static node => node.Node.Picture).Where(static group => group.Length > 0);
+        foreach (Joint[] group in groups.DistinctBy(group => Name(look, group)))
+        {
+            yield return Make(look, group, lightSide: 1);
+            yield return Make(look, group, lightSide: -1);
+        }
+    }
+
+    /// <summary>Draws pieces on each other, each with its two-step shadow, around the pin at 0,0.</summary>
+    public void Draw(SKCanvas canvas, Look look, Joint[] group, int lightSide)
+    {
+        foreach (Piece piece in Pieces(look, group))
+        {
+            Draw(canvas, look, piece, lightSide, 5, 7, FarShadow);
+            Draw(canvas, look, piece, lightSide, 2.5f, 3.5f, NearShadow);
+            Draw(canvas, look, piece, lightSide, 0, 0, null);
+        }
+    }
+
+    private SpriteSource Make(Look look, Joint[] group, int lightSide)
+    {
+        SKRect box = Pieces(look, group).Select(static piece => piece.Box).Aggregate(SKRect.Union);
+        box = new SKRect(box.Left - (lightSide < 0 ? 5 : 0), box.Top, box.Right + (lightSide > 0 ? 5 : 0), box.Bottom + 7);
+        float scale = Measures.Pixels * look.Scale * kit.Rig.SeatOf(group[0], look.Build).Size;
+
+        // Whole pixels around the pin, with a clear one on every side.
+        var pixels = new SKRectI(
+            (int)MathF.Floor(box.Left * scale) - 1, (int)MathF.Floor(box.Top * scale) - 1, (int)MathF.Ceiling(box.Right * scale) + 1, (int)MathF.Ceiling(box.Bottom * scale) + 1);
+        var bitmap = new SKBitmap(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(-pixels.Left, -pixels.Top);
+        canvas.Scale(scale);
+        Draw(canvas, look, group, lightSide);
+
+        var size = new Vector2(pixels.Width, pixels.Height);
+        return new SpriteSource(Name(look, group) + (lightSide < 0 ? Mirrored : ""), bitmap, new Vector2(-pixels.Left, pixels.Bottom) / size)
+        {
+            Size = size / scale * Measures.Window,
+        };
+    }
+
+    private static void Draw(SKCanvas canvas, Look look, Piece piece, int lightSide, float x, float y, SKPaint? shadow)
+    {
+        int before = canvas.Save();
+        canvas.Translate(x * lightSide, y);
+        if (shadow != null)
+        {
+            canvas.SaveLayer(shadow);
+        }
+
+        piece.Draw(canvas, lightSide > 0 ? look.Colours : look.EnemyColours, lightSide);
+        canvas.RestoreToCount(before);
+    }
+
+    private IEnumerable<Piece> Pieces(Look look, Joint[] group) => group.SelectMany(joint => look.Pieces[joint.Kind!]).Select(name => kit.Pieces[name]);
+
+    private static bool SameWeapon(Look look) =>
+        look.Pieces.TryGetValue("weapon", out List<string>? weapon) && look.Pieces.TryGetValue("off", out List<string>? off) && weapon.SequenceEqual(off);
+
+    private static SKPaint Shadow(float strength) => new()
+    {
+        ColorFilter = SKColorFilter.CreateBlendMode(PaperColours.Shadow.WithAlpha((byte)(strength * 255)), SKBlendMode.SrcIn),
+    };
+}

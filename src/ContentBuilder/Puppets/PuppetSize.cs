@@ -1,0 +1,19 @@
+using ContentBuilder.Puppets.Kit;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>The measures of a look that templates need, in world units.</summary>
+internal sealed record PuppetSize(float Height)
+{
+    /// <summary>A body is about half as wide as high; weapons and hats don't count.</summary>
+    public float Width => Height * 0.5f;
+
+    public static PuppetSize Of(PuppetKit kit, Look look)
+    {
+        Joint head = kit.Rig.BackToFront.SelectMany(static group => group).First(static joint => joint.Name == "head");
+        float neck = head.Chain.Sum(joint => kit.Rig.SeatOf(joint, look.Build).Y);
+        string[] worn = ["head", "hair", "hat"];
+        float top = worn.SelectMany(kind => look.Pieces.GetValueOrDefault(kind) ?? []).Min(piece => kit.Pieces[piece].Box.Top);
+        return new PuppetSize(-(neck + top) * look.Scale / Measures.World);
+    }
+}

@@ -1,0 +1,63 @@
+using ContentBuilder.Puppets.Kit;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>
+/// Hangs a puppet's pictures into a tree whose own order, an object before its children, is the order of drawing. So all pictures
+/// of a unit can share one sorting order, and two units that stand at the same height never mix. A joint that has something behind
+/// the legs and something in front of them stands twice in the tree.
+/// </summary>
+internal static class PuppetTree
+{
+    public static PuppetNode Of(Rig rig, Look look)
+    {
+        var root = new PuppetNode("root", rig.BackToFront[0][0].Chain.First());
+        foreach (Joint[] group in rig.BackToFront)
+        {
+            Joint[] worn = [.. group.Where(joint => look.Pieces.ContainsKey(joint.Kind!))];
+            if (worn.Length > 0)
+            {
+                PuppetNode node = Reach(root, group[0]);
+                if (node.Children.Count > 0)
+                {
+                    node.Children.Add(node = new PuppetNode("picture", null));
+                }
+
+                node.Picture = worn;
+            }
+        }
+
+        NameTheFarOnes(root);
+        return root;
+    }
+
+    /// <summary>Goes down the joint's chain along what was added last, and adds what isn't there.</summary>
+    private static PuppetNode Reach(PuppetNode root, Joint joint)
+    {
+        PuppetNode node = root;
+        foreach (Joint step in joint.Chain.Skip(1))
+        {
+            if (node.Children.LastOrDefault() is not { } last || last.Joint != step)
+            {
+                node.Children.Add(last = new PuppetNode(step.Name, step));
+            }
+
+            node = last;
+        }
+
+        return node;
+    }
+
+    private static void NameTheFarOnes(PuppetNode node)
+    {
+        foreach (IGrouping<string, PuppetNode> twins in node.Children.GroupBy(static child => child.Name).ToList())
+        {
+            foreach (PuppetNode far in twins.SkipLast(1))
+            {
+                far.Name += "-far";
+            }
+        }
+
+        node.Children.ForEach(NameTheFarOnes);
+    }
+}

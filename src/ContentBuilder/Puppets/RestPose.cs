@@ -1,0 +1,25 @@
+using System.Numerics;
+using ContentBuilder.Puppets.Kit;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game: y up, turns against the clock.</summary>
+internal sealed class RestPose(Rig rig, string stance, string? build)
+{
+    /// <summary>
+    /// A unit that is thrown tumbles about its middle, not about its feet: so high lies the origin of what holds the joints.
+    /// In puppet units.
+    /// </summary>
+    public const float Middle = 98;
+
+    public Vector2 Position(Joint joint) => new(X(joint, 0), Y(joint, 0));
+
+    public float Size(Joint joint) => rig.SeatOf(joint, build).Size;
+
+    public float Turn(Joint joint, float change) => -(rig.SeatOf(joint, build).Angle + rig.Rest(stance, joint.Name) + change);
+
+    public float X(Joint joint, float change) => (rig.SeatOf(joint, build).X + rig.Rest(stance, joint.Name + ".x") + change) / Measures.World;
+
+    public float Y(Joint joint, float change) =>
+        -(rig.SeatOf(joint, build).Y + rig.Rest(stance, joint.Name + ".y") + (joint.Parent == null ? Middle : 0) + change) / Measures.World;
+}

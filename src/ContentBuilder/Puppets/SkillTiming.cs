@@ -1,0 +1,84 @@
+using System.Globalization;
+using ContentBuilder.Puppets.Kit;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>
+/// When the events of a skill's clip come. While the cut-in shows, everybody else stands still: the wind-up fills that time, and what
+/// the skill does begins with its end.
+/// </summary>
+/// <param name="Name">Tells it from other timings; empty for the plain one.</param>
+/// <param name="Strikes">Seconds after the cut-in.</param>
+/// <param name="End">Seconds after the cut-in.</param>
+internal sealed record SkillTiming(string Name, float[] Strikes, float End)
+{
+    public static readonly SkillTiming Plain = new("", [0], Tail);
+
+    private const float CutIn = 1.7f;
+    private const float Tail = 0.6f;
+    private const float BetweenStrikes = 0.1f;
+
+    /// <summary>A pulled unit is on its way so long; another hit would end the pull.</summary>
+    private const float AfterPull = 0.8f;
+
+    /// <summary>Reads a row of the active skills.</summary>
+    public static SkillTiming Of(IReadOnlyDictionary<string, string> skill)
+    {
+        switch (skill["shape"])
+        {
+            case "Single":
+                string[] kinds = skill["strikes"].Split('|');
+                float time = 0;
+                var strikes = new List<float>();
+                foreach (string strike in kinds)
+                {
+                    strikes.Add(time);
+                    time += strike.Contains("Pull") ? AfterPull : BetweenStrikes;
+                }
+
+                string name = kinds.Length == 1 ? "" : $"{(kinds[0].Contains("Pull") ? "pull" : "strikes")}{kinds.Length}";
+                return new SkillTiming(name, [.. strikes], strikes[^1] + Tail);
+            case "Range":
+                // One shot at once and one after each delay, until the end.
+                float end = (Number(skill["shots"]) - 0.5f) * Number(skill["delay"]);
+                return new SkillTiming(FormattableString.Invariant($"shots{end:0.##}"), [0], end);
+            default:
+                return Plain;
+        }
+    }
+
+    /// <summary>A skill's clip with its blow at the first strike and its events in place; other clips stay.</summary>
+    public Clip Apply(Clip clip)
+    {
+        if (clip.Events.All(static e => e.Name != "SkillStrike"))
+        {
+            return clip;
+        }
+
+        float first = clip.Events.First(static e => e.Name == "SkillStrike").Time;
+        float last = clip.Events.Last(static e => e.Name == "SkillStrike").Time;
+        float held = Math.Max(Strikes[^1], last - first);
+        float tail = Math.Max(0.3f, End - held) / (clip.Length - last);
+        float Moved(float time) => time <= first ? time * CutIn / first
+            : time <= last ? CutIn + time - first
+            : CutIn + held + ((time - last) * tail);
+
+        return clip with
+        {
+            Length = Moved(clip.Length),
+            Tracks = clip.Tracks.ToDictionary(
+                static track => track.Key,
+                track => new Track([.. track.Value.Keys.Select(key => key with { Time = Moved(key.Time) })])),
+            Events =
+            [
+                new ClipEvent(0, "SkillCasting", 0),
+                new ClipEvent(CutIn, "SkillStart"),
+                .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),
+                .. clip.Events.Where(static e => !e.Name.StartsWith("Skill")).Select(e => e with { Time = Moved(e.Time) }),
+                new ClipEvent(Moved(clip.Length), "SkillEnd"),
+            ],
+        };
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,65 @@
+// Templates fill plain dictionaries only; their entries keep the order in which they stand there.
+global using ItemInfoDictionary = System.Collections.Generic.Dictionary<Hollin.TovRPG.Tov_ItemType, Hollin.TovRPG.Tov_ItemInfo>;
+global using Tov_WareItemDictionary = System.Collections.Generic.Dictionary<Hollin.TovRPG.Tov_ItemType, float>;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Kinds of drops.</summary>
+public enum Tov_ItemType
+{
+    GoldCoin = 0,
+    HealthPotion = 1,
+    ManaPotion = 2,
+    Chicken = 3,
+    Meat = 4,
+    Dimsum = 5,
+    Acorn = 6,
+    SpeedPotion = 7,
+    Ginseng = 8,
+    Mushroom = 9,
+    Soldier = 10,
+    Treasure_D = 11,
+    Treasure_C = 12,
+    Treasure_B = 13,
+    Treasure_A = 14,
+    Treasure_S = 15,
+    ExpStone_D = 16,
+    ExpStone_C = 17,
+    ExpStone_B = 18,
+    ExpStone_A = 19,
+    ExpStone_S = 20,
+    GradeUp_Fire = 21,
+    GradeUp_Light = 22,
+    GradeUp_Water = 23,
+    GradeUp_Dark = 24,
+    GradeUp_Total = 25,
+    TypeNum = 26,
+}
+
+/// <summary>Which of the player's units a drop serves.</summary>
+public enum Tov_ItemTarget
+{
+    Total = 0,
+    Hero = 1,
+    Soldier = 2,
+}
+
+/// <summary>What a kind of drop is and does.</summary>
+[Record]
+public sealed class Tov_ItemInfo
+{
+    public Tov_ItemType type;
+
+    /// <summary>Gold, a fraction of health or cool-down, seconds of speed, or the grade of a reward.</summary>
+    public float value;
+
+    public Node? itemObject;
+    public Tov_ItemTarget target;
+
+    /// <summary>Name of the template, of its pool and of every copy.</summary>
+    public string objectName = "";
+
+    /// <summary>Every drop has its own.</summary>
+    public Tov_ItemInfo Clone() => (Tov_ItemInfo)MemberwiseClone();
+}

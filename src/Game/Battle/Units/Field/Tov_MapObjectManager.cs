@@ -1,0 +1,68 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The wares on the map.</summary>
+public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
+{
+    [State]
+    public List<Node> mapObject = [];
+
+    /// <summary>Makes the ware of a point, with what the chosen chapter lets it drop.</summary>
+    public Node? Make(Tov_MapWarePoint point, Node root)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("ingameitem", $"{point.unitId}") is not { } ware)
+        {
+            return null;
+        }
+
+        ware.Position = point.Node.Position;
+        ware.Layer = BattleLayers.Ware;
+        ware.Parent = root;
+        if (ware.Get<Tov_Ware>() is { } content)
+        {
+            content.breakable = true;
+            content.health = point.health;
+            content.SetData(point.unitId, Tov_UserInfo.Instance.scenarioManager.CurSelectChapter);
+        }
+
+        AddObject(ware);
+        return ware;
+    }
+
+    public void AddObject(Node o) => mapObject.Add(o);
+
+    public void RemoveObject(Node? o)
+    {
+        if (o != null)
+        {
+            o.Destroy();
+            mapObject.Remove(o);
+        }
+    }
+
+    public void RemoveAll()
+    {
+        foreach (Node o in mapObject)
+        {
+            o.Destroy();
+        }
+
+        mapObject.Clear();
+    }
+
+    /// <summary>Lets every ware look whether the pointer is on it.</summary>
+    public void TouchObjectCheck()
+    {
+        // A ware that breaks may leave the list.
+        for (int i = 0; i < mapObject.Count; i++)
+        {
+            if (mapObject[i].Exists())
+            {
+                mapObject[i].Get<Tov_Ware>()?.TouchObjectCheck();
+            }
+        }
+    }
+
+    public Tov_Ware[] GetWares() => [.. mapObject.Where(static o => o.Exists()).Select(static o => o.Get<Tov_Ware>()).OfType<Tov_Ware>()];
+}

@@ -1,0 +1,80 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A unit that a map brings.</summary>
+public sealed class Tov_MapUnitPoint : Component
+{
+    public enum MapUnitType
+    {
+        Hero = 0,
+        Sword = 1,
+        Spear = 2,
+        archer = 3,
+        Healer = 4,
+        Drum = 5,
+        Flag = 6,
+    }
+
+    public bool LoadInfo;
+    public Tov_SideLayer side = Tov_SideLayer.Enemy;
+
+    /// <summary>Name of the template; 0 for none.</summary>
+    public int unitId;
+
+    public MapUnitType unitType;
+    public int grade;
+    public int overPower;
+
+    /// <summary>The level is drawn from this one on.</summary>
+    public int minLevel;
+
+    /// <summary>The first level that doesn't come.</summary>
+    public int maxLevel;
+
+    /// <summary>Has the size of <see cref="bossScale"/> without being a boss.</summary>
+    public bool applyScale;
+
+    public bool boss;
+    public float bossScale = 1;
+    public Tov_AntiCondition[] antiConditions = [];
+
+    /// <summary>The chance to resist each of them.</summary>
+    public float[] antiConditionValue = [];
+
+    /// <summary>Factors on the unit's numbers.</summary>
+    public Tov_UnitStatus settingStatus = Tov_UnitStatus.SetOne();
+
+    /// <summary>The template of the unit that came last.</summary>
+    [State]
+    public Node? unitObject;
+
+    /// <summary>Takes over a row of a map's table.</summary>
+    public void Fill(MapUnitPointData.Param row)
+    {
+        unitId = row.unitId;
+        unitType = (MapUnitType)row.unitType;
+        grade = row.grade;
+        overPower = row.overpower;
+        minLevel = row.minLevel;
+        maxLevel = row.maxLevel;
+        applyScale = row.applyScale == 1;
+        boss = row.boss == 1;
+        bossScale = row.bossScale;
+        settingStatus.attack = row.attack;
+        settingStatus.health = row.health;
+        settingStatus.defence = row.defence;
+        settingStatus.agility = row.agility;
+        settingStatus.skillCool = row.skillCool;
+        settingStatus.speed = row.speed;
+        settingStatus.knockBack = row.knockBack;
+        settingStatus.regKnockBack = row.regKnockBack;
+        settingStatus.criticalHit = row.critical;
+        settingStatus.criticalChance = row.criticalChance;
+        settingStatus.evasion = row.evasion;
+        settingStatus.reduceCool = row.reduceCool;
+        settingStatus.addDamage = row.addDamage;
+        settingStatus.addSkillDamage = row.addSkillDamage;
+        settingStatus.addElementDamage = row.addElemnetDamage;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Strikes at the target whenever the unit is ready.</summary>
+public sealed class Tov_Action_Attack : UnitAction
+{
+    public override void OnUpdate()
+    {
+        if (soldier.TargetLives)
+        {
+            soldier.Attack();
+        }
+        else
+        {
+            fsm.curEvent = Tov_Fsm.KilledEnemyEvent;
+            Finish();
+        }
+    }
+}
+
+/// <summary>Drums, or waves a flag.</summary>
+public sealed class Tov_Action_Drum : UnitAction
+{
+    public override void OnEnter() => SetWalking(false);
+
+    public override void OnUpdate() => soldier.Attack();
+}
+
+/// <summary>Heals the target until it is well.</summary>
+public sealed class Tov_Action_Heal : UnitAction
+{
+    public override void OnUpdate()
+    {
+        if (soldier.TargetUnit is { isDead: false } target && target.status.health < target.MaxHp())
+        {
+            soldier.Attack();
+        }
+        else
+        {
+            Finish();
+        }
+    }
+}
+
+/// <summary>Plays the skill's animation. The hero itself ends it.</summary>
+public sealed class Tov_Action_Skill : UnitAction
+{
+    public override void OnEnter()
+    {
+        soldier.anim.SetFlag("attack", false);
+        soldier.anim.SetFlag("hit", false);
+        SetWalking(false);
+        soldier.anim.SetFlag("skill", true);
+    }
+
+    public override void OnExit() => soldier.anim.SetFlag("skill", false);
+}
+
+/// <summary>Passes straight on.</summary>
+public sealed class Tov_Action_ToIdle : UnitAction
+{
+    public override void OnUpdate() => Finish();
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Strolls to the other end of its walk.</summary>
+public sealed class Tov_Action_Move_Lobby : UnitAction
+{
+    /// <summary>Carries a sprite as wide as the walk.</summary>
+    public Node point = null!;
+
+    public float walkSpeed = 0.5f;
+
+    private SpriteView? area;
+    private bool rightdir;
+
+    public override void Init(kFsm fsm)
+    {
+        base.Init(fsm);
+        area = point.Get<SpriteView>();
+        if (Chance.Value > 0.5f)
+        {
+            gameObject.Rotation = new Vector3(0, 180, 0);
+        }
+    }
+
+    public override void OnEnter()
+    {
+        soldier.anim.SetFlag("walk", true);
+        rightdir = gameObject.Rotation.Y != 0;
+        gameObject.Rotation = gameObject.Rotation with { Y = rightdir ? 0 : 180 };
+    }
+
+    public override void OnUpdate()
+    {
+        gameObject.Position += new Vector2((rightdir ? walkSpeed : -walkSpeed) * FrameTime, 0);
+        float x = gameObject.Position.X;
+        if (area == null || (rightdir ? x > area.Bounds.Max.X : x < area.Bounds.Min.X))
+        {
+            Finish();
+        }
+    }
+
+    public override void OnExit() => soldier.anim.SetFlag("walk", false);
+}
+
+/// <summary>Stops for a moment; a hero does something nice.</summary>
+public sealed class Tov_Action_LobbyAction : UnitAction
+{
+    /// <summary>The clip that heroes play.</summary>
+    private const string Show = "idle2";
+
+    private float time;
+    private float targetTime;
+
+    public override void OnEnter()
+    {
+        time = fsm.Stage.Clock.Time;
+        targetTime = 2 + Chance.Whole(-1, 2);
+        if (soldier.unit.unitType != Tov_UnitType.HERO)
+        {
+            return;
+        }
+
+        if (soldier.anim.ClipLength(Show) is var length and > 0)
+        {
+            targetTime = length;
+        }
+
+        soldier.anim.SetTrigger(Show);
+    }
+
+    public override void OnUpdate()
+    {
+        if (fsm.Stage.Clock.Time - time > targetTime)
+        {
+            Finish();
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Ends the state when the target is in reach, whatever the direction.</summary>
+public sealed class Tov_Action_CheckInRange : UnitAction
+{
+    public string finishEvent = "";
+
+    /// <summary>Ends the state when "in reach" is this.</summary>
+    public bool condition;
+
+    public bool moveRange;
+
+    public override void OnUpdate()
+    {
+        if (soldier.isDead || !soldier.TargetLives)
+        {
+            return;
+        }
+
+        Vector2 place = gameObject.Position;
+        float range = moveRange ? soldier.status.range * 0.8f : soldier.status.range;
+        if (Vector2.Distance(place, soldier.TargetContact(place)) < range == condition)
+        {
+            fsm.curEvent = finishEvent;
+            Finish();
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Ends the state when the target is in reach, or when it no longer is.</summary>
+public sealed class Tov_Action_CheckRange : UnitAction
+{
+    /// <summary>A unit on the march stops only when it has come a little nearer.</summary>
+    private const float MarchPart = 0.8f;
+
+    /// <summary>Distance from the field's edges at which units may fight.</summary>
+    private const float BandInset = 11;
+
+    public string finishEvent = "";
+
+    /// <summary>Ends the state when "in reach" is this.</summary>
+    public bool condition;
+
+    public bool moveRange;
+
+    /// <summary>What a melee unit's reach tends to when the target stands obliquely.</summary>
+    public float minRangeHero;
+
+    public float minRangeSoldier;
+
+    /// <summary>Reach of a melee unit straight up and down.</summary>
+    public float vRange;
+
+    public bool checkBound;
+
+    private float minRange;
+    private Vector2 xBounds;
+
+    public override void OnEnter()
+    {
+        minRange = soldier.unit.unitType == Tov_UnitType.HERO ? minRangeHero : minRangeSoldier;
+        if (state is Tov_StateMove move)
+        {
+            checkBound = move.isBounds;
+        }
+
+        if (checkBound)
+        {
+            xBounds = GroundBand(BandInset);
+        }
+    }
+
+    public override void OnUpdate()
+    {
+        if (!soldier.isDead && soldier.TargetLives && IsInRange() == condition)
+        {
+            fsm.curEvent = finishEvent;
+            Finish();
+        }
+    }
+
+    private bool IsInRange()
+    {
+        Vector2 place = gameObject.Position;
+        if (checkBound && (place.X > xBounds.Y || place.X < xBounds.X))
+        {
+            return false;
+        }
+
+        Vector2 way = soldier.TargetContact(place) - place;
+        float distance = way.Length();
+        float range = soldier is Tov_Ranger or Tov_Ranger_Hero ? soldier.status.range : MeleeRange(way, distance);
+        return distance < (moveRange ? range * MarchPart : range);
+    }
+
+    /// <summary>
+    /// A blow reaches furthest straight ahead, least at 18 degrees beside, and from there on further again up to 70 degrees.
+    /// Beyond that the target stands above or below, where the reach is the same for all.
+    /// </summary>
+    private float MeleeRange(Vector2 way, float distance)
+    {
+        float angle = distance == 0 ? 0 : MathF.Acos(Math.Clamp(Vector2.Dot(gameObject.Right, way) / distance, -1, 1)) * (180 / MathF.PI);
+        if (angle > 70)
+        {
+            return vRange;
+        }
+
+        float straight = Math.Max(0, 1 - (angle / 18));
+        return Math.Min((angle / 90 * minRange) + (straight * soldier.status.range), soldier.status.range);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Keeps the nearest enemy as target. One that lives and is in reach stays it.</summary>
+public sealed class Tov_Action_FindEnemy : UnitAction
+{
+    /// <summary>Tag of the side that is searched.</summary>
+    public string findtag = "";
+
+    /// <summary>The next update searches.</summary>
+    public bool targetCheck;
+
+    public override void Init(kFsm fsm)
+    {
+        base.Init(fsm);
+        findtag = soldier.targetTag.Length > 0 && soldier.unit.unitClass == Tov_Class.SPECIAL ? soldier.targetTag
+            : gameObject.Tag == "Player" ? "Enemy"
+            : "Player";
+    }
+
+    public override void OnEnter() => targetCheck = true;
+
+    public override void OnUpdate()
+    {
+        if (!targetCheck)
+        {
+            targetCheck = !soldier.TargetLives
+                || Vector2.Distance(gameObject.Position, soldier.targetObject!.Position) > soldier.status.range;
+            return;
+        }
+
+        Tov_SideLayer side = findtag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
+        if (Tov_UnitManager.Instance.Roster(side).Nearest(gameObject.Position) is { } enemy)
+        {
+            soldier.targetObject = enemy.Node;
+            targetCheck = false;
+        }
+    }
+}

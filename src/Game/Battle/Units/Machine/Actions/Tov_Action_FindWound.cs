@@ -1,0 +1,73 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Looks for the nearest wounded friend.</summary>
+public sealed class Tov_Action_FindWound : UnitAction
+{
+    /// <summary>Scores of this and more are too far.</summary>
+    private const float OutOfSight = 1000;
+
+    /// <summary>Ends the state when there is one.</summary>
+    public bool finishEvent;
+
+    private Func<Collider, bool> isOther = null!;
+    private Node? looksPast;
+
+    public override void Init(kFsm fsm)
+    {
+        base.Init(fsm);
+        isOther = collider => collider.Node != looksPast && collider.Node.Parent != looksPast;
+    }
+
+    public override void OnUpdate()
+    {
+        if (Search() is not { } wounded)
+        {
+            return;
+        }
+
+        soldier.targetObject = wounded.Node;
+        if (finishEvent)
+        {
+            Finish();
+        }
+    }
+
+    private Tov_Soldier? Search()
+    {
+        Tov_SideLayer side = gameObject.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
+        Vector2 place = gameObject.Position;
+        float best = OutOfSight;
+        Tov_Soldier? found = null;
+        IReadOnlyList<Tov_Soldier> friends = Tov_UnitManager.Instance.Roster(side).Units;
+        for (int i = 0; i < friends.Count; i++)
+        {
+            Tov_Soldier friend = friends[i];
+            if (friend == soldier || !friend.Exists() || friend.isDead || friend.status.health >= friend.MaxHp())
+            {
+                continue;
+            }
+
+            Vector2 way = friend.Node.Position - place;
+            float score = SideRoster.Score(way);
+            if (score >= best)
+            {
+                continue;
+            }
+
+            best = score;
+            Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
+            looksPast = friend.Node;
+            if (fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node.Layer == BattleLayers.Ware)
+            {
+                return null;
+            }
+
+            found = friend;
+        }
+
+        return found;
+    }
+}

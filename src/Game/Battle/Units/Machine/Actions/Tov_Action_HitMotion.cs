@@ -1,0 +1,136 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Turns a hit into movement. A hit that comes while a reaction runs starts the state anew; whether the old reaction ends
+/// depends on both. The first one to end ends the state.
+/// </summary>
+public sealed partial class Tov_Action_HitMotion : UnitAction
+{
+    /// <summary>Distance from the field's edges that a unit can't be pushed across.</summary>
+    private const float BandInset = 11;
+
+    private Tov_HitType hitType;
+    private bool finished;
+
+    /// <summary>The reaction that started last.</summary>
+    private Routine? co;
+
+    private bool checkBound;
+    private Vector2 xBounds;
+
+    private Tov_DamageInfo Hit => soldier.getDamageInfo!;
+
+    public override void OnEnter()
+    {
+        finished = false;
+        checkBound = state is Tov_StateHit { isBounds: true };
+        xBounds = checkBound ? GroundBand(BandInset) : default;
+        hitType = soldier.getDamageInfo?.hitType ?? Tov_HitType.None;
+        if (soldier.getDamageInfo != null && IsInterrupted())
+        {
+            Interrupt();
+        }
+
+        EndPrevious();
+        if (soldier.unit.unitType != Tov_UnitType.HERO && soldier.status.health <= 0)
+        {
+            hitType = Tov_HitType.InstantKill;
+        }
+
+        if (soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical)
+        {
+            // The heavy knock-back that runs ends the state.
+            return;
+        }
+
+        if (Reaction() is { } reaction)
+        {
+            co = fsm.StartRoutine(reaction);
+            return;
+        }
+
+        soldier.anim.SetFlag("hit", false);
+        finished = true;
+        if (soldier.isDead)
+        {
+            soldier.anim.SetFlag(soldier.isBoss ? "hit" : "die", true);
+        }
+    }
+
+    public override void OnUpdate()
+    {
+        if (!finished)
+        {
+            return;
+        }
+
+        if (soldier.conditionManager.IsStiff())
+        {
+            fsm.curEvent = Tov_Fsm.WaitEvent;
+        }
+
+        Finish();
+    }
+
+    /// <summary>A running reaction goes on.</summary>
+    public override void OnExit() => soldier.anim.SetFlag("hit", false);
+
+    private IEnumerator<Wait>? Reaction() => hitType switch
+    {
+        Tov_HitType.Knockback => Knockback(),
+        Tov_HitType.JumpUp => Jumpup(),
+        Tov_HitType.Flyback => Flyback(),
+        Tov_HitType.Pull => Pull(),
+        Tov_HitType.InstantKill => InstanceKill(),
+        Tov_HitType.BossKill => FlybackBoss(),
+        Tov_HitType.Critical => Criticalback(),
+        _ => null,
+    };
+
+    /// <summary>A plain knock-back doesn't stop a blow that is under way, nor an archer's shot.</summary>
+    private bool IsInterrupted()
+    {
+        bool isStrong = hitType > Tov_HitType.Knockback;
+        bool isHeavy = Hit.skillDamage || hitType > Tov_HitType.InstantKill
+            || (!soldier.inAttack && (isStrong || Hit.knockbackValue > soldier.status.regKnockBack));
+        return isHeavy && (isStrong || !soldier.isRange || !soldier.anim.GetFlag("attack"));
+    }
+
+    private void Interrupt()
+    {
+        soldier.anim.SetFlag("attack", false);
+        soldier.anim.SetFlag("hit", true);
+        if (soldier is Tov_Soldier_Hero { castSkill: true } hero)
+        {
+            hero.SkillEnd();
+            Tov_SceneController.Instance.gameUI?.SkillEnd();
+        }
+    }
+
+    private void EndPrevious()
+    {
+        if (!soldier.isCriticalBack && !soldier.isJump)
+        {
+            co?.Stop();
+        }
+        else if (hitType == Tov_HitType.BossKill)
+        {
+            co?.Stop();
+        }
+        else if (soldier.isJump && hitType is >= Tov_HitType.Knockback and <= Tov_HitType.Pull)
+        {
+            // Whoever is pushed in the air flies.
+            if (hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
+            {
+                soldier.anim.SetFlag("attack", false);
+                soldier.anim.SetFlag("hit", true);
+                hitType = Tov_HitType.Flyback;
+            }
+
+            co?.Stop();
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Marches to the target, or ahead.</summary>
+public sealed class Tov_Action_MoveUnit : UnitAction
+{
+    /// <summary>Distance from the field's edges that a march keeps.</summary>
+    private const float BandInset = 13;
+
+    public float speed = 2.5f;
+
+    /// <summary>What a frame adds to the speed.</summary>
+    public float acc = 0.05f;
+
+    private Tov_DustManager? dustman;
+    private float runSpeed;
+    private bool checkBound;
+    private Vector2 xBounds;
+
+    public override void Init(kFsm fsm)
+    {
+        base.Init(fsm);
+        dustman = gameObject.Get<Tov_DustManager>();
+    }
+
+    public override void OnEnter()
+    {
+        SetWalking(true);
+        dustman?.DustOn();
+        if (!soldier.isSpecial)
+        {
+            checkBound = state is Tov_StateMove { isBounds: true };
+            xBounds = checkBound ? GroundBand(BandInset) : default;
+        }
+
+        runSpeed = 2 * soldier.status.speed;
+    }
+
+    public override void OnUpdate()
+    {
+        if (soldier.isDead)
+        {
+            Finish();
+        }
+        else if (soldier.TargetUnit is not { sfsm.curStateName: "Hit", getDamageInfo.hitType: not Tov_HitType.Knockback })
+        {
+            Step();
+        }
+    }
+
+    public override void OnExit()
+    {
+        SetWalking(false);
+        speed = 0;
+        dustman?.DustOff();
+    }
+
+    /// <summary>Steps round a friend who stands in the way to the target.</summary>
+    public bool CheckAlly(float range)
+    {
+        if (soldier.TargetUnit is not { } target)
+        {
+            return false;
+        }
+
+        Vector2 place = gameObject.Position;
+        Vector2 way = Vector2.Normalize(target.Node.Position + new Vector2(0, target.unit.height / 2) - place);
+        if (fsm.Stage.Physics.Ray(place, way, range, Layers.Mask(gameObject.Layer), collider => collider.Node != gameObject) == null)
+        {
+            return false;
+        }
+
+        Vector2 aside = Vector2.Transform(way, Matrix3x2.CreateRotation(MathF.PI / 3));
+        gameObject.Position = place + (aside * FrameTime * soldier.status.speed);
+        return true;
+    }
+
+    private void Step()
+    {
+        speed = Math.Min(speed + acc, runSpeed);
+        float pace = soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
+        Vector2 place = gameObject.Position;
+        Vector2 next = place + (Direction(place) * pace * FrameTime);
+        if (checkBound)
+        {
+            next.X = soldier.sideLayer == Tov_SideLayer.Player ? Math.Min(next.X, xBounds.Y) : Math.Max(next.X, xBounds.X);
+        }
+
+        gameObject.Position = next;
+    }
+
+    private Vector2 Direction(Vector2 place)
+    {
+        if (soldier.TargetLives)
+        {
+            Vector2 way = soldier.targetObject!.Position - place;
+            float length = way.Length();
+            return length > 0 ? way / length : Vector2.Zero;
+        }
+
+        return soldier.sideLayer == Tov_SideLayer.Neutral ? gameObject.Right : new Vector2(Forward, 0);
+    }
+}

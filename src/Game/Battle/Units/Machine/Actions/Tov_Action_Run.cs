@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Runs off the field to the right and is gone.</summary>
+public sealed class Tov_Action_Run : UnitAction
+{
+    /// <summary>Distance behind the field's edge at which nobody sees the unit go.</summary>
+    private const float Beyond = 5;
+
+    public float speed = 10;
+
+    public override void OnEnter()
+    {
+        SetWalking(true);
+        gameObject.Rotation = Vector3.Zero;
+        soldier.isEscapeRun = true;
+    }
+
+    public override void OnUpdate()
+    {
+        if (gameObject.Position.X > Tov_SceneController.Instance.GetGroundBouns().Max.X + Beyond)
+        {
+            Tov_UnitManager.Instance.KillUnit(gameObject, soldier.unit.unitType == Tov_UnitType.HERO);
+            Finish();
+        }
+        else
+        {
+            gameObject.Position += new Vector2(speed * FrameTime, 0);
+        }
+    }
+}

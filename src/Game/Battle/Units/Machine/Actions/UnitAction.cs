@@ -1,0 +1,40 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Something that a unit does in a state.</summary>
+public abstract class UnitAction : kAction
+{
+    protected Tov_Soldier soldier = null!;
+
+    protected float FrameTime => fsm.Stage.Clock.Delta;
+
+    /// <summary>Towards the other side.</summary>
+    protected float Forward => soldier.sideLayer == Tov_SideLayer.Player ? 1 : -1;
+
+    public override void Init(kFsm fsm)
+    {
+        base.Init(fsm);
+        soldier = gameObject.Get<Tov_Soldier>()
+            ?? throw new InvalidOperationException($"{gameObject.Path} has a unit's machine but no unit.");
+    }
+
+    /// <summary>The left and right limit of the field, so far inside its edges.</summary>
+    protected static Vector2 GroundBand(float inset)
+    {
+        if (!Tov_SceneController.Instance.sceneMap.Exists())
+        {
+            return new Vector2(float.NegativeInfinity, float.PositiveInfinity);
+        }
+
+        Box ground = Tov_SceneController.Instance.sceneMap.GroundBouns();
+        return new Vector2(ground.Min.X + inset, ground.Max.X - inset);
+    }
+
+    protected void SetWalking(bool on)
+    {
+        soldier.anim.SetFlag("run", on);
+        soldier.anim.SetFlag("walk", on);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Follows the army and drums whenever it stands near.</summary>
+public class Tov_Fsm_Drumer : Tov_Fsm
+{
+    public override void CreateStates()
+    {
+        var wait = CreateState<Tov_StateWait>(true);
+        CreateState<Tov_StateStart>(false);
+        var move = CreateState<Tov_State_Move_Special>(false);
+        var idle = CreateState<Tov_StateIdle_Drumer>(false);
+        var drum = CreateState<Tov_StateDrum>(false);
+        var hit = CreateState<Tov_StateHit>(false);
+
+        move.SetTransition(DefaultEndEvent, idle);
+        idle.SetTransition(DefaultEndEvent, drum);
+        drum.SetTransition(DefaultEndEvent, idle);
+        hit.SetTransition(DefaultEndEvent, idle);
+        hit.SetTransition(WaitEvent, wait);
+    }
+}
+
+/// <summary>Carries its flag as a drummer drums.</summary>
+public sealed class Tov_Fsm_Flag : Tov_Fsm_Drumer;
+
+/// <summary>Looks for the wounded, goes there and heals.</summary>
+public sealed class Tov_Fsm_Healer : Tov_Fsm
+{
+    public const string MeetWoundEvent = "MEET_WOUND";
+
+    public override void CreateStates()
+    {
+        var wait = CreateState<Tov_StateWait>(true);
+        CreateState<Tov_StateStart>(false);
+        var idle = CreateState<Tov_StateIdle_Healer>(false);
+        var move = CreateState<Tov_StateMove_Healer>(false);
+        var heal = CreateState<Tov_StateHeal>(false);
+        var hit = CreateState<Tov_StateHit>(false);
+
+        idle.SetTransition(DefaultEndEvent, move);
+        move.SetTransition(MeetWoundEvent, heal);
+        move.SetTransition(DefaultEndEvent, idle);
+        heal.SetTransition(DefaultEndEvent, idle);
+        hit.SetTransition(DefaultEndEvent, idle);
+        hit.SetTransition(WaitEvent, wait);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Specials don't march by themselves: they follow.</summary>
+public sealed class Tov_State_Move_Special : kState
+{
+    public Tov_State_Move_Special() => stateName = "move";
+
+    public override void SetAction() => AddAction(new Tov_Action_ToIdle());
+}
+
+public sealed class Tov_StateIdle_Drumer : kState
+{
+    public Tov_StateIdle_Drumer() => stateName = "Idle";
+
+    public override void SetAction() => AddAction(new Tov_Action_CheckEndUnit
+    {
+        finishEvent = true,
+        checkValue = true,
+        maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0,
+    });
+}
+
+public sealed class Tov_StateDrum : kState
+{
+    public Tov_StateDrum() => stateName = "Drum";
+
+    public override void SetAction()
+    {
+        AddAction(new Tov_Action_Drum());
+        AddAction(new Tov_Action_CheckEndUnit { finishEvent = true, maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0 });
+    }
+}
+
+public sealed class Tov_StateIdle_Healer : kState
+{
+    public Tov_StateIdle_Healer() => stateName = "Idle";
+
+    public override void SetAction()
+    {
+        AddAction(new Tov_Action_CheckEndUnit { maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0 });
+        AddAction(new Tov_Action_FindWound { finishEvent = true });
+    }
+}
+
+public sealed class Tov_StateMove_Healer : kState
+{
+    public Tov_StateMove_Healer() => stateName = "move";
+
+    public override void SetAction()
+    {
+        AddAction(new Tov_Action_MoveUnit { acc = 0.2f, speed = 4 });
+        AddAction(new Tov_Action_CheckInRange { condition = true, finishEvent = Tov_Fsm_Healer.MeetWoundEvent });
+        AddAction(new Tov_Action_FindWound());
+    }
+}
+
+public sealed class Tov_StateHeal : kState
+{
+    public Tov_StateHeal() => stateName = "Heal";
+
+    public override void SetAction() => AddAction(new Tov_Action_Heal());
+}

@@ -1,0 +1,60 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Chooses what a soldier or hero does.</summary>
+public class Tov_Fsm : kFsm
+{
+    public const string MeetEnemyEvent = "MEET_ENEMY";
+    public const string KilledEnemyEvent = "KILL_ENEMY";
+    public const string WaitEvent = "WAIT";
+
+    public override void Init()
+    {
+        base.Init();
+        CreateStates();
+    }
+
+    /// <summary>A hero that casts its skill can't be brought out of it.</summary>
+    public override void SetCurState(string state)
+    {
+        if (curStateName != "Skill" || Get<Tov_Soldier_Hero>() is not { castSkill: true, unit.unitType: Tov_UnitType.HERO })
+        {
+            base.SetCurState(state);
+        }
+    }
+
+    public virtual void CreateStates()
+    {
+        var wait = CreateState<Tov_StateWait>(true);
+        CreateState<Tov_StateStart>(false);
+        var idle = CreateState<Tov_StateIdle>(false);
+        var move = CreateState<Tov_StateMove>(false);
+        var attack = CreateState<Tov_StateAttack>(false);
+        var hit = CreateState<Tov_StateHit>(false);
+        var run = CreateState<Tov_StateRun>(false);
+        if (Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO })
+        {
+            CreateState<Tov_StateSkill>(false);
+        }
+
+        idle.SetTransition(DefaultEndEvent, move);
+        idle.SetTransition(MeetEnemyEvent, attack);
+        move.SetTransition(MeetEnemyEvent, attack);
+        move.SetTransition(DefaultEndEvent, wait);
+        attack.SetTransition(KilledEnemyEvent, idle);
+        attack.SetTransition(DefaultEndEvent, wait);
+        hit.SetTransition(DefaultEndEvent, idle);
+        hit.SetTransition(WaitEvent, wait);
+        run.SetTransition(DefaultEndEvent, wait);
+    }
+
+    /// <summary>In a pause everything stands, also what moves a frame at a time.</summary>
+    protected override void OnUpdate()
+    {
+        if (Stage.Clock.Delta > 0)
+        {
+            base.OnUpdate();
+        }
+    }
+}

@@ -1,0 +1,106 @@
+namespace Hollin.TovRPG;
+
+public sealed class Tov_StateWait : kState
+{
+    public Tov_StateWait() => stateName = "Wait";
+}
+
+/// <summary>The march onto the field.</summary>
+public sealed class Tov_StateStart : kState
+{
+    public Tov_StateStart() => stateName = "Start";
+
+    public override void SetAction() => AddAction(new Tov_Action_StartMove());
+}
+
+public sealed class Tov_StateIdle : kState
+{
+    public Tov_StateIdle() => stateName = "Idle";
+
+    public override void SetAction()
+    {
+        AddAction(new Tov_Action_IdleUnit { time = 0.2f, autoMove = true });
+        AddAction(new Tov_Action_FindEnemy());
+        AddAction(new Tov_Action_CheckRange
+        {
+            condition = true,
+            vRange = 2.5f,
+            finishEvent = Tov_Fsm.MeetEnemyEvent,
+            minRangeHero = 3,
+            minRangeSoldier = 2.3f,
+        });
+    }
+}
+
+public sealed class Tov_StateMove : kState
+{
+    /// <summary>Looks for nobody.</summary>
+    public bool justMove;
+
+    /// <summary>Keeps within the field's band.</summary>
+    public bool isBounds;
+
+    public Tov_StateMove() => stateName = "move";
+
+    public override void SetAction()
+    {
+        AddAction(new Tov_Action_MoveUnit { acc = 0.2f });
+        if (justMove)
+        {
+            return;
+        }
+
+        AddAction(new Tov_Action_FindEnemy());
+        AddAction(new Tov_Action_CheckRange
+        {
+            condition = true,
+            moveRange = true,
+            vRange = 2,
+            finishEvent = Tov_Fsm.MeetEnemyEvent,
+            minRangeHero = 3.5f,
+            minRangeSoldier = 2.5f,
+        });
+    }
+}
+
+public sealed class Tov_StateAttack : kState
+{
+    public Tov_StateAttack() => stateName = "Attack";
+
+    public override void SetAction()
+    {
+        AddAction(new Tov_Action_Attack());
+        AddAction(new Tov_Action_CheckRange
+        {
+            vRange = 2.5f,
+            finishEvent = Tov_Fsm.KilledEnemyEvent,
+            minRangeHero = 3,
+            minRangeSoldier = 2.3f,
+        });
+    }
+}
+
+public sealed class Tov_StateHit : kState
+{
+    /// <summary>Keeps within the field's band.</summary>
+    public bool isBounds;
+
+    public Tov_StateHit() => stateName = "Hit";
+
+    public override void SetAction() => AddAction(new Tov_Action_HitMotion());
+}
+
+/// <summary>Flees from the field.</summary>
+public sealed class Tov_StateRun : kState
+{
+    public Tov_StateRun() => stateName = "Run";
+
+    public override void SetAction() => AddAction(new Tov_Action_Run());
+}
+
+public sealed class Tov_StateSkill : kState
+{
+    public Tov_StateSkill() => stateName = "Skill";
+
+    public override void SetAction() => AddAction(new Tov_Action_Skill());
+}

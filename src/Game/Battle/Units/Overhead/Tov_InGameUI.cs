@@ -1,0 +1,112 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The gauges over a unit. Each style sits under a frame of its own; the unit's kind decides which ones show.</summary>
+public sealed class Tov_InGameUI : Component
+{
+    public SpriteView soldierHp;
+    public SpriteView heroHp;
+    public SpriteView enemyHp;
+    public SpriteView bossHp;
+    public SpriteView heroMp;
+    public SpriteView bossMp;
+
+    [State]
+    public Tov_UnitType unitType;
+
+    [State]
+    public Tov_SideLayer side;
+
+    [State]
+    public SpriteView? hpGauge;
+
+    [State]
+    public SpriteView? mpGauge;
+
+    /// <summary>Width of a full gauge.</summary>
+    [State]
+    public float heroMaxHp;
+
+    /// <summary>Height of the gauges.</summary>
+    [State]
+    public float hpY;
+
+    /// <summary>Seconds for which somebody still wants the gauges shown.</summary>
+    [State]
+    public float showGaugeTime;
+
+    internal Tov_ObjectSorting? Sorting { get; private set; }
+
+    public void Init(Tov_UnitType type, int layer, bool boss)
+    {
+        unitType = type;
+        side = (Tov_SideLayer)layer;
+        heroMaxHp = heroHp.ActualSize.X;
+        hpY = heroHp.ActualSize.Y;
+        bool isHero = type == Tov_UnitType.HERO;
+        bool isEnemy = side == Tov_SideLayer.Enemy;
+        hpGauge = Choose(!isEnemy ? heroHp : !isHero ? soldierHp : boss ? bossHp : enemyHp, soldierHp, heroHp, enemyHp, bossHp);
+        mpGauge = Choose(!isHero ? null : isEnemy && boss ? bossMp : heroMp, heroMp, bossMp);
+    }
+
+    /// <summary>Part of the full health.</summary>
+    public void SetHp(float hp) => Fill(hpGauge, hp);
+
+    /// <summary>Part of the skill's charge.</summary>
+    public void SetMp(float mp) => Fill(mpGauge, mp);
+
+    public void ShowHpGauge() => Node.SetActive(true);
+
+    public void HideHpGauge() => Node.SetActive(false);
+
+    /// <summary>Shows the gauges for seconds of game time. The longest wish wins.</summary>
+    public void ShowHpGaugeInTime(float time)
+    {
+        Node.SetActive(true);
+        StartRoutine(HideGauge(time));
+    }
+
+    public void SetLevel(int lv)
+    {
+    }
+
+    public void SetHeroGrade(int grade)
+    {
+    }
+
+    protected override void OnCreated() => Sorting = Get<Tov_ObjectSorting>();
+
+    /// <summary>Whoever wanted the gauges shown is gone with the routines.</summary>
+    protected override void OnDisabled() => showGaugeTime = 0;
+
+    private static SpriteView? Choose(SpriteView? chosen, params ReadOnlySpan<SpriteView> all)
+    {
+        foreach (SpriteView gauge in all)
+        {
+            (gauge.Node.Parent ?? gauge.Node).SetActive(gauge == chosen);
+        }
+
+        return chosen;
+    }
+
+    private void Fill(SpriteView? gauge, float part)
+    {
+        if (gauge != null)
+        {
+            gauge.Size = new Vector2(Math.Clamp(part, 0, 1) * heroMaxHp, hpY);
+        }
+    }
+
+    private IEnumerator<Wait> HideGauge(float time)
+    {
+        showGaugeTime += time;
+        yield return Wait.Seconds(time);
+        showGaugeTime -= time;
+        if (showGaugeTime <= 0)
+        {
+            HideHpGauge();
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Something that was thrown: it falls and bounces, each time half as high, until it rests.</summary>
+public struct Throw(Vector2 velocity, float floor, float rest)
+{
+    private const float Gravity = 9.8f;
+
+    /// <summary>The shortest way of a frame that still counts as movement.</summary>
+    private const float Still = 0.05f;
+
+    private static readonly Func<bool> GameRuns = static () => Stage.Current.Clock.Delta > 0;
+
+    public Vector2 Velocity = velocity;
+
+    /// <summary>What flies moves by the frame, so it waits for the next one that takes time: a pause stops it.</summary>
+    public static Wait NextFrame => Wait.Until(GameRuns);
+
+    /// <summary>It fell in the last step.</summary>
+    public bool Fell { get; private set; }
+
+    /// <summary>It touched the ground in the last step.</summary>
+    public bool Landed { get; private set; }
+
+    public bool Rests { get; private set; }
+
+    /// <summary>Gives the next place.</summary>
+    public Vector2 Step(Vector2 place, float time)
+    {
+        Fell = Velocity.Length() > Still || place.Y > floor;
+        if (Fell)
+        {
+            Velocity.Y -= Gravity * time;
+        }
+
+        place += Velocity * time;
+        Landed = place.Y <= floor;
+        if (Landed)
+        {
+            place.Y = floor;
+            Velocity = new Vector2(Velocity.X, -Velocity.Y) * 0.5f;
+            Rests = Math.Abs(Velocity.Y) < rest;
+        }
+
+        return place;
+    }
+}

@@ -1,0 +1,83 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The numbers of a unit.</summary>
+[Record]
+public sealed class Tov_UnitStatus
+{
+    /// <summary>Damage of a plain hit before additions.</summary>
+    public float attack;
+
+    public float health;
+    public float defence;
+
+    /// <summary>Seconds between two attacks.</summary>
+    public float agility;
+
+    /// <summary>Reach in world units.</summary>
+    public float range;
+
+    public float skillCool;
+    public float speed;
+    public float knockBack;
+    public float regKnockBack;
+
+    /// <summary>Factor on the damage of a critical hit.</summary>
+    public float criticalHit;
+
+    public float criticalChance;
+    public float evasion;
+    public float reduceCool;
+
+    // Fractions of damage. Sums and products of whole records leave them alone.
+    public float addDamage;
+    public float reduceDamage;
+    public float addSkillDamage;
+    public float addElementDamage;
+    public float reduceElemnetDamage;
+
+    /// <summary>The neutral factor for <see cref="AddPerStatus"/>.</summary>
+    public static Tov_UnitStatus SetOne() => new()
+    {
+        attack = 1,
+        health = 1,
+        defence = 1,
+        agility = 1,
+        range = 1,
+        skillCool = 1,
+        speed = 1,
+        knockBack = 1,
+        regKnockBack = 1,
+        criticalHit = 1,
+        criticalChance = 1,
+        evasion = 1,
+        reduceCool = 1,
+    };
+
+    public Tov_UnitStatus Clone() => (Tov_UnitStatus)MemberwiseClone();
+
+    public void AddStatus(Tov_UnitStatus other) => Combine(other, static (own, added) => own + added);
+
+    /// <summary>Multiplies field by field.</summary>
+    public void AddPerStatus(Tov_UnitStatus other) => Combine(other, static (own, factor) => own * factor);
+
+    public void SetStatus(Tov_UnitStatus other) => Combine(other, static (_, value) => value);
+
+    private void Combine(Tov_UnitStatus other, Func<float, float, float> rule)
+    {
+        attack = rule(attack, other.attack);
+        health = rule(health, other.health);
+        defence = rule(defence, other.defence);
+        agility = rule(agility, other.agility);
+        range = rule(range, other.range);
+        skillCool = rule(skillCool, other.skillCool);
+        speed = rule(speed, other.speed);
+        knockBack = rule(knockBack, other.knockBack);
+        regKnockBack = rule(regKnockBack, other.regKnockBack);
+        criticalHit = rule(criticalHit, other.criticalHit);
+        criticalChance = rule(criticalChance, other.criticalChance);
+        evasion = rule(evasion, other.evasion);
+        reduceCool = rule(reduceCool, other.reduceCool);
+    }
+}

@@ -1,0 +1,28 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The numbers of a unit at one grade, and what each level adds to them.</summary>
+[Record]
+public sealed class Tov_UnitUpgradeStatus
+{
+    public float attack;
+    public float health;
+    public float defence;
+
+    /// <summary>The last level of this grade.</summary>
+    public int maxLevel;
+
+    public float attackPlus;
+    public float healthPlus;
+    public float defencePlus;
+
+    public Tov_UnitUpgradeStatus Clone() => (Tov_UnitUpgradeStatus)MemberwiseClone();
+
+    public void Apply(Tov_UnitStatus status, int level)
+    {
+        status.attack = attack + (attackPlus * level);
+        status.health = health + (healthPlus * level);
+        status.defence = defence + (defencePlus * level);
+    }
+}

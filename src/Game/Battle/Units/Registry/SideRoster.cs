@@ -1,0 +1,107 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Where the units of one side stood when somebody first asked in a frame. Sorted across the field, so that the nearest unit
+/// is found by looking outwards from a place instead of at everybody.
+/// </summary>
+internal sealed class SideRoster
+{
+    /// <summary>Scores of this and more are out of sight: nobody looks further than about 129 units.</summary>
+    private const float OutOfSight = 10000;
+
+    private readonly List<Tov_Soldier> units = [];
+    private Vector2[] places = [];
+
+    /// <summary>Positions in <see cref="units"/>, from left to right.</summary>
+    private int[] order = [];
+    private float[] across = [];
+    private long frame = -1;
+    private int listed;
+
+    /// <summary>Soldiers, then heroes.</summary>
+    public IReadOnlyList<Tov_Soldier> Units => units;
+
+    /// <summary>Middle of the units; removed ones that are still listed weigh like units at 0.</summary>
+    public Vector2 Centre { get; private set; }
+
+    /// <summary>How a distance counts when targets are compared.</summary>
+    public static float Score(Vector2 way) => 0.6f * way.LengthSquared();
+
+    public void Refresh(long now, List<Node> soldiers, List<Node> heroes)
+    {
+        int count = soldiers.Count + heroes.Count;
+        if (frame == now && listed == count)
+        {
+            return;
+        }
+
+        frame = now;
+        listed = count;
+        units.Clear();
+        if (places.Length < count)
+        {
+            places = new Vector2[count * 2];
+            order = new int[count * 2];
+            across = new float[count * 2];
+        }
+
+        Vector2 sum = Take(soldiers) + Take(heroes);
+        Centre = count == 0 ? Vector2.Zero : sum / count;
+        Array.Sort(across, order, 0, units.Count);
+    }
+
+    /// <summary>The nearest unit that can be fought. Of equally near ones the one that is listed first.</summary>
+    public Tov_Soldier? Nearest(Vector2 place)
+    {
+        int right = Array.BinarySearch(across, 0, units.Count, place.X);
+        right = right < 0 ? ~right : right;
+        int left = right - 1;
+        float best = OutOfSight;
+        int found = -1;
+        while (left >= 0 || right < units.Count)
+        {
+            float toLeft = left >= 0 ? place.X - across[left] : float.PositiveInfinity;
+            float toRight = right < units.Count ? across[right] - place.X : float.PositiveInfinity;
+            float aside = Math.Min(toLeft, toRight);
+            if (Score(new Vector2(aside, 0)) > best)
+            {
+                break;
+            }
+
+            int candidate = order[toLeft < toRight ? left-- : right++];
+            float score = Score(places[candidate] - place);
+            if ((score < best || (score == best && candidate < found)) && units[candidate].CanBeFought)
+            {
+                best = score;
+                found = candidate;
+            }
+        }
+
+        return found < 0 ? null : units[found];
+    }
+
+    private Vector2 Take(List<Node> nodes)
+    {
+        Vector2 sum = default;
+        foreach (Node node in nodes)
+        {
+            if (!node.Exists() || node.Get<Tov_Soldier>() is not { } soldier)
+            {
+                continue;
+            }
+
+            Vector2 place = node.Position;
+            sum += place;
+            int number = units.Count;
+            places[number] = place;
+            order[number] = number;
+            across[number] = place.X;
+            units.Add(soldier);
+        }
+
+        return sum;
+    }
+}

@@ -1,0 +1,75 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Makes the collider at a unit's feet small.</summary>
+public sealed class Tov_UnitCollider : Component
+{
+    /// <summary>Part of the full radius that stays.</summary>
+    private const float Shrunk = 0.1f;
+
+    /// <summary>Seconds in which <see cref="Expansion"/> brings the full size back.</summary>
+    private const float ExpansionTime = 2;
+
+    [State]
+    public CircleCollider? circleCollider;
+
+    [State]
+    public Routine? routine;
+
+    [State]
+    public bool bColliderOn;
+
+    /// <summary>The full one.</summary>
+    [State]
+    public float radius;
+
+    public void ColliderOn()
+    {
+    }
+
+    public void ColliderOff()
+    {
+    }
+
+    public void ColliderEnable(bool enable)
+    {
+        if (circleCollider != null)
+        {
+            circleCollider.IsOn = enable;
+        }
+    }
+
+    public IEnumerator<Wait> Expansion()
+    {
+        if (circleCollider == null)
+        {
+            yield break;
+        }
+
+        float began = Stage.Clock.Time;
+        float small = circleCollider.Radius;
+        while (Stage.Clock.Time - began is var passed && passed < ExpansionTime)
+        {
+            circleCollider.Radius = small + ((radius - small) * passed / ExpansionTime);
+            yield return Wait.Frame;
+        }
+
+        circleCollider.Radius = radius;
+    }
+
+    protected override void OnStarted()
+    {
+        circleCollider = Get<CircleCollider>();
+        if (circleCollider != null)
+        {
+            radius = circleCollider.Radius;
+            circleCollider.Radius = radius * Shrunk;
+        }
+
+        if (Get<CapsuleCollider>() is { } capsule)
+        {
+            capsule.IsOn = false;
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Flies straight ahead.</summary>
+public sealed class Tov_Bullet : Tov_Projectile
+{
+    /// <summary>Seconds between two hits of a skill's bullet.</summary>
+    private const float SkillPause = 0.3f;
+
+    public float power = 5;
+
+    /// <summary>Force of the push that sends it off.</summary>
+    public float acelPower = 600;
+
+    /// <summary>Flies on through those that it hits.</summary>
+    public bool through;
+
+    [State]
+    public float throughTime;
+
+    public override void Shot()
+    {
+        body?.Force(new Vector2(Direction * acelPower, 0));
+        bShot = true;
+    }
+
+    protected override void OnStarted() => Shot();
+
+    protected override void OnUpdate()
+    {
+        if (!IsSeen || IsOutside())
+        {
+            End();
+        }
+    }
+
+    protected override void OnTouchEnter(Collider other)
+    {
+        if (!bShot)
+        {
+            return;
+        }
+
+        if (other.Node is { Name: "BottomBound", Layer: BattleLayers.Background })
+        {
+            End();
+        }
+        else if (other.Node.Tag == targetTag && other.Node.Parent?.Get<Tov_Soldier>() is { } victim)
+        {
+            Hit(victim);
+            if (!through)
+            {
+                End();
+            }
+        }
+    }
+
+    private void Hit(Tov_Soldier victim)
+    {
+        if (skillShot == null)
+        {
+            Strike(victim);
+        }
+        else if (Stage.Clock.Time - throughTime > SkillPause)
+        {
+            throughTime = Stage.Clock.Time;
+            skillShot(victim.Node);
+        }
+        else
+        {
+            return;
+        }
+
+        if (damageInfo?.soldier is { } shooter && shooter.Exists())
+        {
+            shooter.SetHitEffect();
+        }
+    }
+
+    private void End()
+    {
+        bShot = false;
+        if (body != null)
+        {
+            body.Velocity = Vector2.Zero;
+        }
+
+        DestroyObject();
+    }
+}

@@ -1,0 +1,84 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Gives the sprites of an object their place among those of all others.</summary>
+public abstract class DepthSorting : Component
+{
+    [State]
+    public int heightID;
+
+    /// <summary>The sprites with their orders within the object.</summary>
+    [State]
+    public Dictionary<SpriteView, int> spriteMeshDict = [];
+
+    /// <summary>Keeps its place whatever the height.</summary>
+    [State]
+    public bool setOrder;
+
+    public int Height
+    {
+        get => heightID;
+        set => heightID = value;
+    }
+
+    /// <summary>A thousandth of a world unit is a step.</summary>
+    public static int OrderAt(float y) => -(int)Math.Round(y * 1000.0, MidpointRounding.ToEven);
+
+    /// <summary>Adds to the order of every sprite of an object.</summary>
+    public static void Lift(Node o, int order)
+    {
+        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        {
+            sprite.Order += order;
+        }
+    }
+
+    public void Sort()
+    {
+        if (setOrder)
+        {
+            return;
+        }
+
+        heightID = OrderAt(Node.Position.Y);
+        foreach ((SpriteView sprite, int order) in spriteMeshDict)
+        {
+            if (sprite.Exists())
+            {
+                sprite.Order = heightID + order;
+            }
+            else
+            {
+                Log.Warn($"***spriteMesh is null*** {Node.Parent?.Name}");
+                spriteMeshDict.Remove(sprite);
+            }
+        }
+    }
+
+    /// <summary>Lifts the object above others and holds it there; 0 lets go.</summary>
+    public void SetOrders(int order)
+    {
+        setOrder = order != 0;
+        foreach (SpriteView sprite in spriteMeshDict.Keys)
+        {
+            sprite.Order += order;
+        }
+    }
+
+    public void SetSortingLayer(string layer)
+    {
+        foreach (SpriteView sprite in spriteMeshDict.Keys)
+        {
+            sprite.Layer = Enum.Parse<SortingLayer>(layer);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (SpriteView sprite in Node.GetAllBelow<SpriteView>(inactiveToo: true))
+        {
+            spriteMeshDict[sprite] = sprite.Order;
+        }
+    }
+}

@@ -1,0 +1,148 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Receives what the clips of a unit's model raise. The clips name these methods.</summary>
+public sealed class Tov_AnimEvent : Tov_AnimSound
+{
+    private static readonly Colour Dimmed = new(0.3f, 0.3f, 0.3f);
+
+    /// <summary>The unit above the model if empty.</summary>
+    public Tov_Soldier? soldier;
+
+    /// <summary>The model stands in a menu, not in a battle.</summary>
+    public bool uiPreview;
+
+    /// <summary>Which sides the last skill dimmed.</summary>
+    [State]
+    public int castingColor;
+
+    [State]
+    public Action? actionAttackEnd;
+
+    [State]
+    public Action? actionSkillEnd;
+
+    [State]
+    public Action<int>? actionSkillStrike;
+
+    private Tov_Soldier_Hero? Hero => soldier as Tov_Soldier_Hero;
+
+    private Tov_ActiveSkill? Skill => Hero?.skillMan?.ActiveSkill();
+
+    private Tov_CameraControl? Camera =>
+        uiPreview || soldier is null or { sideLayer: Tov_SideLayer.Enemy } ? null : Tov_SceneController.Instance.camControl;
+
+    /// <summary>The state has played to its end.</summary>
+    public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
+
+    public void Idle()
+    {
+        if (!uiPreview)
+        {
+            Hero?.ResetBody();
+        }
+    }
+
+    public void AttackStrike()
+    {
+        if (!uiPreview)
+        {
+            soldier?.Strike();
+        }
+    }
+
+    public void AttackEnd()
+    {
+        if (uiPreview)
+        {
+            actionAttackEnd?.Invoke();
+        }
+        else
+        {
+            soldier?.AttackEnd();
+        }
+    }
+
+    /// <param name="type">Which units go dark: 0 both sides, 1 the player's, 2 the enemy's.</param>
+    public void SkillCasting(int type)
+    {
+        if (!uiPreview && soldier is { sideLayer: Tov_SideLayer.Player })
+        {
+            castingColor = type;
+            Dim(Dimmed);
+        }
+    }
+
+    public void SkillStart() => Hero?.SkillStart();
+
+    public void SkillStrike(int index)
+    {
+        if (uiPreview)
+        {
+            actionSkillStrike?.Invoke(index);
+        }
+        else
+        {
+            Skill?.SkillStrike(index);
+        }
+    }
+
+    public void SkillEnd()
+    {
+        if (uiPreview)
+        {
+            actionSkillEnd?.Invoke();
+            return;
+        }
+
+        if (Hero is not { } hero)
+        {
+            return;
+        }
+
+        hero.SkillEnd();
+        if (hero.sideLayer != Tov_SideLayer.Player)
+        {
+            return;
+        }
+
+        Dim(Colour.White);
+        if (hero.overlap.Exists())
+        {
+            hero.overlap.CheckOverlap = false;
+            hero.overlap.Reset();
+        }
+    }
+
+    public void DieEnd() => soldier?.TellDeath();
+
+    public void EffectEvent(int type)
+    {
+        if (!uiPreview)
+        {
+            Skill?.EffectEvent((Tov_SkillEffectType)type);
+        }
+    }
+
+    public void CameraShake(int type)
+    {
+        if (Camera is { } camera)
+        {
+            camera.SetShakeValue(type);
+            camera.CameraShake();
+        }
+    }
+
+    public void CameraZoom(int level) => Camera?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
+
+    public void CameraZoomEnd() => Camera?.ZoomReset();
+
+    protected override void OnCreated() => soldier ??= Node.GetAbove<Tov_Soldier>();
+
+    private void Dim(Colour colour)
+    {
+        Tov_SceneController.Instance.ChangeSceneColor(colour.R, colour.G, colour.B, colour.A);
+        Tov_UnitManager.Instance.ChangeUnitColor(soldier!.Node, colour, castingColor);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How a unit strikes.</summary>
+public partial class Tov_Soldier
+{
+    /// <summary>Most seconds that a soldier dawdles before its next attack.</summary>
+    private const float Dawdle = 0.7f;
+
+    /// <summary>The hit that landed last: a copy, so that a critical one leaves the attack as it was.</summary>
+    protected Tov_DamageInfo struck = new();
+
+    /// <summary>Called in every frame in which the unit may attack.</summary>
+    public virtual void Attack()
+    {
+        if (isDead)
+        {
+            return;
+        }
+
+        if (TargetUnit is { status.health: <= 0 })
+        {
+            targetObject = null;
+            return;
+        }
+
+        if (timer > status.agility + agilPlusTime && anim.IsInState("idle"))
+        {
+            anim.SetFlag("attack", true);
+            timer = 0;
+            agilPlusTime = Chance.Between(0, Dawdle);
+            inAttack = true;
+            MakeDamageInfo();
+        }
+    }
+
+    /// <summary>Writes the unit's hit anew.</summary>
+    public void MakeDamageInfo()
+    {
+        bool misses = conditionManager.CheckCondition(Tov_Condition.Miss);
+        attackDamageInfo.soldier = this;
+        attackDamageInfo.bHero = unit.unitType == Tov_UnitType.HERO;
+        attackDamageInfo.skillDamage = false;
+        attackDamageInfo.damage = misses ? 0 : status.attack * (1 + Math.Max(0, status.addDamage));
+        attackDamageInfo.knockbackValue = misses ? 0 : status.knockBack;
+        attackDamageInfo.hitType = Tov_HitType.Knockback;
+        if (targetObject.Exists())
+        {
+            attackDamageInfo.direction = targetObject.Tag.StartsWith("Enemy", StringComparison.Ordinal) ? Vector2.UnitX : -Vector2.UnitX;
+        }
+    }
+
+    /// <summary>The blow lands.</summary>
+    public virtual void Strike()
+    {
+        struck = attackDamageInfo;
+        if (targetObject is { Layer: BattleLayers.Ware } ware)
+        {
+            ware.Get<Tov_Ware>()?.GetDamage(status.attack);
+        }
+        else if (TargetUnit is { isDead: false } target)
+        {
+            SetHitEffectTarget(targetObject);
+            struck = attackDamageInfo.Clone();
+            CheckCritical(struck);
+            target.GetDamage(struck, force: false);
+        }
+    }
+
+    public virtual void CheckCritical(Tov_DamageInfo dmgInfo) =>
+        dmgInfo.hitType = !dmgInfo.skillDamage && dmgInfo.SetCritical(status.criticalHit, status.criticalChance)
+            ? Tov_HitType.Critical
+            : Tov_HitType.Knockback;
+
+    public virtual void AttackEnd()
+    {
+        anim.SetFlag("attack", false);
+        inAttack = false;
+    }
+
+    public virtual void SkillStart()
+    {
+    }
+
+    /// <summary>The unit's hit killed another.</summary>
+    public virtual void Killed(Tov_Soldier soldier)
+    {
+    }
+
+    public void SetHitEffect() => SetHitEffectTarget(targetObject);
+
+    /// <summary>A spark where a line from body to body meets the target.</summary>
+    public void SetHitEffectTarget(Node? target)
+    {
+        if (hitEffect == null || !target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other
+            || Body is not { } body || other.Body is not { } otherBody)
+        {
+            return;
+        }
+
+        Vector2 from = body.Position + new Vector2(0, unit.height / 2);
+        Vector2 way = otherBody.Position + new Vector2(0, other.unit.height / 2) - from;
+        BoxCollider? aim = other.Model.Collider;
+        if (way == Vector2.Zero
+            || Stage.Physics.Ray(from, Vector2.Normalize(way), status.range * 1.5f, filter: collider => collider == aim) is not { } hit)
+        {
+            return;
+        }
+
+        string pool = hitEffectName.Length > 0 ? poolName : "";
+        Node effect = Tov_Utility.Instantiate(hitEffect, pool, Node);
+        effect.Position = hit.Point + new Vector2(0, 0.5f);
+        if (effect.Get<Tov_HitEffect>() is { } spark)
+        {
+            spark.poolName = pool;
+            spark.Show();
+        }
+    }
+
+    /// <summary>A thing in the way of a unit that marches: it is smashed.</summary>
+    public void CheckObject()
+    {
+        if (isSpecial || Stage.Physics.Ray(Node.Position, Vector2.UnitX, 0.3f * status.range)?.Collider.Node is not { Layer: BattleLayers.Ware } ware
+            || ware.Get<Tov_Ware>() is not { breakable: true })
+        {
+            return;
+        }
+
+        targetObject = ware;
+        if (!Conductor.bWillEnd)
+        {
+            sfsm.SetCurState("Attack");
+        }
+    }
+}

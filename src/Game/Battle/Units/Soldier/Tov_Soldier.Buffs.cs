@@ -1,0 +1,96 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The buffs that a unit carries.</summary>
+public partial class Tov_Soldier
+{
+    private static int buffIndex;
+
+    /// <summary>A number that no other buff has.</summary>
+    public int GetBuffIndex() => Interlocked.Increment(ref buffIndex);
+
+    /// <summary>Applies a buff. Index 0 takes a new one, which is given back.</summary>
+    public int AddBuff(Tov_BuffInfo bInfo, int index)
+    {
+        bInfo.startTime = Stage.Clock.Time;
+        index = index == 0 ? GetBuffIndex() : index;
+        if (!buffInfo.TryGetValue(bInfo.buffCondition, out Dictionary<int, Tov_BuffInfo>? buffs))
+        {
+            buffInfo.Add(bInfo.buffCondition, buffs = []);
+        }
+
+        // Others take the same record, later and perhaps with another value: what this unit took is its own.
+        Tov_BuffInfo own = bInfo.Clone();
+        buffs.Add(index, own);
+        BuffApply(own);
+        return index;
+    }
+
+    public void RemoveBuff(Tov_Condition condition, int index)
+    {
+        if (buffInfo.TryGetValue(condition, out Dictionary<int, Tov_BuffInfo>? buffs) && buffs.Remove(index, out Tov_BuffInfo? buff))
+        {
+            Release(buff);
+        }
+    }
+
+    public bool CheckBuff(Tov_Condition condition) => buffInfo.TryGetValue(condition, out var buffs) && buffs.Count > 0;
+
+    public bool CheckBuff(Tov_Condition condition, int index) => buffInfo.TryGetValue(condition, out var buffs) && buffs.ContainsKey(index);
+
+    public virtual void BuffApply(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, bInfo.buffValue);
+
+    public virtual void BuffRelease(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, -bInfo.buffValue);
+
+    private void Buff(Tov_Condition kind, float value)
+    {
+        switch (kind)
+        {
+            case Tov_Condition.AtkUp:
+                status.attack += originalStatus.attack * value;
+                break;
+            case Tov_Condition.DefUp:
+                status.defence += originalStatus.defence * value;
+                break;
+            case Tov_Condition.DefDown:
+                status.defence -= originalStatus.defence * value;
+                break;
+            case Tov_Condition.CriticalChanceUp:
+                status.criticalChance += originalStatus.criticalChance * value;
+                break;
+            case Tov_Condition.AgilityUp:
+                status.agility -= originalStatus.agility * value;
+                break;
+            case Tov_Condition.HealthUp:
+                status.health += originalStatus.health * value;
+                originalStatus.health += originalStatus.health * value;
+                break;
+        }
+    }
+
+    /// <summary>Ends buffs whose time is over. They stay listed.</summary>
+    private void CheckBuffTime()
+    {
+        foreach (Dictionary<int, Tov_BuffInfo> buffs in buffInfo.Values)
+        {
+            foreach (Tov_BuffInfo buff in buffs.Values)
+            {
+                if (buff.time != 0 && buff.time < Stage.Clock.Time - buff.startTime)
+                {
+                    Release(buff);
+                }
+            }
+        }
+    }
+
+    private void Release(Tov_BuffInfo buff)
+    {
+        if (!buff.removed)
+        {
+            buff.removed = true;
+            buff.time = 0;
+            BuffRelease(buff);
+        }
+    }
+}

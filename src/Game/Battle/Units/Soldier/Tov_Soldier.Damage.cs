@@ -1,0 +1,178 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What a unit takes: hits and healing.</summary>
+public partial class Tov_Soldier
+{
+    /// <summary>Damage that no hit brings: poison, lightning.</summary>
+    public virtual void GetDamage(float dmg)
+    {
+        if (isDead || IsInvincible())
+        {
+            return;
+        }
+
+        if (!Conductor.bWillEnd)
+        {
+            status.health -= dmg;
+        }
+
+        hpUI?.SetHp(status.health / MaxHp());
+        if (Conductor.sceneGameType != Tov_SceneGameType.Raid)
+        {
+            UnitUIManager?.SetDamageNumber((int)dmg, hero: false);
+        }
+        else if (sideLayer == Tov_SideLayer.Enemy)
+        {
+            Conductor.RaidDamage(dmg, null);
+        }
+
+        if (status.health <= 0)
+        {
+            hpUI?.SetHp(0);
+            if (getDamageInfo?.hitType != Tov_HitType.InstantKill)
+            {
+                anim.SetFlag("die", true);
+            }
+
+            DoDie();
+        }
+    }
+
+    /// <summary>Takes a hit; false when it is refused. <paramref name="force"/> leaves no way to dodge it.</summary>
+    public virtual bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
+    {
+        if (Conductor.bWillEnd || isDead || (!force && Dodges(dmgInfo)) || !dmgInfo.CheckSkillDamage(ref getSkillDamageTimer))
+        {
+            return false;
+        }
+
+        status.health = ValueGuard.HealthAfter(status.health, status.defence, dmgInfo.damage);
+        ShowDamage(dmgInfo);
+        getDamageInfo = dmgInfo.Clone();
+        if (dmgInfo.hitType == Tov_HitType.Critical)
+        {
+            Conductor.Get<Tov_InGameUIManager>()?.SetCriticalEffect(UnitUIManager?.posObject);
+        }
+
+        if (dmgInfo.hitType == Tov_HitType.InstantKill)
+        {
+            if (UnitUIManager?.posObject is { } head)
+            {
+                Conductor.gameUI?.SetSoldierKill(head);
+            }
+
+            status.health = 0;
+            Fall(dmgInfo.soldier);
+            return true;
+        }
+
+        if (status.health <= 0)
+        {
+            Fall(dmgInfo.soldier is { isDead: false } killer ? killer : null);
+        }
+        else
+        {
+            hpUI?.SetHp(status.health / MaxHp());
+        }
+
+        // A unit about to strike isn't thrown off by a plain hit.
+        if (dmgInfo.skillDamage || timer < status.agility)
+        {
+            ReactToHit();
+        }
+
+        return true;
+    }
+
+    /// <summary>Counts what one of the player's heroes has dealt.</summary>
+    public void SetSkillDamage(Tov_DamageInfo damageInfo)
+    {
+        if (damageInfo.soldier is Tov_Soldier_Hero { Node.Layer: (int)Tov_SideLayer.Player } hero)
+        {
+            Conductor.HeroDamage(damageInfo.damage, hero);
+        }
+    }
+
+    public void SetHeal(float heal)
+    {
+        if (isDead)
+        {
+            return;
+        }
+
+        status.health = Math.Min(status.health + heal, MaxHp());
+        if (unit.unitType == Tov_UnitType.SOLDIER)
+        {
+            hpUI?.ShowHpGaugeInTime(2);
+        }
+
+        hpUI?.SetHp(status.health / MaxHp());
+        conditionManager.AddCondition(Tov_Condition.Heal, 1);
+    }
+
+    /// <summary>Heals a part of the full health.</summary>
+    public void SetHealRatio(float heal) => SetHeal(MaxHp() * heal);
+
+    private bool IsInvincible() =>
+        conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
+
+    private bool Dodges(Tov_DamageInfo dmgInfo)
+    {
+        if (unit.unitType == Tov_UnitType.SOLDIER && Conductor.sceneGameType != Tov_SceneGameType.Raid)
+        {
+            hpUI?.ShowHpGaugeInTime(3);
+        }
+
+        if (IsInvincible())
+        {
+            conditionManager.ConditionNameObject(Tov_Condition.Invincible);
+            return true;
+        }
+
+        if (dmgInfo.skillDamage || Chance.Value >= status.evasion)
+        {
+            return false;
+        }
+
+        conditionManager.EvadeNameObject();
+        return true;
+    }
+
+    private void ShowDamage(Tov_DamageInfo dmgInfo)
+    {
+        bool isEnemy = sideLayer == Tov_SideLayer.Enemy;
+        if (Conductor.sceneGameType == Tov_SceneGameType.Raid)
+        {
+            if (isEnemy)
+            {
+                Conductor.RaidDamage(dmgInfo.damage, dmgInfo.bHero ? dmgInfo.soldier as Tov_Soldier_Hero : null);
+            }
+        }
+        else if (!dmgInfo.drop && (isEnemy || dmgInfo.bHero || dmgInfo.damage == 0))
+        {
+            UnitUIManager?.SetDamageNumber((int)dmgInfo.damage, dmgInfo.bHero);
+        }
+    }
+
+    private void Fall(Tov_Soldier? killer)
+    {
+        hpUI?.SetHp(0);
+        ReactToHit();
+        if (killer.Exists())
+        {
+            killer.Killed(this);
+        }
+
+        DoDie();
+    }
+
+    private void ReactToHit()
+    {
+        if (!Conductor.bWillEnd)
+        {
+            sfsm.SetCurState("Hit");
+        }
+    }
+}

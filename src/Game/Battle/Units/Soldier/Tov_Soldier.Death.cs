@@ -1,0 +1,147 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How a unit dies, and how it comes back.</summary>
+public partial class Tov_Soldier
+{
+    /// <summary>Share of the enemy soldiers that drop something.</summary>
+    private const float DropChance = 0.1f;
+
+    private const int RaidBossFalls = 34;
+
+    private bool isDeathTold;
+
+    public virtual void DoDie()
+    {
+        isDead = true;
+        if (sideLayer == Tov_SideLayer.Enemy && Conductor.sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro)
+        {
+            Drop();
+        }
+
+        Node.Layer = BattleLayers.Dead;
+        conditionManager.RemoveAllCondition();
+        TellDeath();
+    }
+
+    /// <summary>Counts the death and sees to the unit's removal.</summary>
+    public virtual void Dead()
+    {
+        isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
+        if (unit.unitType == Tov_UnitType.HERO)
+        {
+            Tov_UserInfo.Instance.missionManager.killHero++;
+        }
+
+        var raid = Conductor.sceneGameType == Tov_SceneGameType.Raid ? Conductor.gameScene as Tov_RaidScene : null;
+        if (isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid)
+        {
+            anim.SetFlag("die", false);
+            anim.SetFlag("hit", true);
+            Conductor.ScenarioBossKill(Node, this);
+            Tov_UserInfo.Instance.missionManager.killBoss++;
+            return;
+        }
+
+        if (isBoss)
+        {
+            Tov_SoundManager.Instance.PlayAudio(RaidBossFalls, loop: false);
+            if (raid != null)
+            {
+                raid.killBoss++;
+            }
+        }
+        else if (raid != null)
+        {
+            raid.killSoldier++;
+        }
+
+        StartRoutine(DeadDestory());
+    }
+
+    public virtual void SetRevival()
+    {
+        status.health = revivalHealth;
+        isDead = false;
+        isRevive = false;
+        isDeathTold = false;
+        if (!Conductor.bWillEnd)
+        {
+            sfsm.SetCurState("Idle");
+        }
+
+        Node.Layer = (int)sideLayer;
+        anim.SetFlag("die", false);
+        anim.SetFlag("revival", true);
+        hpUI?.SetHp(status.health / MaxHp());
+    }
+
+    /// <summary>Called when a reaction to a hit is over.</summary>
+    public void CheckIsDead()
+    {
+        if (!isDead)
+        {
+            return;
+        }
+
+        anim.SetFlag(isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid ? "hit" : "die", true);
+        if (unit.unitType == Tov_UnitType.HERO && targetLayer == "PlayerBody")
+        {
+            Tov_BubbleManager.Instance.EnemyHeroDieBubble(Node);
+        }
+
+        DestroyNavi();
+    }
+
+    /// <summary>One death is told once, whether the hit or the end of the animation comes first.</summary>
+    internal void TellDeath()
+    {
+        if (isDead && !isDeathTold)
+        {
+            isDeathTold = true;
+            Dead();
+        }
+    }
+
+    private void Drop()
+    {
+        if (unit.unitType != Tov_UnitType.HERO)
+        {
+            if (getDamageInfo?.hitType == Tov_HitType.InstantKill || Chance.Value <= DropChance)
+            {
+                Tov_ItemManager.Instance.SoldierKillItem(Node, 0);
+            }
+        }
+        else if (Conductor.herokillItems is { Count: > 0 } items)
+        {
+            // Without any weight it is the last kind.
+            int pick = kUtils.RandomTable([.. items.Values]);
+            Tov_ItemManager.Instance.SetBoxItem(items.Keys.ElementAt(pick < 0 ? items.Count - 1 : pick), Node);
+        }
+    }
+
+    private IEnumerator<Wait> DeadDestory()
+    {
+        // Friends have a turn in which they may grant the unit another life.
+        yield return Wait.Frame;
+        if (conditionManager.CheckCondition(Tov_Condition.revival))
+        {
+            yield return Wait.Seconds(0.5f);
+            conditionManager.Revival();
+            yield return Wait.Seconds(0.2f);
+            SetRevival();
+            yield return Wait.Seconds(0.6f);
+            conditionManager.RemoveCondition(Tov_Condition.revival);
+            yield break;
+        }
+
+        if (this is Tov_Soldier_Hero hero)
+        {
+            Tov_UnitManager.Instance.skillCastManager.SkillHeroDead(hero);
+        }
+
+        yield return Wait.Seconds(1.5f);
+        Tov_UnitManager.Instance.KillUnit(Node, unit.unitType == Tov_UnitType.HERO);
+    }
+}

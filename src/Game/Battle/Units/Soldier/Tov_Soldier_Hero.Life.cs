@@ -1,0 +1,99 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How a hero takes hits, dies and comes back.</summary>
+public partial class Tov_Soldier_Hero
+{
+    /// <summary>What a hero adds against the element that it beats.</summary>
+    private const float ElementBonus = 0.1f;
+
+    public override void GetDamage(float dmg)
+    {
+        if (!castSkill)
+        {
+            base.GetDamage(dmg);
+        }
+    }
+
+    public override bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
+    {
+        if (castSkill)
+        {
+            return false;
+        }
+
+        Tov_DamageInfo hit = dmgInfo.Clone();
+        getDamageInfo = hit;
+        if (!hit.skillDamage && !isDead && !Conductor.bWillEnd)
+        {
+            TryPassives(Tov_PassiveCheckType.BeAttacked);
+            CheckTreasurePassive(Tov_PassiveCheckType.BeAttacked);
+        }
+
+        hit.damage -= hit.damage * status.reduceDamage;
+        if (hit.bHero && hit.soldier is { } attacker && Beats(attacker.unit.nation, unit.nation))
+        {
+            hit.damage *= 1 + ElementBonus + attacker.status.addElementDamage - status.reduceElemnetDamage;
+        }
+
+        if (!base.GetDamage(hit, force))
+        {
+            return false;
+        }
+
+        if (dmgInfo.hitType == Tov_HitType.Critical)
+        {
+            Tov_ItemManager.Instance.SoldierKillItem(Node, 0);
+        }
+
+        if (sideLayer == Tov_SideLayer.Enemy && !isBoss && Conductor.sceneGameType == Tov_SceneGameType.Scenario)
+        {
+            Conductor.ScenarioUI?.SetEnemyGauge(this);
+        }
+
+        Conductor.gameUI?.HitHero(uiSlotNumber, sideLayer);
+        return true;
+    }
+
+    public override void DoDie()
+    {
+        if (!isDead)
+        {
+            Conductor.gameUI?.DeadHero(uiSlotNumber, sideLayer);
+            base.DoDie();
+        }
+    }
+
+    public override void Dead()
+    {
+        // May grant another life.
+        TryPassives(Tov_PassiveCheckType.Dead);
+        base.Dead();
+        Tov_SoundManager.Instance.SoundPlayNameToHero("die", 3, anim.Node.Name);
+        if (IsPlayers && !conditionManager.CheckCondition(Tov_Condition.revival))
+        {
+            Conductor.HeroDead();
+        }
+    }
+
+    public override void SetRevival()
+    {
+        base.SetRevival();
+        if (IsPlayers)
+        {
+            Conductor.gameUI?.ReviveHero(uiSlotNumber);
+        }
+        else if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War)
+        {
+            Conductor.gameUI?.ReviveHero(uiSlotNumber + 10);
+        }
+    }
+
+    /// <summary>The four elements beat each other in a ring.</summary>
+    private static bool Beats(Tov_Nation attacker, Tov_Nation defender) => (attacker, defender) is
+        (Tov_Nation.WU, Tov_Nation.CHU) or
+        (Tov_Nation.OTHER, Tov_Nation.WEI) or
+        (Tov_Nation.WEI, Tov_Nation.WU) or
+        (Tov_Nation.CHU, Tov_Nation.OTHER);
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How a hero's skills get ready, and when they act.</summary>
+public partial class Tov_Soldier_Hero
+{
+    /// <summary>Distance from which every automatic hero casts, however short its reach.</summary>
+    private const float CastRange = 9;
+
+    /// <summary>The guide's mission to cast skills by hand.</summary>
+    private const int CastMission = 2;
+
+    // Passive skills
+
+    public virtual bool CheckPassiveSkill(Tov_PassiveCheckType checkType) => Fires(skillMan?.PassiveSkill(), checkType);
+
+    public virtual bool CheckPassiveSkill2(Tov_PassiveCheckType checkType) => Fires(skillMan?.PassiveSkill2(), checkType);
+
+    /// <summary>The first skill that the hero's equipment brings.</summary>
+    public virtual bool CheckTreasurePassive(Tov_PassiveCheckType checkType) => Fires(skillMan?.GetEquipPassiveSkill(0), checkType);
+
+    // The active skill
+
+    /// <summary>Begins the skill. The charge is gone even when the hero can't.</summary>
+    public virtual bool CastSkill()
+    {
+        waitSkill = false;
+        skillCool = 0;
+        if (isDead || status.health <= 0 || conditionManager.IsNoSkill() || Conductor.bWillEnd)
+        {
+            return false;
+        }
+
+        castSkill = true;
+        inAttack = true;
+        sfsm.SetCurState("Skill");
+        if (IsPlayers)
+        {
+            Conductor.gameUI?.SetPlayerEventPanel(this, 0);
+        }
+        else
+        {
+            Conductor.gameUI?.SetEnemyEventPanel(this, 0);
+        }
+
+        return true;
+    }
+
+    public override void SkillStart()
+    {
+        skillMan?.ActiveSkillCasting();
+        Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
+        if (IsPlayers && !autoSkill && missions.guideMissionData.id == CastMission)
+        {
+            missions.heroSkill++;
+        }
+    }
+
+    /// <summary>The skill's animation is over, or a hit ended it.</summary>
+    public void SkillEnd()
+    {
+        castSkill = false;
+        inAttack = false;
+        sfsm.SetCurState(Conductor.bWillEnd ? "Wait" : "Idle");
+        skillMan?.ActiveSkill()?.SkillEnd();
+        if (skillMan?.PassiveSkill() is { checkType: Tov_PassiveCheckType.Skill } passive)
+        {
+            passive.SetTargetSoldier(Tov_UnitManager.Instance.GetUnits(IsPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player, Tov_UnitType.HERO));
+            TryPassives(Tov_PassiveCheckType.Skill);
+        }
+
+        Tov_BubbleManager.Instance.PlayerHeroSkillBubble();
+    }
+
+    /// <summary>The second passive skill has its chance when the first doesn't act.</summary>
+    private void TryPassives(Tov_PassiveCheckType checkType)
+    {
+        if (!CheckPassiveSkill(checkType))
+        {
+            CheckPassiveSkill2(checkType);
+        }
+    }
+
+    private bool Fires(Tov_PassiveSkill? skill, Tov_PassiveCheckType checkType)
+    {
+        if (skill == null || skill.checkType != checkType || sfsm.curStateName == "Skill" || !skill.CheckCondition())
+        {
+            return false;
+        }
+
+        skill.Apply();
+        return true;
+    }
+
+    private void CheckEventPassives()
+    {
+        if (skillMan?.PassiveSkill() is not { } first)
+        {
+            return;
+        }
+
+        CheckEvent(first);
+        CheckEvent(skillMan.PassiveSkill2());
+    }
+
+    private void CheckEvent(Tov_PassiveSkill? skill)
+    {
+        if (skill is not { checkType: Tov_PassiveCheckType.Event })
+        {
+            return;
+        }
+
+        skill.SetTargetSoldier(Tov_UnitManager.Instance.Heroes(sideLayer));
+        if (skill.CheckCondition())
+        {
+            skill.Apply();
+        }
+    }
+
+    private void CoolDown()
+    {
+        hpUI?.SetMp(maxCool > 0 ? skillCool / maxCool : 1);
+        if (!conditionManager.CheckCondition(Tov_Condition.Silence))
+        {
+            skillCool += Stage.Clock.Delta;
+        }
+
+        if (skillCool <= maxCool)
+        {
+            return;
+        }
+
+        waitSkill = true;
+        bool isDuel = Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
+        if (autoSkill && IsPlayers && !isDuel)
+        {
+            autoSkillReady = !IsTargetNear();
+            if (!autoSkillReady)
+            {
+                Conductor.gameScene?.AutoSkill(this);
+            }
+        }
+        else if (autoSkill || !IsPlayers)
+        {
+            Tov_UnitManager.Instance.skillCastManager.PushSkill(this, IsPlayers);
+        }
+    }
+
+    private bool IsTargetNear() => targetObject.Exists() && !conditionManager.IsNoSkill()
+        && Vector2.Distance(Node.Position, targetObject.Position) <= Math.Max(status.range, CastRange);
+}

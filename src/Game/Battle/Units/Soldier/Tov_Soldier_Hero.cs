@@ -1,0 +1,176 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A hero: a unit with skills.</summary>
+public partial class Tov_Soldier_Hero : Tov_Soldier
+{
+    // Filled by the template
+
+    /// <summary>The one below the hero if empty.</summary>
+    public Tov_SkillManager? skillMan;
+
+    public Node? fx;
+
+    /// <summary>The model's object "unit", on which effects hang.</summary>
+    public Node? body;
+
+    // State of play
+
+    /// <summary>Casts by itself.</summary>
+    [State]
+    public bool autoSkill;
+
+    [State]
+    public int uiSlotNumber;
+
+    [State]
+    public bool castSkill;
+
+    /// <summary>The skill is ready.</summary>
+    [State]
+    public bool waitSkill;
+
+    /// <summary>An automatic hero is ready, but no target is near.</summary>
+    [State]
+    public bool autoSkillReady;
+
+    /// <summary>Seconds gathered towards the next skill.</summary>
+    [State]
+    public float skillCool;
+
+    /// <summary>Seconds that a skill takes to be ready.</summary>
+    [State]
+    public float maxCool;
+
+    [State]
+    public Tov_AntiCondition antiCondition;
+
+    /// <summary>Chance to resist, by one bit of <see cref="antiCondition"/>.</summary>
+    [State]
+    public Dictionary<Tov_AntiCondition, float> antiConditionList = [];
+
+    [State]
+    public float buffCoolTime;
+
+    [State]
+    public string[] overPowerEffect = ["fx_herolimit_00", "fx_herolimit_01", "fx_herolimit_02", "fx_herolimit_03", "fx_herolimit_04"];
+
+    [State]
+    public Node? overPowerEffectPos;
+
+    public float SkillCool
+    {
+        get => maxCool;
+        set => maxCool = value;
+    }
+
+    public float CurCoolTime
+    {
+        get => skillCool;
+        set => skillCool = value;
+    }
+
+    public bool isSkill => castSkill;
+
+    public bool IsSkillWait
+    {
+        get => waitSkill;
+        set => waitSkill = value;
+    }
+
+    private bool IsPlayers => sideLayer == Tov_SideLayer.Player;
+
+    public override void Init()
+    {
+        base.Init();
+        skillMan?.LoadSkill();
+        maxCool = skillMan?.ActiveCoolTime() ?? 0;
+        poolName = "HitEffectHero";
+        hpUI?.SetLevel(level + 1);
+        hpUI?.SetHeroGrade(grade);
+        hpUI?.ShowHpGauge();
+        skillCool = 0;
+        waitSkill = false;
+        if (UnitUIManager != null)
+        {
+            UnitUIManager.conditionSize = 3;
+        }
+    }
+
+    public override void Run()
+    {
+        if (!Node.IsActive)
+        {
+            return;
+        }
+
+        base.Run();
+        if (!waitSkill || autoSkillReady)
+        {
+            CoolDown();
+        }
+
+        CheckEventPassives();
+    }
+
+    public override void BuffApply(Tov_BuffInfo bInfo)
+    {
+        base.BuffApply(bInfo);
+        HeroBuff(bInfo.buffCondition, bInfo.buffValue);
+    }
+
+    public override void BuffRelease(Tov_BuffInfo bInfo)
+    {
+        base.BuffRelease(bInfo);
+        HeroBuff(bInfo.buffCondition, -bInfo.buffValue);
+    }
+
+    /// <summary>Adds to the chance to resist a condition.</summary>
+    public void Resist(Tov_AntiCondition condition, float chance)
+    {
+        antiCondition |= condition;
+        antiConditionList[condition] = antiConditionList.GetValueOrDefault(condition) + chance;
+    }
+
+    /// <summary>The hero moves to where its model stands.</summary>
+    public void ResetBody()
+    {
+        if (body.Exists())
+        {
+            Node.Position = body.Position;
+            body.LocalPosition = Vector2.Zero;
+        }
+    }
+
+    public void SetEffect()
+    {
+    }
+
+    /// <summary>Draws the hero above all others.</summary>
+    public void UnitSortUp(bool up) => Model.Sorting?.SetOrders(up ? 1000 : 0);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        skillMan ??= Node.GetBelow<Tov_SkillManager>(inactiveToo: true);
+        body ??= anim.Node.Find("unit");
+    }
+
+    private void HeroBuff(Tov_Condition kind, float value)
+    {
+        switch (kind)
+        {
+            case Tov_Condition.Evasion:
+                status.evasion += unit.status.evasion * value;
+                break;
+            case Tov_Condition.SkillDmgUp:
+                status.addSkillDamage += value;
+                break;
+            case Tov_Condition.CoolDown:
+                maxCool -= maxCool * value;
+                break;
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>An archer. Its arrows deal the damage.</summary>
+public sealed class Tov_Ranger : Tov_Soldier
+{
+    /// <summary>Archers of one kind don't all stand in line.</summary>
+    private const float RangeSpread = 1.5f;
+
+    /// <summary>Where arrows leave the bow.</summary>
+    public Node projectilePos;
+
+    public Node projectileTemplate;
+
+    public override void Init()
+    {
+        isRange = true;
+        base.Init();
+        status.range += Chance.Between(-RangeSpread, RangeSpread);
+        kObjectPool.Instance.CreatePooledObject(Tov_Arrow.Pool, 50, projectileTemplate);
+    }
+
+    public override void Strike()
+    {
+        if (!targetObject.Exists())
+        {
+            return;
+        }
+
+        Node arrow = Tov_Utility.Instantiate(projectileTemplate, Tov_Arrow.Pool, null);
+        arrow.Position = projectilePos.Position;
+        kUtils.SetPosition(arrow, Node.Position.X, 0);
+        arrow.Rotation = projectilePos.Rotation;
+        if (arrow.Get<Tov_Projectile>() is { } shot)
+        {
+            shot.Aim(this);
+            shot.Shot();
+        }
+    }
+}
+
+/// <summary>A hero that shoots.</summary>
+public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
+{
+    public Node projectilePos;
+
+    public Node projectileTemplate;
+
+    public override void Init()
+    {
+        isRange = true;
+        base.Init();
+    }
+
+    /// <summary>The arrow does what other heroes do at this moment.</summary>
+    public override void Strike()
+    {
+        if (!targetObject.Exists() || castSkill)
+        {
+            return;
+        }
+
+        Node arrow = Stage.Copy(projectileTemplate);
+        arrow.Position = projectilePos.Position;
+        arrow.Rotation = projectilePos.Rotation;
+        if (arrow.Get<Tov_Projectile>() is { } shot)
+        {
+            shot.Aim(this);
+            shot.startShot = true;
+        }
+    }
+
+    public override void AttackEnd()
+    {
+        anim.SetFlag("attack", false);
+        inAttack = false;
+    }
+}

@@ -1,0 +1,190 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Text.Json;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Tests.Battle;
+
+/// <summary>A stage with a battle's conductor, an open field and a few small unit templates.</summary>
+internal sealed class BattleStage : IDisposable
+{
+    /// <summary>Templates: a swordsman, an archer, a drummer, a healer, and a hero.</summary>
+    public const int Sword = 1, Archer = 2, Drummer = 3, Healer = 4, Hero = 5;
+
+    /// <summary>Has a row in the tables, with the other hero as old friend, but no template.</summary>
+    public const int HeroWithFriend = 6;
+
+    private const string Moves = """
+        {
+          "clips": {
+            "idle": {"length": 1, "loop": true},
+            "attack": {"length": 0.4, "events": [[0.2, "AttackStrike"], [0.4, "AttackEnd"]]},
+            "skill": {"length": 0.6, "events": [[0.1, "SkillStart"], [0.6, "SkillEnd"]]}
+          },
+          "moves": [
+            {"to": "skill", "from": "idle", "when": "skill"}, {"to": "idle", "from": "skill", "atEnd": true},
+            {"to": "attack", "from": "idle", "when": "attack"}, {"to": "idle", "from": "attack", "when": "!attack"}
+          ]
+        }
+        """;
+
+    private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
+    private static readonly Lazy<string> Content = new(WriteContent);
+
+    public BattleStage(int seed = 1, Tov_SceneGameType mode = Tov_SceneGameType.PVP)
+    {
+        Stage = new Stage(new StageSetup { Seed = seed, ContentFolder = Content.Value });
+        Stage.Create("Camera").Add<Camera>().Size = 20;
+        Conductor = Tov_SceneController.Instance;
+        Conductor.sceneGameType = mode;
+        Units = Tov_UnitManager.Instance;
+        Units.focus = Stage.Create("Focus");
+        Stage.RunFrame();
+    }
+
+    public Stage Stage { get; }
+
+    public Tov_SceneController Conductor { get; }
+
+    public Tov_UnitManager Units { get; }
+
+    /// <summary>Puts a unit on the field; it stands there until it is sent off.</summary>
+    public Tov_Soldier Add(Tov_SideLayer side, float x, float y = 0, int kind = Sword, Action<Tov_UnitStatus>? numbers = null)
+    {
+        bool isHero = kind == Hero;
+        Node node = Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{kind}")!;
+        node.Position = new Vector2(x, y);
+        Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
+        soldier.JoinSide(side);
+        soldier.SetSoldier();
+        numbers?.Invoke(soldier.status);
+        numbers?.Invoke(soldier.originalStatus);
+        Units.AddUnitInGroup($"P_{side}", node);
+        Units.AddUnit(node, isHero);
+        return soldier;
+    }
+
+    /// <summary>A field around 0 with edges; without one it is endless.</summary>
+    public Tov_Map UseField(float width)
+    {
+        Node node = Stage.Create("Map");
+        Tov_Map map = Conductor.sceneMap = node.Add<Tov_Map>();
+        map.pointsRoot = node.AddChild("Points");
+        map.playerRoot = node.AddChild("Player");
+        map.enemyRoot = node.AddChild("Enemy");
+        map.background = node.Add<Tov_Map_Background>();
+        map.background.groundExtents = new Vector2(width / 2, 5);
+        return map;
+    }
+
+    /// <summary>All units begin to look for the other side.</summary>
+    public void Fight()
+    {
+        foreach (Tov_Soldier soldier in (Tov_Soldier[])[.. Units.GetUnits(Tov_SideLayer.Player), .. Units.GetUnits(Tov_SideLayer.Enemy)])
+        {
+            soldier.sfsm.SetCurState("Idle");
+        }
+    }
+
+    public void Dispose() => Stage.Dispose();
+
+    private static string WriteContent()
+    {
+        string folder = Directory.CreateTempSubdirectory("battle").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        Write(folder, "soldier",
+            ("animation/moves", Moves),
+            ("template/1", Unit(Sword, "Tov_Soldier", "Tov_Fsm")),
+            ("template/2", Unit(Archer, "Tov_Ranger", "Tov_Fsm", """projectilePos="#model" projectileTemplate="soldier/arrow" """, range: 8)),
+            ("template/3", Unit(Drummer, "Tov_Special_Drumer", "Tov_Fsm_Drumer", """isSpecial="yes" followRange="5" """, attack: "0.2")),
+            ("template/4", Unit(Healer, "Tov_Special_Healer", "Tov_Fsm_Healer", """isSpecial="yes" followRange="5" """)),
+            ("template/arrow", """
+                <object>
+                  <Tov_Arrow/><Body mass="0.408248" gravityScale="6"/><CircleCollider radius="0.1"/><SpriteView size="0.5 0.1"/>
+                </object>
+                """));
+        Write(folder, "hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)));
+        Write(folder, "effect", ("template/fx_hit", "<object><Tov_HitEffect/></object>"), ("template/fx_hit_hero", "<object><Tov_HitEffect/></object>"));
+        Write(folder, "ingameui", ("template/fx_character_ui", """
+            <object>
+              <Tov_InGameUI soldierHp="#a" heroHp="#b" enemyHp="#c" bossHp="#d" heroMp="#e" bossMp="#f"/>
+              <object><object id="a"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="b"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="c"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="d"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="e"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="f"><SpriteView size="1 0.1"/></object></object>
+            </object>
+            """));
+        Write(folder, "formation", ("template/PveFomation", """
+            <object>
+              <Tov_StartFomation mapTest="no"/>
+              <object at="-1 0"><Tov_FomationPoint startHero="yes" orderNumber="0" scale="1"/></object>
+              <object at="-2 1"><Tov_FomationPoint startHero="yes" orderNumber="1" scale="1"/></object>
+              <object at="-3 2"><Tov_FomationPoint startHero="yes" orderNumber="2" scale="1.5" skillCool="0.25"/></object>
+            </object>
+            """));
+        Write(folder, "data",
+            Table<CharacterData, CharacterData.Param>([[HeroRow(Hero), HeroRow(HeroWithFriend)]]),
+            Table<OverpowerData, OverpowerData.Param>([[
+                new() { heroId = Hero, attack = 2, health = 1.5f }, new() { heroId = HeroWithFriend, attack = 2, health = 1.5f },
+            ]]),
+            Table<FlyShipSkillData, FlyShipSkillData.Param>([[
+                new() { level = 0 }, new() { level = 1, option = 0, totalValue = 0.1f, point = 1 }, new() { level = 2, option = 1, totalValue = 0.2f, point = 1 },
+            ]]),
+            Table<relationData, relationData.Param>([[new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]]),
+            Table<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]),
+            Table<SoldierUpData, SoldierUpData.Param>([[new(), new(), new(), new() { level = 3, value = [7, 50, 0] }]]));
+        Write(folder, "Android");
+        return folder;
+    }
+
+    private static string Unit(int id, string unit, string machine, string more = "", string attack = "10", float range = 3) => $"""
+        <object id="root">
+          <Tov_Unit id="{id}" unitType="{(id == Hero ? "HERO" : "SOLDIER")}" unitClass="SOLDIER" height="1">
+            <status attack="{attack}" health="100" agility="1" range="{range}" speed="2" knockBack="1" criticalHit="2"/>
+          </Tov_Unit>
+          <{unit} anim="#model" {more}/>
+          <{machine}/><Tov_UnitUIManager/><Tov_UnitCollider/><CircleCollider radius="0.4"/>
+          <object id="model">
+            <Animator graph="{(id == Hero ? "hero" : "soldier")}/moves"/>
+            <BoxCollider size="0.8 1" offset="0 0.5"/><Tov_AnimEvent soldier="#root"/><Tov_ObjectSorting/>
+            <object id="unit"><object name="body"><SpriteView/></object><object name="unit_life" at="0 1"/><object name="character_shadow"/></object>
+          </object>
+        </object>
+        """;
+
+    private static CharacterData.Param HeroRow(int id) => new()
+    {
+        Id = id,
+        worth = 2,
+        maxLevel = [10, 20, 30],
+        attack = [100, 200, 300],
+        attackPlus = [10, 20, 30],
+        health = [1000, 2000, 3000],
+        healthPlus = [1, 2, 4],
+        defence = [0.1f, 0.2f, 0.3f],
+        defencePlus = [0, 0, 0],
+    };
+
+    /// <summary>A table with these sheets.</summary>
+    private static (string Name, string Text) Table<TTable, TRow>(TRow[][] sheets)
+        where TTable : StaticTable<TRow>, new()
+        where TRow : class
+    {
+        var table = new TTable();
+        table.sheets.AddRange(sheets.Select(static rows => new StaticTable<TRow>.Sheet { list = [.. rows] }));
+        return ($"table/{typeof(TTable).Name}", JsonSerializer.Serialize(table, Json));
+    }
+
+    private static void Write(string folder, string name, params (string Name, string Text)[] entries)
+    {
+        using ZipArchive package = ZipFile.Open(Path.Combine(folder, name), ZipArchiveMode.Create);
+        foreach ((string entry, string text) in entries)
+        {
+            using var writer = new StreamWriter(package.CreateEntry(entry).Open());
+            writer.Write(text);
+        }
+    }
+}
