@@ -21,7 +21,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.UseOffscreenDriver();
         }
 
-        session = new GameSession(folder, options) { IsBare = options.Gallery != null };
+        session = new GameSession(folder, options);
         window = new StageWindow(session.Open, offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Hollin.TovRPG.Desktop.Gallery;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 
@@ -13,7 +14,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private static string ContentFolder => AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>Only the stage itself, for pages that need no game around them.</summary>
-    public bool IsBare { get; init; }
+    private bool IsBare => options.Gallery != null || options.Page != null;
 
     public Stage Open()
     {
@@ -30,6 +31,12 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             server ??= StartServer();
             GameStart.Furnish(stage, new GameSettings { ServerAddress = server?.BaseAddress });
+        }
+
+        if (options.Page is { } page)
+        {
+            GalleryPage.Use(stage.Device.Language);
+            GalleryPage.All([page]).First().Show(stage);
         }
 
         return stage;

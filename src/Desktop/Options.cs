@@ -13,6 +13,7 @@ internal sealed record Options
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
+          --page NAME                opens one page of the gallery instead of the game
           --language ko|en           instead of the system's
         """;
 
@@ -26,6 +27,8 @@ internal sealed record Options
     public string? Tour { get; private set; }
 
     public string? Gallery { get; private set; }
+
+    public string? Page { get; private set; }
 
     public string? Language { get; private set; }
 
@@ -54,6 +57,9 @@ internal sealed record Options
                     break;
                 case "--tour":
                     options.Tour = Value();
+                    break;
+                case "--page":
+                    options.Page = Value();
                     break;
                 case "--language":
                     options.Language = Value();

@@ -20,6 +20,15 @@ internal abstract class GalleryPage
     /// <summary>Has controls and texts that the gallery looks over.</summary>
     public virtual bool IsChecked => true;
 
+    /// <summary>All pages, or those whose names begin with one of the names.</summary>
+    public static IReadOnlyList<GalleryPage> All(IReadOnlyList<string> names) => [.. typeof(GalleryPage).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(GalleryPage)) && !type.IsAbstract)
+        .Select(static type => (GalleryPage)Activator.CreateInstance(type)!)
+        .Where(page => names.Count == 0 || names.Any(name => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
+        .OrderBy(static page => page.Name, StringComparer.Ordinal)];
+
+    public static void Use(string language) => new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
+
     /// <summary>Puts the page on an empty stage.</summary>
     public abstract void Show(Stage stage);
 }

@@ -9,12 +9,7 @@ internal sealed class GalleryRun
 
     public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names)
     {
-        GalleryPage[] pages = [.. typeof(GalleryPage).Assembly.GetTypes()
-            .Where(static type => type.IsSubclassOf(typeof(GalleryPage)) && !type.IsAbstract)
-            .Select(static type => (GalleryPage)Activator.CreateInstance(type)!)
-            .Where(page => names.Count == 0 || names.Any(name => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
-            .OrderBy(static page => page.Name, StringComparer.Ordinal)];
-        steps = Take(program, folder, pages);
+        steps = Take(program, folder, GalleryPage.All(names));
     }
 
     public int FaultCount { get; private set; }
@@ -22,14 +17,14 @@ internal sealed class GalleryRun
     /// <summary>Call after every frame; false when all is done.</summary>
     public bool Advance() => steps.MoveNext();
 
-    private IEnumerator<object?> Take(DesktopProgram program, string folder, GalleryPage[] pages)
+    private IEnumerator<object?> Take(DesktopProgram program, string folder, IReadOnlyList<GalleryPage> pages)
     {
         foreach (GalleryPage page in pages)
         {
             foreach (string language in page.Languages)
             {
                 Stage stage = program.Stage;
-                new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
+                GalleryPage.Use(language);
                 foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
                 {
                     root.Destroy();

@@ -30,7 +30,7 @@ public static class ScreenCheck
 
                 if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
                 {
-                    CheckSize(control, area, faults);
+                    CheckSize(control, PressArea(control, area), faults);
                     controls.Add((node, area));
                 }
             }
@@ -56,6 +56,20 @@ public static class ScreenCheck
         {
             faults.Add($"{control.Node.Path}: its press area is {area.Size.X:0} by {area.Size.Y:0}, below {SmallestPress}");
         }
+    }
+
+    /// <summary>A control is pressed on everything that belongs to it.</summary>
+    private static Box PressArea(Control control, Box area)
+    {
+        foreach (Graphic graphic in control.Node.GetAllBelow<Graphic>())
+        {
+            if (graphic is { TakesPointer: true, IsEnabled: true } && graphic.Node.Place != null && graphic.Node.GetAbove<Control>() == control)
+            {
+                area = area.Join(Around(graphic.Node));
+            }
+        }
+
+        return area;
     }
 
     private static void CheckOverlaps(List<(Node Node, Box Area)> controls, List<string> faults, Stage stage)

@@ -20,9 +20,9 @@ public sealed class Canvas : Component, ISorted
     [Field]
     public Vector2 DesignSize { get; set; } = new(1280, 720);
 
-    /// <summary>0 keeps the design's width, 1 its height, between them a mixture.</summary>
+    /// <summary>0 keeps the design's width, 1 its height, between them a mixture. Without it the whole design always shows.</summary>
     [Field]
-    public float Match { get; set; } = 1;
+    public float? Match { get; set; }
 
     /// <summary>A higher one lies above.</summary>
     [Field]
@@ -38,7 +38,9 @@ public sealed class Canvas : Component, ISorted
         get
         {
             Vector2 ratio = Stage.Screen.Size / DesignSize;
-            return MathF.Pow(2, (MathF.Log2(ratio.X) * (1 - Match)) + (MathF.Log2(ratio.Y) * Match));
+            return Match is { } match
+                ? MathF.Pow(2, (MathF.Log2(ratio.X) * (1 - match)) + (MathF.Log2(ratio.Y) * match))
+                : Math.Min(ratio.X, ratio.Y);
         }
     }
 
