@@ -38,15 +38,6 @@ internal sealed class AnsweringServer : IDisposable
 
     public IEnumerable<string> Paths => Received.Select(static request => request.Path);
 
-    /// <summary>Plays frames as a program without a window does: none while an exchange is in the air.</summary>
-    public bool Play(Func<bool> until, int frames = 600) => Stage.RunUntil(
-        () =>
-        {
-            Network.Exchange?.Wait();
-            return until();
-        },
-        frames);
-
     public void Dispose()
     {
         Stage.Dispose();

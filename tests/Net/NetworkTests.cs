@@ -22,15 +22,15 @@ public sealed class NetworkTests
         });
         Send(new Tov_NetGetChatServer());
 
-        Assert.True(server.Play(() => told.Count == 1));
+        Assert.True(server.Stage.RunUntil(() => told.Count == 1));
         float first = server.Stage.Clock.Time;
         Assert.Equal(["user/notice"], server.Paths);
 
         server.Stage.Clock.Scale = 0;
-        Assert.False(server.Play(() => server.Received.Count > 1, frames: 60));
+        Assert.False(server.Stage.RunUntil(() => server.Received.Count > 1, frames: 60));
         server.Stage.Clock.Scale = 1;
 
-        Assert.True(server.Play(() => told.Count == 3));
+        Assert.True(server.Stage.RunUntil(() => told.Count == 3));
         Assert.Equal(["user/notice", "chat_server_info", "user/trophy"], server.Paths);
         Assert.Equal(["notice True", "Tov_NetGetChatServer 1", "Tov_NetUserTrophy 1"], told);
         Assert.InRange(server.Stage.Clock.Time - first, 0.4f, 0.6f);
@@ -48,8 +48,8 @@ public sealed class NetworkTests
         using var server = new AnsweringServer((_, _) => (status, text));
         Send(new Tov_NetGetChatServer());
 
-        Assert.True(server.Play(() => server.Received.Count == 2));
-        Assert.False(server.Play(() => server.Received.Count > 2, frames: 60));
+        Assert.True(server.Stage.RunUntil(() => server.Received.Count == 2));
+        Assert.False(server.Stage.RunUntil(() => server.Received.Count > 2, frames: 60));
         Assert.Equal(["Tov_NetGetChatServer -5000"], told);
         Assert.Equal($"result:0\n{text}", Description(server.Received.Last().Body));
     }
@@ -63,10 +63,10 @@ public sealed class NetworkTests
         Send(new Tov_NetPvp2SlotSetting());
         Send(new Tov_NetProfileSetting());
 
-        Assert.True(server.Play(() => told.Count == 2));
+        Assert.True(server.Stage.RunUntil(() => told.Count == 2));
         Assert.Equal(["Tov_NetPvp2SlotSetting -4", "Tov_NetProfileSetting -4"], told);
         Assert.Equal(["Tov_NetPvpSlotSetting Error -4"], log);
-        Assert.False(server.Play(() => server.Received.Count > 2, frames: 60));
+        Assert.False(server.Stage.RunUntil(() => server.Received.Count > 2, frames: 60));
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class NetworkTests
         Send(new Tov_NetSectionCheck(), static _ => throw new InvalidOperationException("listener"));
         Send(new Tov_NetNotice());
 
-        Assert.True(server.Play(() => server.Received.Count == 4));
+        Assert.True(server.Stage.RunUntil(() => server.Received.Count == 4));
         Assert.Equal(["user/auth", "user/notice", "user/error", "user/error"], server.Paths);
         Assert.Equal("Tov_NetSectionCheck Error -5000", Description(server.Received.Last().Body));
         Assert.Equal(["Tov_NetNotice 1"], told);
@@ -94,7 +94,7 @@ public sealed class NetworkTests
         Send(version);
         Send(new Tov_NetHeroLock { data = null });
 
-        Assert.True(server.Play(() => server.Received.Count == 4));
+        Assert.True(server.Stage.RunUntil(() => server.Received.Count == 4));
         string[] bodies = [.. server.Received.Select(static request => request.Body)];
         Assert.Equal("{\n  \"user_key\": 0,\n  \"ivt\": null,\n  \"data\": {\n    \"zp_key\": \"한\",\n    \"sns_type\": 0,\n    \"os\": 0,\n    \"nation\": 0\n  }\n}", bodies[0]);
         Assert.Equal("{\n  \"server_type\": 0,\n  \"client_version\": 100\n}", bodies[1]);

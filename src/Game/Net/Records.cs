@@ -30,6 +30,7 @@ public class UserGeneralData
     /// <summary>Any text, even an empty one, makes the hero a prisoner.</summary>
     public string? prison_release_date;
 
+    /// <summary>Of an opponent: the level bands of the hero's old friends, -1 for none.</summary>
     public int[] relation;
 }
 

@@ -56,13 +56,10 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     [State]
     public string resultString = "";
 
-    private readonly HttpClient http = new();
+    private HttpClient http;
 
     /// <summary>During an exchange the request in the air listens.</summary>
     public event NetEvent? netEvent;
-
-    /// <summary>The exchange in the air, or null. A program without a window waits for it before it plays the next frame.</summary>
-    public Task? Exchange { get; private set; }
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
 
@@ -75,7 +72,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             ServerType.LIVE => liveURL,
             _ => developmentURL,
         };
-        http.Timeout = TimeSpan.FromSeconds(timeOut);
+        http = new HttpClient { Timeout = TimeSpan.FromSeconds(timeOut) };
         StartRoutine(SendLoop());
     }
 
@@ -92,10 +89,11 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             }
 
             state = NetState.Busy;
-            Task<(int Ok, string Text)> exchange = Task.Run(() => Post(serverURL + request.page, request.dataString));
-            Exchange = exchange;
+            (string address, string body) = (serverURL + request.page, request.dataString);
+            Task<(int Ok, string Text)> exchange = Task.Run(() => Post(address, body));
+            IDisposable work = Stage.Outside.Begin();
+            _ = exchange.ContinueWith(_ => work.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
             yield return Wait.For(exchange);
-            Exchange = null;
             Deliver(request, exchange.Result);
             yield return Wait.Seconds(Pause);
         }

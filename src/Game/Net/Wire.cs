@@ -61,7 +61,7 @@ public static partial class Wire
 
     public static string WriteTime(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    [GeneratedRegex("""("(?:unique_key|auth_key|zp_key|sns_key|access_token|purchase_token|transaction_id|developer_payload)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""("(?:(?:unique|auth|zp|sns|app)_key|\w*(?:token|secret|session_id)\w*|transaction_id|developer_payload)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
     private static partial Regex Secrets();
 
     /// <summary>Texts and lists that a record declares without a question mark are never null once it is read: absent ones are empty.</summary>

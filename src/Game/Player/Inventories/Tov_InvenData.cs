@@ -1,6 +1,9 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>Something owned. Its order is that of the lists on screen.</summary>
+[Record]
 public class Tov_InvenData : IComparable<Tov_InvenData>
 {
     public int invenKey;

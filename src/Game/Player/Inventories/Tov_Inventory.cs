@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 public enum Tov_InvenType
@@ -9,6 +11,7 @@ public enum Tov_InvenType
 }
 
 /// <summary>What somebody owns of one kind, by the server's keys and in the order in which it came.</summary>
+[Record]
 public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
     where TEntry : Tov_InvenData, new()
 {

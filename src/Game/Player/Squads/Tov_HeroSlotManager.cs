@@ -1,6 +1,9 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>One place of a squad.</summary>
+[Record]
 public sealed class Tov_HeroSlotInfo
 {
     /// <summary>0 is an empty place.</summary>
@@ -22,6 +25,7 @@ public sealed class Tov_HeroSlotInfo
 /// </summary>
 /// <param name="count">Slots of a squad.</param>
 /// <param name="kind">0 campaign, 1 arenas, 2 week dungeon, 3 guild raid, 4 towers, 5 a list without marks, 6 guild war.</param>
+[Record]
 public sealed class Tov_HeroSlotManager(int count, int kind)
 {
     public Tov_HeroSlotInfo[] slotInfos = FreshSlots(count);
@@ -39,8 +43,15 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     public int slotCount = count;
     public int selectSquad;
 
+    /// <summary>A party of five, for scenes that bring their own.</summary>
+    public Tov_HeroSlotManager()
+        : this(5, 0)
+    {
+    }
+
     /// <summary>How many plain slots are open.</summary>
-    public int OpenSlotCount { get; private set; }
+    [Field]
+    public int OpenSlotCount { get; set; }
 
     /// <summary>Empties everything. The squads beside the plain slots exist from the first time on.</summary>
     public void Init()

@@ -1,6 +1,9 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>One troop of soldiers.</summary>
+[Record]
 public sealed class Tov_UserSoldierData
 {
     public int idx;
@@ -23,6 +26,7 @@ public sealed class Tov_UserSoldierData
 }
 
 /// <summary>The three troops of a player.</summary>
+[Record]
 public sealed class Tov_UserSoldiers
 {
     public Tov_UserSoldierData[] soldiers =

@@ -1,0 +1,66 @@
+namespace ContentBuilder.Atlases;
+
+/// <summary>A page that is filled from the top: each rectangle goes where its lower edge comes out highest.</summary>
+internal sealed class Skyline(int width, int height)
+{
+    /// <summary>Stretches of the lower outline, from the left.</summary>
+    private readonly List<(int X, int Y, int Width)> steps = [(0, 0, width)];
+
+    /// <summary>How far down the page is filled.</summary>
+    public int Depth { get; private set; }
+
+    public int Reach { get; private set; }
+
+    public (int X, int Y)? Add(int itemWidth, int itemHeight)
+    {
+        (int Place, int Y) best = (-1, int.MaxValue);
+        for (int i = 0; i < steps.Count && steps[i].X + itemWidth <= width; i++)
+        {
+            int y = Top(i, itemWidth);
+            if (y + itemHeight <= height && y < best.Y)
+            {
+                best = (i, y);
+            }
+        }
+
+        if (best.Place < 0)
+        {
+            return null;
+        }
+
+        int x = steps[best.Place].X;
+        Cover(best.Place, x, best.Y + itemHeight, itemWidth);
+        Depth = Math.Max(Depth, best.Y + itemHeight);
+        Reach = Math.Max(Reach, x + itemWidth);
+        return (x, best.Y);
+    }
+
+    /// <summary>The lowest point of the outline under a rectangle that begins at a step.</summary>
+    private int Top(int first, int itemWidth)
+    {
+        int top = 0;
+        for (int i = first, left = itemWidth; left > 0; i++)
+        {
+            top = Math.Max(top, steps[i].Y);
+            left -= steps[i].Width;
+        }
+
+        return top;
+    }
+
+    private void Cover(int place, int x, int y, int itemWidth)
+    {
+        int end = x + itemWidth;
+        steps.Insert(place, (x, y, itemWidth));
+        int next = place + 1;
+        while (next < steps.Count && steps[next].X + steps[next].Width <= end)
+        {
+            steps.RemoveAt(next);
+        }
+
+        if (next < steps.Count && steps[next].X < end)
+        {
+            steps[next] = (end, steps[next].Y, steps[next].X + steps[next].Width - end);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace ContentBuilder.Building;
+
+/// <summary>Where the build reads and writes.</summary>
+public sealed class Folders(string root)
+{
+    public string Root => root;
+
+    public string Templates => Path.Combine(root, "content/templates");
+
+    /// <summary>The finished packages.</summary>
+    public string Packages => Path.Combine(root, "build/content");
+
+    /// <summary>What is kept so that the next build has less to do. May be deleted at any time.</summary>
+    public string Cache => Path.Combine(root, "build/cache");
+
+    /// <summary>The folder above that holds the solution.</summary>
+    public static string FindRoot(string from)
+    {
+        for (DirectoryInfo? folder = new(from); folder != null; folder = folder.Parent)
+        {
+            if (File.Exists(Path.Combine(folder.FullName, "Game.slnx")))
+            {
+                return folder.FullName;
+            }
+        }
+
+        throw new DirectoryNotFoundException($"{from} lies in no copy of the project.");
+    }
+}

@@ -1,0 +1,107 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Text.Json;
+using Stagecraft;
+
+namespace ContentBuilder.Building;
+
+/// <summary>An entry of a package; its data is found by its mark.</summary>
+internal sealed record KeptEntry(string Package, string Name, string Mark);
+
+/// <summary>A sprite that is cut to its size in the atlas; its pixels are found by their mark.</summary>
+internal sealed record KeptSprite(
+    string Package, string Name, string Mark, int Width, int Height, Vector2 Size, Vector2 Pivot, Vector4 Border, Vector4 Margin, bool Tiled);
+
+/// <summary>What a step made, in a file of the cache.</summary>
+internal sealed class KeptOutput : IDisposable
+{
+    private const string IndexName = "index.json";
+
+    private readonly ZipArchive archive;
+    private readonly Index index;
+
+    private KeptOutput(ZipArchive archive)
+    {
+        this.archive = archive;
+        using Stream stream = archive.GetEntry(IndexName)!.Open();
+        index = JsonSerializer.Deserialize<Index>(stream, PackageFile.Json)!;
+    }
+
+    public IReadOnlyList<KeptEntry> Entries => index.Entries;
+
+    public IReadOnlyList<KeptSprite> Sprites => index.Sprites;
+
+    /// <summary>Opens what was made from the same inputs, or gives null.</summary>
+    public static KeptOutput? Open(string path, string key)
+    {
+        try
+        {
+            var kept = new KeptOutput(ZipFile.OpenRead(path));
+            if (kept.index.Key == key)
+            {
+                return kept;
+            }
+
+            kept.Dispose();
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException or NullReferenceException)
+        {
+            // Missing or cut short: made again.
+        }
+
+        return null;
+    }
+
+    public static KeptOutput Save(string path, string key, Output output)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string draft = path + ".new";
+        using (ZipArchive archive = new(File.Create(draft), ZipArchiveMode.Create))
+        {
+            var written = new HashSet<string>();
+            KeptSprite[] sprites = new KeptSprite[output.Sprites.Count];
+            Parallel.For(0, sprites.Length, i =>
+            {
+                (string package, SpriteSource source) = output.Sprites[i];
+                (sprites[i], byte[] pixels) = SpriteCutter.Cut(package, source);
+                source.Picture.Dispose();
+                Write(archive, written, sprites[i].Mark, pixels);
+            });
+            KeptEntry[] entries = [.. output.Entries.Select(entry => new KeptEntry(entry.Package, entry.Entry, Fingerprints.Of(entry.Data)))];
+            for (int i = 0; i < entries.Length; i++)
+            {
+                Write(archive, written, entries[i].Mark, output.Entries[i].Data);
+            }
+
+            Write(archive, written, IndexName, JsonSerializer.SerializeToUtf8Bytes(new Index(key, entries, sprites), PackageFile.Json));
+        }
+
+        File.Move(draft, path, overwrite: true);
+        return Open(path, key)!;
+    }
+
+    public byte[] Read(string mark)
+    {
+        // The entries share one stream.
+        lock (archive)
+        {
+            return archive.GetEntry(mark)!.ReadAll();
+        }
+    }
+
+    public void Dispose() => archive.Dispose();
+
+    private static void Write(ZipArchive archive, HashSet<string> written, string name, byte[] data)
+    {
+        lock (archive)
+        {
+            if (written.Add(name))
+            {
+                using Stream stream = archive.CreateEntry(name, CompressionLevel.Fastest).Open();
+                stream.Write(data);
+            }
+        }
+    }
+
+    private sealed record Index(string Key, KeptEntry[] Entries, KeptSprite[] Sprites);
+}

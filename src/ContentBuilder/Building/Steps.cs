@@ -1,0 +1,45 @@
+using System.Text.RegularExpressions;
+
+namespace ContentBuilder.Building;
+
+/// <summary>Finds the steps of the build and what their code is made of.</summary>
+internal static partial class Steps
+{
+    private const string Code = "src/ContentBuilder";
+
+    /// <summary>One of each class of this program.</summary>
+    public static IReadOnlyList<IStep> All() => [.. typeof(IStep).Assembly.GetTypes()
+        .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(IStep)))
+        .Select(static type => (IStep)Activator.CreateInstance(type)!)];
+
+    /// <summary>
+    /// The sources on which a step's work depends: the folder of its namespace and all folders that are used from there. Steps that use
+    /// the game's classes make its tables, whose rows stand under src/Game/Data.
+    /// </summary>
+    public static IEnumerable<string> Sources(IStep step, string root)
+    {
+        var folders = new SortedSet<string>(StringComparer.Ordinal);
+        var open = new Stack<string>([step.GetType().Namespace!.Split('.')[1], "Building"]);
+        while (open.TryPop(out string? folder))
+        {
+            string path = Path.Combine(root, Code, folder);
+            if (!folders.Add(folder) || !Directory.Exists(path))
+            {
+                continue;
+            }
+
+            foreach (string file in Directory.EnumerateFiles(path, "*.cs", SearchOption.AllDirectories))
+            {
+                foreach (Match use in Use().Matches(File.ReadAllText(file)))
+                {
+                    open.Push(use.Groups["folder"].Success ? use.Groups["folder"].Value : "../Game/Data");
+                }
+            }
+        }
+
+        return folders.Select(static folder => $"{Code}/{folder}");
+    }
+
+    [GeneratedRegex(@"^using (static )?(ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG)", RegexOptions.Multiline)]
+    private static partial Regex Use();
+}

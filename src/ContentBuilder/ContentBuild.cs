@@ -1,0 +1,141 @@
+using System.Text;
+using ContentBuilder.Building;
+using ContentBuilder.Drawing;
+using ContentBuilder.Packages;
+using ContentBuilder.Templates;
+
+namespace ContentBuilder;
+
+/// <summary>Makes the packages from everything under content/. What hasn't changed is taken from the last build.</summary>
+public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
+{
+    private readonly SortedDictionary<string, PackageDraft> packages = new(StringComparer.Ordinal);
+    private readonly List<string> problems = [];
+    private string layoutCode = "";
+
+    public Folders Folders { get; } = new(root);
+
+    /// <summary>Names of the steps that had to run.</summary>
+    public IReadOnlyList<string> StepsRun { get; private set; } = [];
+
+    /// <summary>Names of the packages that were written.</summary>
+    public IReadOnlyList<string> PackagesWritten { get; private set; } = [];
+
+    /// <summary>Builds what has changed and gives all problems of the content. What is sound gets built all the same.</summary>
+    public IReadOnlyList<string> Run()
+    {
+        Directory.CreateDirectory(Folders.Cache);
+        using FileStream gate = WaitForOthers();
+        Typefaces.Install(root);
+        var prints = new Fingerprints(Folders);
+        string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
+        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates)]), TemplateStore.CodeMark]);
+        layoutCode = prints.OfFiles(["src/ContentBuilder/Atlases"]);
+        prints.Save();
+        var last = new LastBuild(Folders);
+        if (last.IsStill(all))
+        {
+            return [];
+        }
+
+        var runner = new StepRunner(Folders, steps);
+        KeptOutput[] outputs = runner.Run(keys);
+        StepsRun = runner.StepsRun;
+        problems.AddRange(runner.Problems);
+        try
+        {
+            Collect(outputs);
+            var writer = new PackageWriter(Folders);
+            PackagesWritten = [.. packages.Values.AsParallel().Where(writer.Write).Select(static package => package.Name).Order()];
+        }
+        finally
+        {
+            Array.ForEach(outputs, static output => output.Dispose());
+        }
+
+        last.Finish(all, packages.Keys, isSound: problems.Count == 0);
+        return problems;
+    }
+
+    /// <summary>Several projects may be built at once; the first one makes the content for all.</summary>
+    private FileStream WaitForOthers()
+    {
+        for (DateTime end = DateTime.UtcNow.AddMinutes(10); ; Thread.Sleep(50))
+        {
+            try
+            {
+                return new FileStream(Path.Combine(Folders.Cache, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (DateTime.UtcNow < end)
+            {
+                // Another build is under way.
+            }
+        }
+    }
+
+    private void Collect(KeptOutput[] outputs)
+    {
+        var templates = new TemplateStore(Folders);
+        var assets = new AssetIndex();
+        templates.ReadFiles();
+        foreach (KeptOutput output in outputs)
+        {
+            foreach (KeptSprite sprite in output.Sprites)
+            {
+                assets.Add("sprite", sprite.Package, sprite.Name);
+                TellTwice(Package(sprite.Package).Add(sprite, output), sprite.Package, "sprite " + sprite.Name);
+            }
+
+            foreach (KeptEntry entry in output.Entries)
+            {
+                Collect(entry, () => output.Read(entry.Mark), templates, assets);
+            }
+        }
+
+        foreach (TemplateSource source in templates.Sources)
+        {
+            assets.Add("template", source.Package, source.Name);
+        }
+
+        var uses = packages.Keys.Concat(templates.Sources.Select(static source => source.Package)).Distinct()
+            .ToDictionary(static name => name, static IReadOnlySet<string> (_) => new HashSet<string>());
+        foreach (FinishedTemplate template in templates.Finish(assets))
+        {
+            Package(template.Source.Package).Add($"template/{template.Source.Name}", Fingerprints.Of([template.Text]), () => Encoding.UTF8.GetBytes(template.Text));
+            ((HashSet<string>)uses[template.Source.Package]).UnionWith(template.Packages);
+        }
+
+        byte[] manifest = Manifest.Make(uses);
+        Package(Manifest.Name).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
+        problems.AddRange(templates.Problems);
+        problems.AddRange(assets.Problems);
+        problems.Sort(StringComparer.Ordinal);
+    }
+
+    private void Collect(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
+    {
+        if (entry.Name.Split('/', 2) is [var kind, var name])
+        {
+            if (kind == "template")
+            {
+                templates.Read(entry.Package, name, $"{entry.Package}/{entry.Name}", new MemoryStream(data()));
+                return;
+            }
+
+            assets.Add(kind, entry, name, data);
+        }
+
+        TellTwice(Package(entry.Package).Add(entry.Name, entry.Mark, data), entry.Package, entry.Name);
+    }
+
+    private void TellTwice(bool isNew, string package, string what)
+    {
+        if (!isNew)
+        {
+            problems.Add($"{package}: {what} is made twice.");
+        }
+    }
+
+    private PackageDraft Package(string name) =>
+        packages.TryGetValue(name, out PackageDraft? package) ? package : packages[name] = new PackageDraft(name, layoutCode);
+}

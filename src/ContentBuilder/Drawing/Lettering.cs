@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace ContentBuilder.Drawing;
+
+/// <summary>Sets single words on pictures. Letters that the face lacks come from the spare face.</summary>
+public sealed class Lettering(string root)
+{
+    /// <summary>The spare face looks larger at the same size.</summary>
+    private const float SpareSize = 0.94f;
+
+    private readonly ConcurrentDictionary<string, SKTypeface> faces = new();
+
+    /// <summary>Draws a word around a point. One that is too long gets smaller.</summary>
+    public void Draw(SKCanvas canvas, string text, SKPoint middle, string face, float size, SKColor colour, float widest = float.MaxValue)
+    {
+        using SKFont font = Font(face, size);
+        using SKFont spare = Font("spare", size * SpareSize);
+        float width = Width(text, font, spare);
+        if (width > widest)
+        {
+            font.Size *= widest / width;
+            spare.Size *= widest / width;
+            width = widest;
+        }
+
+        using var paint = new SKPaint { IsAntialias = true, Color = colour };
+        float x = middle.X - (width / 2);
+        foreach (char letter in text)
+        {
+            SKFont with = Has(font, letter) ? font : spare;
+            canvas.DrawText(letter.ToString(), x, middle.Y + (font.Size * 0.35f), SKTextAlign.Left, with, paint);
+            x += with.MeasureText(letter.ToString());
+        }
+    }
+
+    private static float Width(string text, SKFont font, SKFont spare) =>
+        text.Sum(letter => (Has(font, letter) ? font : spare).MeasureText(letter.ToString()));
+
+    /// <summary>Some faces name a glyph for every letter but leave many blank, so the outline decides.</summary>
+    private static bool Has(SKFont font, char letter)
+    {
+        ushort glyph = font.GetGlyph(letter);
+        using SKPath? outline = glyph == 0 ? null : font.GetGlyphPath(glyph);
+        return letter == ' ' || outline is { IsEmpty: false };
+    }
+
+    private SKFont Font(string face, float size) => new(
+        faces.GetOrAdd(face, name => SKTypeface.FromFile(Path.Combine(root, Typefaces.Files[name])) ?? throw new FileNotFoundException($"No typeface '{name}'.")),
+        size)
+    {
+        Subpixel = true,
+        Hinting = SKFontHinting.None,
+    };
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+using SkiaSharp;
+
+namespace ContentBuilder.Drawing;
+
+/// <summary>The game's colours by name, each with a shade for the lower right of a shape.</summary>
+public sealed class Palette(JsonNode colours)
+{
+    /// <summary>A name of the palette, or a code like #E2583E.</summary>
+    public SKColor this[string name] => SKColor.Parse(name.StartsWith('#') ? name : Pair(name, 0));
+
+    public static string Code(SKColor colour) => $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
+
+    public SKColor Shade(string name)
+    {
+        if (!name.StartsWith('#'))
+        {
+            return SKColor.Parse(Pair(name, 1));
+        }
+
+        SKColor.Parse(name).ToHsv(out float hue, out float saturation, out float value);
+        return SKColor.FromHsv(hue, Math.Min(100, saturation * 1.08f), value * 0.8f);
+    }
+
+    private string Pair(string name, int place) =>
+        (string?)colours[name]?[place] ?? throw new KeyNotFoundException($"The palette has no colour '{name}'.");
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace ContentBuilder.Drawing;
+
+/// <summary>An SVG file whose classes have been filled with colours.</summary>
+public sealed class SvgDrawing : IDisposable
+{
+    private readonly SKSvg svg = new();
+
+    /// <param name="file">Path of the file.</param>
+    /// <param name="colours">Pairs like "main=fire trim=gold"; classes without a pair keep the colours of the file.</param>
+    /// <param name="palette">What the colours' names mean.</param>
+    public SvgDrawing(string file, string colours, Palette palette)
+    {
+        XDocument document = XDocument.Load(file);
+        XElement root = document.Root!;
+        Fill(root, Fills(colours, palette));
+        float[] box = [.. ((string?)root.Attribute("viewBox") ?? throw new InvalidDataException($"{file} has no viewBox."))
+            .Split(' ').Select(static number => float.Parse(number, CultureInfo.InvariantCulture))];
+        Size = new SKSize(box[2], box[3]);
+        root.SetAttributeValue("width", Size.Width);
+        root.SetAttributeValue("height", Size.Height);
+        Picture = svg.FromSvg(document.ToString()) ?? throw new InvalidDataException($"{file} is no drawing.");
+    }
+
+    public SKPicture Picture { get; }
+
+    /// <summary>In the file's own units.</summary>
+    public SKSize Size { get; }
+
+    public void Dispose() => svg.Dispose();
+
+    private static Dictionary<string, string> Fills(string colours, Palette palette)
+    {
+        // A later pair holds over an earlier one, with its shade.
+        var fills = new Dictionary<string, string>();
+        foreach (string pair in colours.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = pair.Split('=');
+            fills[parts[0]] = Palette.Code(palette[parts[1]]);
+            fills[parts[0] + "-shade"] = Palette.Code(palette.Shade(parts[1]));
+        }
+
+        return fills;
+    }
+
+    private static void Fill(XElement root, Dictionary<string, string> fills)
+    {
+        foreach (XElement element in root.Descendants())
+        {
+            if (element.Attribute("class") is { } name && fills.TryGetValue(name.Value, out string? colour))
+            {
+                bool isLine = (string?)element.Attribute("fill") == "none";
+                element.SetAttributeValue(isLine ? "stroke" : "fill", colour);
+            }
+        }
+    }
+}

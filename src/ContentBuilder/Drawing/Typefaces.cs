@@ -1,0 +1,50 @@
+using System.Diagnostics;
+
+namespace ContentBuilder.Drawing;
+
+/// <summary>The typefaces that npm brings; package.json names their versions.</summary>
+public static class Typefaces
+{
+    private const string Pretendard = "node_modules/pretendard/dist/public/static/alternative";
+
+    /// <summary>Files under the repository's root by what text styles call them.</summary>
+    public static readonly IReadOnlyDictionary<string, string> Files = new Dictionary<string, string>
+    {
+        ["title"] = "node_modules/@expo-google-fonts/jua/400Regular/Jua_400Regular.ttf",
+        ["strong"] = $"{Pretendard}/Pretendard-ExtraBold.ttf",
+        ["body"] = $"{Pretendard}/Pretendard-SemiBold.ttf",
+        ["spare"] = $"{Pretendard}/Pretendard-Bold.ttf",
+    };
+
+    /// <summary>Licences that go wherever the typefaces go.</summary>
+    public static readonly IReadOnlyDictionary<string, string> Licences = new Dictionary<string, string>
+    {
+        ["licence-jua"] = "node_modules/@expo-google-fonts/jua/LICENSE_FONT",
+        ["licence-pretendard"] = "node_modules/pretendard/dist/LICENSE.txt",
+    };
+
+    /// <summary>Lets npm fetch them when one is missing.</summary>
+    public static void Install(string root)
+    {
+        if (!File.Exists(Path.Combine(root, "package.json")) || Files.Values.All(file => File.Exists(Path.Combine(root, file))))
+        {
+            return;
+        }
+
+        Console.WriteLine("Fetching the typefaces with npm.");
+        ProcessStartInfo start = OperatingSystem.IsWindows()
+            ? new("cmd", ["/c", "npm", "install", "--no-progress"])
+            : new("npm", ["install", "--no-progress"]);
+        start.WorkingDirectory = root;
+        start.RedirectStandardOutput = true;
+        start.RedirectStandardError = true;
+        using Process npm = Process.Start(start)!;
+        Task<string> output = npm.StandardOutput.ReadToEndAsync();
+        string errors = npm.StandardError.ReadToEnd();
+        npm.WaitForExit();
+        if (npm.ExitCode != 0)
+        {
+            throw new InvalidOperationException($"The typefaces are missing, and npm install failed:\n{errors}{output.Result}");
+        }
+    }
+}

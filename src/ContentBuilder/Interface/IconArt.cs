@@ -1,0 +1,91 @@
+using System.Text.Json.Nodes;
+using ContentBuilder.Drawing;
+using SkiaSharp;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>
+/// Makes pictures of icons. Objects get their cut edge and shadow here, so that all share one edge at every size.
+/// Pictograms come out white, with the second tone half clear: the game gives them their colour.
+/// </summary>
+internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
+{
+    /// <summary>How much of a pictogram's colour its second tone keeps.</summary>
+    private const float SoftPart = 0.58f;
+
+    private readonly JsonNode edge = sheet["rules"]!["edge"]!;
+
+    /// <summary>Whether an icon is an object cut from card, not a pictogram.</summary>
+    public bool IsObject(string icon) =>
+        (bool?)sheet["icons"]![icon.Split('/')[0]]?["cut"] ?? throw new KeyNotFoundException($"There is no group of icons for '{icon}'.");
+
+    /// <summary>Size in units at which an icon is usually seen.</summary>
+    public float UsualSize(string icon) => (float)sheet["icons"]![icon.Split('/')[0]]!["size"]!;
+
+    /// <param name="icon">Group and name.</param>
+    /// <param name="size">The longer side in pixels.</param>
+    /// <param name="colours">Pairs like "main=fire".</param>
+    public SKBitmap Make(string icon, int size, string colours = "") => IsObject(icon) ? MakeObject(icon, size, colours) : MakePictogram(icon, size, colours);
+
+    private SKBitmap MakeObject(string icon, int size, string colours)
+    {
+        // Leaves room for edge and shadow.
+        float inset = (float)edge["inset"]!;
+        using SKBitmap body = Body(icon, size, colours, inset, size * (1 - inset) * 0.4f);
+        using SKBitmap cut = Pictures.Paint(body.Width, body.Height, canvas => DrawWithEdge(canvas, body, Math.Max(1.2f, size * (float)edge["width"]!)));
+        return Pictures.Paint(body.Width, body.Height, canvas =>
+        {
+            foreach (JsonNode? step in edge["shadow"]!.AsArray())
+            {
+                using SKPaint dark = Pictures.Silhouette(palette.Shade("ink").WithAlpha((byte)(255 * (float)step![2]!)));
+                canvas.Put(cut, size * (float)step[0]!, size * (float)step[1]!, dark);
+            }
+
+            canvas.Put(cut, 0, 0);
+        });
+    }
+
+    private SKBitmap MakePictogram(string icon, int size, string colours)
+    {
+        // Red counts the first tone and green the second, wherever they overlap.
+        SKBitmap picture = Body(icon, size, "main=#FF0000 soft=#00FF00", scale: 1, shift: 0);
+        Span<byte> pixels = picture.GetPixelSpan();
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            pixels.Slice(i, 4).Fill((byte)MathF.Round(pixels[i] + (pixels[i + 1] * SoftPart)));
+        }
+
+        if (colours.StartsWith("main=", StringComparison.Ordinal))
+        {
+            using var canvas = new SKCanvas(picture);
+            canvas.DrawColor(palette[colours[5..]], SKBlendMode.SrcIn);
+        }
+
+        return picture;
+    }
+
+    private SKBitmap Body(string icon, int size, string colours, float scale, float shift)
+    {
+        using var drawing = new SvgDrawing(Path.Combine(folder, icon + ".svg"), colours, palette);
+        float unit = size / Math.Max(drawing.Size.Width, drawing.Size.Height);
+        return Pictures.Paint((int)MathF.Ceiling(drawing.Size.Width * unit), (int)MathF.Ceiling(drawing.Size.Height * unit), canvas =>
+        {
+            canvas.Translate(shift, shift);
+            canvas.Scale(unit * scale);
+            canvas.DrawPicture(drawing.Picture);
+        });
+    }
+
+    private void DrawWithEdge(SKCanvas canvas, SKBitmap body, float width)
+    {
+        const int Steps = 24;
+        using SKPaint paper = Pictures.Silhouette(palette["paper"]);
+        for (int i = 0; i < Steps; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / Steps);
+            canvas.Put(body, width * cos, width * sin, paper);
+        }
+
+        canvas.Put(body, 0, 0);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Text.Json.Nodes;
+using ContentBuilder.Building;
+using ContentBuilder.Drawing;
+using CsvHelper;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>The interface art: sheet.json describes its pieces and icons, content/art/interface/README.md the rules.</summary>
+internal sealed class InterfaceKit
+{
+    public const string Folder = "content/art/interface";
+
+    /// <summary>Tells which icon shows what.</summary>
+    public const string ThingList = Folder + "/icons.csv";
+
+    public InterfaceKit(string root)
+    {
+        string folder = Path.Combine(root, Folder);
+        Sheet = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, "sheet.json")))!;
+        Palette = new Palette(Sheet["palette"]!);
+        Pieces = new PieceArt(Path.Combine(folder, "pieces"), Sheet["pieces"]!.AsObject(), Palette);
+        Icons = new IconArt(Path.Combine(folder, "icons"), Sheet, Palette);
+        Things = new ThingArt(Pieces, Icons, new Lettering(root), Sheet["rules"]!, Palette);
+    }
+
+    /// <summary>What a picture can depend on.</summary>
+    public static IEnumerable<string> Inputs =>
+        [$"{Folder}/sheet.json", $"{Folder}/pieces", $"{Folder}/icons", Typefaces.Files["title"], Typefaces.Files["spare"]];
+
+    public JsonNode Sheet { get; }
+
+    public Palette Palette { get; }
+
+    public PieceArt Pieces { get; }
+
+    public IconArt Icons { get; }
+
+    public ThingArt Things { get; }
+
+    /// <summary>Names of all icons with their group.</summary>
+    public IEnumerable<string> IconNames => Sheet["icons"]!.AsObject()
+        .SelectMany(static group => group.Value!["names"]!.AsArray().Select(name => $"{group.Key}/{name}"));
+
+    public static Thing[] ReadThings(string root)
+    {
+        using CsvReader reader = CsvReader.FromFile(Path.Combine(root, ThingList));
+        return [.. reader.GetRecords<Thing>()];
+    }
+
+    /// <summary>Whole pixels for a length in units.</summary>
+    public static int Pixels(float units) => (int)MathF.Round(units * SpriteSource.PixelsPerUnit);
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using CsvHelper;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>A line of the lists in content/art/interface/sprites.</summary>
+/// <param name="Package">Where the sprite goes.</param>
+/// <param name="Name">What it is called there.</param>
+/// <param name="Picture">
+/// What it shows: "piece:NAME" in all its states or "piece:NAME:STATE"; "GROUP/ICON"; "KIND:ID" of icons.csv; "SHAPE:GROUP/ICON" on a token;
+/// "stars:FULL/ALL".
+/// </param>
+/// <param name="Colours">Pairs like "main=water", or "ground=water" for a token.</param>
+/// <param name="Size">The longer side in units, for stars that of one; left out for pieces and usual sizes.</param>
+/// <param name="Letters">A word on the picture.</param>
+[CsvRecord]
+internal sealed partial record NamedSprite(string Package, string Name, string Picture, string Colours, float? Size, string Letters)
+{
+    public string Kind => Picture.Contains(':') ? Picture[..Picture.IndexOf(':')] : "";
+
+    public string What => Picture[(Picture.IndexOf(':') + 1)..];
+
+    /// <summary>The numbers of "stars:FULL/ALL".</summary>
+    public (int Full, int All) Stars => What.Split('/') is [var full, var all]
+        ? (int.Parse(full, CultureInfo.InvariantCulture), int.Parse(all, CultureInfo.InvariantCulture))
+        : throw new FormatException($"'{Picture}' is not written as stars:FULL/ALL.");
+}

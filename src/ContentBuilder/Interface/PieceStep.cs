@@ -1,0 +1,40 @@
+using ContentBuilder.Building;
+using ContentBuilder.Drawing;
+using SkiaSharp;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>All pieces and icons of the kit under their own names, in the package "interface".</summary>
+public sealed class PieceStep : IStep
+{
+    private const string Package = "interface";
+
+    public string Name => "interface";
+
+    public IEnumerable<string> Inputs => InterfaceKit.Inputs;
+
+    public void Make(string root, Output output)
+    {
+        var kit = new InterfaceKit(root);
+        Parallel.ForEach(kit.Pieces.Names, piece =>
+        {
+            foreach (SpriteSource sprite in kit.Pieces.Make(piece, piece))
+            {
+                output.Add(Package, sprite);
+            }
+        });
+        Parallel.ForEach(kit.IconNames, icon =>
+            output.Add(Package, new SpriteSource(icon, kit.Icons.Make(icon, InterfaceKit.Pixels(kit.Icons.UsualSize(icon))), new(0.5f))));
+
+        // The ground that shows behind what a frame holds.
+        foreach ((string piece, SKColor back) in kit.Pieces.Backs)
+        {
+            output.Add(Package, Plain($"{piece}-back", back));
+        }
+
+        // For plain areas of any colour.
+        output.Add(Package, Plain("white", SKColors.White));
+    }
+
+    private static SpriteSource Plain(string name, SKColor colour) => new(name, Pictures.Paint(6, 6, canvas => canvas.Clear(colour)), new(0.5f));
+}

@@ -1,0 +1,20 @@
+using CsvHelper;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>How one thing of the game is shown: a line of icons.csv.</summary>
+/// <param name="Kind">item, equipment, active, passive, leader, condition, menu, mission or shop; of a picture that is none of these, the token's shape.</param>
+/// <param name="Id">Its number or name in the game.</param>
+/// <param name="Icon">Group and name of the drawing; empty for a token that carries letters.</param>
+/// <param name="Colours">main=... for objects, ground=... for pictograms on tokens.</param>
+/// <param name="Mark">A small icon at a corner, or empty.</param>
+/// <param name="Letters">A word on the icon's label, or empty.</param>
+[CsvRecord]
+internal sealed partial record Thing(string Kind, string Id, string Icon, string Colours = "", string Mark = "", string Letters = "")
+{
+    /// <summary>The colour of the token under a pictogram, or null for an icon that lies alone.</summary>
+    public string? Ground => Colours.Split(' ').FirstOrDefault(static pair => pair.StartsWith("ground=", StringComparison.Ordinal))?[7..];
+
+    /// <summary>Tells by its shape what the token is for.</summary>
+    public string TokenShape => Kind != "condition" ? Kind : Ground == "accept" ? "good" : "bad";
+}

@@ -1,0 +1,94 @@
+using System.Text.Json.Nodes;
+using ContentBuilder.Drawing;
+using SkiaSharp;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>Draws things of the game: an icon or a token, a small mark on its corner, letters on its label.</summary>
+internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering lettering, JsonNode rules, Palette palette)
+{
+    private const float IconUnits = 128;
+
+    public SKBitmap Make(Thing thing, int size) => thing.Ground is { } ground ? MakeToken(thing, ground, size) : MakeIcon(thing, size);
+
+    /// <summary>A row of stars, the first ones full.</summary>
+    public SKBitmap MakeStars(int full, int all, int size)
+    {
+        int step = (int)(size * 0.86f);
+        return Pictures.Paint((step * (all - 1)) + size, size, canvas =>
+        {
+            for (int i = 0; i < all; i++)
+            {
+                using SKBitmap star = icons.Make(i < full ? "mark/star" : "mark/star-empty", size);
+                canvas.Put(star, i * step, 0);
+            }
+        });
+    }
+
+    /// <summary>Sets letters on the middle of a piece.</summary>
+    public void Letter(SKBitmap piece, string letters)
+    {
+        using var canvas = new SKCanvas(piece);
+        lettering.Draw(canvas, letters, new SKPoint(piece.Width * 0.46f, piece.Height * 0.4f), "title", piece.Height * 0.5f, palette["paper"], piece.Width * 0.5f);
+    }
+
+    private SKBitmap MakeIcon(Thing thing, int size)
+    {
+        SKBitmap picture = icons.Make(thing.Icon, size, thing.Colours);
+        float unit = size / IconUnits;
+        using var canvas = new SKCanvas(picture);
+        if (thing.Letters != "")
+        {
+            JsonNode rule = rules["letters"]!;
+            lettering.Draw(canvas, thing.Letters, At(rule, unit), "title", (float)rule["size"]! * unit, palette["ink"], (float)rule["width"]! * unit);
+        }
+
+        if (thing.Mark != "")
+        {
+            JsonNode rule = rules["mark"]!;
+            PutMiddle(canvas, thing.Mark, At(rule, unit), (float)rule["size"]! * unit);
+        }
+
+        return picture;
+    }
+
+    private SKBitmap MakeToken(Thing thing, string ground, int size)
+    {
+        // Cream needs a deeper yellow.
+        ground = ground == "light" ? "#D8962A" : ground;
+        using SKBitmap token = pieces.MakeOne("token-" + thing.TokenShape, "normal", "main=" + ground).Picture;
+        float shift = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
+        return Pictures.Paint(size, size, canvas =>
+        {
+            // The body of a token is 56 of its 64 units, from 3 and 2.
+            canvas.Scale((float)size / token.Width);
+            canvas.Put(token, 0, 0);
+            canvas.ResetMatrix();
+            float body = size * 56f / 64;
+            var middle = new SKPoint(size * 31f / 64, size * 30f / 64);
+            if (thing.Icon == "")
+            {
+                lettering.Draw(canvas, thing.Letters, middle, "title", body * 0.55f, palette["paper"], body * 0.7f);
+            }
+            else
+            {
+                PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * shift), body * (icons.IsObject(thing.Icon) ? 0.62f : 0.58f));
+            }
+
+            if (thing.Mark != "")
+            {
+                bool isObject = icons.IsObject(thing.Mark);
+                PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * 0.34f, body * 0.33f), body * (isObject ? 0.46f : 0.34f));
+            }
+        });
+    }
+
+    /// <summary>Puts a small icon around a point; pictograms in the colour of paper.</summary>
+    private void PutMiddle(SKCanvas canvas, string icon, SKPoint at, float size)
+    {
+        using SKBitmap small = icons.Make(icon, (int)size, icons.IsObject(icon) ? "" : "main=paper");
+        canvas.Put(small, MathF.Round(at.X - (small.Width / 2f)), MathF.Round(at.Y - (small.Height / 2f)));
+    }
+
+    private static SKPoint At(JsonNode rule, float unit) => new((float)rule["at"]![0]! * unit, (float)rule["at"]![1]! * unit);
+}

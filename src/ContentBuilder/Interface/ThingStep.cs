@@ -1,0 +1,60 @@
+using System.Globalization;
+using ContentBuilder.Building;
+using CsvHelper;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>The icons of all items, skills, conditions, equipment, menus and missions, where the game looks for them.</summary>
+public sealed class ThingStep : IStep
+{
+    /// <summary>Units; a cell of 84 shows its icon at 60.</summary>
+    public const float UsualSize = 64;
+
+    /// <summary>Tells which hero has which skill.</summary>
+    private const string HeroList = "content/tables/design/heroes.csv";
+
+    /// <summary>Grades of equipment; an id is that of the lowest grade and 100 for each one above.</summary>
+    private static readonly string[] Grades = ["d", "c", "b", "a", "s", "s-plus"];
+
+    public string Name => "things";
+
+    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, InterfaceKit.ThingList, HeroList];
+
+    public void Make(string root, Output output)
+    {
+        var kit = new InterfaceKit(root);
+        ILookup<string, string> heroes = ReadHeroes(Path.Combine(root, HeroList));
+        Parallel.ForEach(InterfaceKit.ReadThings(root).SelectMany(thing => Places(thing, heroes)), place =>
+            output.Add(place.Package, new SpriteSource(place.Name, kit.Things.Make(place.Thing, InterfaceKit.Pixels(place.Size)), new(0.5f))));
+    }
+
+    private static IEnumerable<(string Package, string Name, float Size, Thing Thing)> Places(Thing thing, ILookup<string, string> heroes) => thing.Kind switch
+    {
+        "item" => [("menuui", thing.Id, UsualSize, thing)],
+        "shop" => [("menuui", "shop-" + thing.Id, 160, thing)],
+        "menu" => [("menuui", "menu-" + thing.Id, 72, thing)],
+        "mission" => [("menuui", "mission-" + thing.Id, UsualSize, thing)],
+        "equipment" => Grades.Select((grade, i) => ("treasureicon", Above(thing.Id, i), UsualSize, thing with { Colours = "main=rarity-" + grade })),
+        "active" => heroes[thing.Id].Select(hero => ("skillicon", "skillactive_" + hero, UsualSize, thing)),
+        "passive" => [("skillicon", "skillpassive_" + thing.Id, UsualSize, thing)],
+        "leader" => [("skillicon", "leaderskill_icon" + thing.Id, UsualSize, thing)],
+        "condition" => [("ingameui", "condition-" + thing.Id, 32, thing)],
+        _ => throw new InvalidDataException($"icons.csv has an unknown kind '{thing.Kind}'."),
+    };
+
+    private static string Above(string id, int grade) =>
+        (int.Parse(id, CultureInfo.InvariantCulture) + (100 * grade)).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Heroes by their active skill.</summary>
+    private static ILookup<string, string> ReadHeroes(string file)
+    {
+        var heroes = new List<(string Skill, string Hero)>();
+        using CsvReader? reader = File.Exists(file) ? CsvReader.FromFile(file) : null;
+        while (reader?.Read() == true)
+        {
+            heroes.Add((reader.GetString("activeSkill"), reader.GetString("id")));
+        }
+
+        return heroes.ToLookup(static pair => pair.Skill, static pair => pair.Hero);
+    }
+}

@@ -1,0 +1,34 @@
+using System.Text.Json;
+
+namespace ContentBuilder.Packages;
+
+/// <summary>The package that tells what each package depends on.</summary>
+internal static class Manifest
+{
+    public const string Name = "Android";
+
+    /// <summary>From what packages use directly to all that they need.</summary>
+    public static byte[] Make(IReadOnlyDictionary<string, IReadOnlySet<string>> uses)
+    {
+        var all = new SortedDictionary<string, string[]>(StringComparer.Ordinal);
+        foreach (string package in uses.Keys)
+        {
+            var needed = new SortedSet<string>(StringComparer.Ordinal);
+            var open = new Stack<string>([package]);
+            while (open.TryPop(out string? next))
+            {
+                foreach (string other in uses.GetValueOrDefault(next) ?? new HashSet<string>())
+                {
+                    if (other != package && needed.Add(other))
+                    {
+                        open.Push(other);
+                    }
+                }
+            }
+
+            all[package] = [.. needed];
+        }
+
+        return JsonSerializer.SerializeToUtf8Bytes(all);
+    }
+}

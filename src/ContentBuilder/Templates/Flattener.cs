@@ -1,0 +1,150 @@
+using System.Xml.Linq;
+using Stagecraft;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>Puts shared pieces in place of the &lt;use&gt; elements. docs/content.md tells what they may say.</summary>
+internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origin, string> problem)
+{
+    private readonly FlatTemplate flat = new();
+
+    public FlatTemplate Flatten(TemplateSource source)
+    {
+        var scope = new PieceScope(source, use: null, given: [], outer: null, flatId: null, find, problem);
+        var place = new ObjectPlace();
+        place.SetName((string?)source.Root.Attribute("name") ?? source.Name, scope.At(source.Root));
+        WriteObject(source.Root, scope, place);
+        return flat;
+    }
+
+    /// <summary>Writes an object, or the root of the piece that stands in its place.</summary>
+    /// <param name="element">An object or a use.</param>
+    /// <param name="scope">Where it stands.</param>
+    /// <param name="place">What the uses of the template say about it: it holds over its own attributes.</param>
+    private void WriteObject(XElement element, PieceScope scope, ObjectPlace place)
+    {
+        if (IsLeftOut(element, scope))
+        {
+            return;
+        }
+
+        if (element.Attribute("anchor") is { } anchor && element.Attribute("stretch") != null)
+        {
+            problem(scope.At(anchor), "What stretches over its parent has no anchor; an area of the parent is filled by anchor and size 0.");
+        }
+
+        place.Add(element, scope);
+        if (element.Name.LocalName == "use")
+        {
+            if (scope.Piece(element) is { } piece)
+            {
+                WriteObject(piece.Source.Root, piece, place);
+            }
+
+            return;
+        }
+
+        if (element.Name.LocalName != "object")
+        {
+            problem(scope.At(element), $"A template is an object or uses another template, not <{element.Name.LocalName}>.");
+            return;
+        }
+
+        flat.Open("object", scope.At(element));
+        if (element == scope.Source.Root)
+        {
+            place.SetName(scope.Source.Name, scope.At(element));
+        }
+
+        place.Write(flat);
+        flat.EndAttributes();
+        WriteContents(element, scope);
+        if (element == scope.Source.Root && !scope.HasSlot)
+        {
+            WriteGiven(scope);
+        }
+
+        flat.Close("object");
+    }
+
+    private void WriteContents(XElement parent, PieceScope scope)
+    {
+        RefuseText(parent, scope);
+        foreach (XElement child in parent.Elements())
+        {
+            if (child.Name.LocalName is "object" or "use")
+            {
+                WriteObject(child, scope, new ObjectPlace());
+            }
+            else if (PieceScope.IsSlot(child))
+            {
+                WriteGiven(scope);
+            }
+            else
+            {
+                WriteFields(child, scope, ComponentTypes.Find(child.Name.LocalName));
+            }
+        }
+    }
+
+    /// <summary>Writes the elements inside the use that brings the template in.</summary>
+    private void WriteGiven(PieceScope scope)
+    {
+        if (scope is not { Use: { } use, Outer: { } outer })
+        {
+            return;
+        }
+
+        WriteContents(use, outer);
+        if (use == outer.Source.Root && !outer.HasSlot)
+        {
+            WriteGiven(outer);
+        }
+    }
+
+    /// <summary>Writes a component, or a record, list or map inside it.</summary>
+    private void WriteFields(XElement element, PieceScope scope, Type? type)
+    {
+        if (IsLeftOut(element, scope))
+        {
+            return;
+        }
+
+        string name = element.Name.LocalName;
+        flat.Open(name, scope.At(element));
+        int line = flat.LastLine;
+        foreach (XAttribute attribute in element.Attributes().Where(static attribute => attribute.Name.LocalName != "when"))
+        {
+            string field = attribute.Name.LocalName;
+            ScopedText value = scope.Fill(attribute);
+            if (value.Text.Length == 0 && attribute.Value.Length > 0)
+            {
+                flat.LeaveOut(line, field);
+                continue;
+            }
+
+            Type? fieldType = type == null ? null : Fields.Find(type, field)?.Type ?? (field == "value" ? type : null);
+            flat.Attribute(field, References.Repoint(value, fieldType), scope.At(attribute));
+        }
+
+        flat.EndAttributes();
+        RefuseText(element, scope);
+        foreach (XElement child in element.Elements())
+        {
+            WriteFields(child, scope, References.ItemType(type) ?? (type == null ? null : Fields.Find(type, child.Name.LocalName)?.Type));
+        }
+
+        flat.Close(name);
+    }
+
+    private void RefuseText(XElement element, PieceScope scope)
+    {
+        if (element.Nodes().OfType<XText>().FirstOrDefault() is { } text)
+        {
+            problem(scope.At(text), $"'{text.Value.Trim()}' stands between the elements; values are written as attributes.");
+        }
+    }
+
+    private static bool IsLeftOut(XElement element, PieceScope scope) =>
+        element.Attribute("when") is { } when && scope.Fill(when).Text.Length == 0;
+}

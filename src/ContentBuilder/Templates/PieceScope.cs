@@ -1,0 +1,141 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>One use of a template: its ids, what fills its {attributes}, and the pieces that it uses itself.</summary>
+internal sealed class PieceScope
+{
+    /// <summary>Attributes that any object can have; on a use they go to the piece's root, all others fill {attributes}.</summary>
+    public static readonly string[] ObjectAttributes =
+        ["id", "name", "anchor", "pivot", "size", "stretch", "turn", "flip", "scale", "active", "tag", "layer", "world", "survives", "at"];
+
+    private static readonly string[] UseAttributes = [.. ObjectAttributes, "template", "when", "defaults"];
+
+    private readonly Func<string, TemplateSource?> find;
+    private readonly Action<Origin, string> problem;
+    private readonly Dictionary<string, string> ids = [];
+    private readonly PieceValues values;
+    private readonly Dictionary<XElement, PieceScope> pieces = [];
+
+    /// <param name="source">The template that is used.</param>
+    /// <param name="use">The element that uses it; null for a template on its own.</param>
+    /// <param name="given">What the use fills in.</param>
+    /// <param name="outer">Where the use stands.</param>
+    /// <param name="flatId">Id of the root in the flat form; those inside begin with it.</param>
+    /// <param name="find">Looks a template up by package/name.</param>
+    /// <param name="problem">Told about faults.</param>
+    public PieceScope(
+        TemplateSource source,
+        XElement? use,
+        Dictionary<string, (ScopedText Value, Origin Origin)> given,
+        PieceScope? outer,
+        string? flatId,
+        Func<string, TemplateSource?> find,
+        Action<Origin, string> problem)
+    {
+        Source = source;
+        Use = use;
+        Outer = outer;
+        FlatId = flatId;
+        this.find = find;
+        this.problem = problem;
+        values = new PieceValues(this, given);
+        if (source.Root.Name.LocalName != "use")
+        {
+            foreach ((string name, (_, Origin origin)) in given)
+            {
+                problem(origin, $"{source.Path} has no default for '{name}'.");
+            }
+        }
+
+        foreach (XElement element in source.Root.DescendantsAndSelf().Where(static element => element.Name.LocalName is "object" or "use"))
+        {
+            ReadIds(element, given);
+        }
+    }
+
+    public TemplateSource Source { get; }
+
+    public XElement? Use { get; }
+
+    public PieceScope? Outer { get; }
+
+    /// <summary>Whether the template says itself where the elements inside its use go.</summary>
+    public bool HasSlot => Source.Root.Descendants().Any(IsSlot);
+
+    public string? FlatId { get; }
+
+    /// <summary>The element that stands for those inside the use. Lists of that name inside components are something else.</summary>
+    public static bool IsSlot(XElement element) => element.Name.LocalName == "contents" && element.Parent?.Name.LocalName is "object" or "use";
+
+    public PieceScope? Piece(XElement use) => pieces.GetValueOrDefault(use);
+
+    public Origin At(XObject place) => new(Source.File, ((IXmlLineInfo)place).LineNumber);
+
+    /// <summary>An id of this template as it reads in the flat form. An unknown one becomes one that leads nowhere.</summary>
+    public string Flat(string id) => ids.GetValueOrDefault(id) ?? (FlatId == null ? id : $"{FlatId}--{id}");
+
+    /// <summary>The value of an attribute of this template, with its {attributes} filled in.</summary>
+    public ScopedText Fill(XAttribute attribute) => values.Fill(attribute.Value, missing => problem(At(attribute), $"{missing} has no default."));
+
+    /// <param name="element">An object or a use.</param>
+    /// <param name="rest">What was filled in but isn't ours: a template that is made of another one hands it on.</param>
+    private void ReadIds(XElement element, Dictionary<string, (ScopedText Value, Origin Origin)> rest)
+    {
+        string? id = (string?)element.Attribute("id");
+        bool isRoot = element == Source.Root;
+        string? flat = isRoot && FlatId != null ? FlatId
+            : id == null ? null
+            : FlatId == null ? id : $"{FlatId}--{id}";
+        if (id != null)
+        {
+            ids[id] = flat!;
+        }
+
+        if (element.Name.LocalName != "use")
+        {
+            return;
+        }
+
+        string path = (string?)element.Attribute("template") ?? "";
+        if (find(path) is not { } piece)
+        {
+            problem(At(element), $"There is no template '{path}'.");
+            return;
+        }
+
+        if (IsInside(piece))
+        {
+            problem(At(element), $"{path} includes itself.");
+            return;
+        }
+
+        // A piece without an id still needs ids of its own.
+        flat ??= $"{FlatId}-{pieces.Count + 1}";
+        Dictionary<string, (ScopedText, Origin)> given = element.Attributes()
+            .Where(static attribute => !UseAttributes.Contains(attribute.Name.LocalName))
+            .ToDictionary(static attribute => attribute.Name.LocalName, attribute => (Fill(attribute), At(attribute)));
+        foreach ((string name, (ScopedText, Origin) value) in isRoot ? rest : [])
+        {
+            given[name] = value;
+        }
+
+        var scope = new PieceScope(piece, element, given, this, flat, find, problem);
+        pieces[element] = scope;
+        foreach ((string inner, string innerFlat) in scope.ids)
+        {
+            if (isRoot)
+            {
+                // A template that is made of another one takes over its ids.
+                ids.TryAdd(inner, innerFlat);
+            }
+            else if (id != null)
+            {
+                ids[$"{id}.{inner}"] = innerFlat;
+            }
+        }
+    }
+
+    private bool IsInside(TemplateSource piece) => Source.Path == piece.Path || Outer?.IsInside(piece) == true;
+}

@@ -1,0 +1,20 @@
+using System.Text.RegularExpressions;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>A value put together from what a piece says and what its user fills in: each part's ids count where the part was written.</summary>
+internal readonly record struct ScopedText(IReadOnlyList<(string Text, PieceScope Scope)> Parts)
+{
+    public string Text => Parts.Count == 1 ? Parts[0].Text : string.Concat(Parts.Select(static part => part.Text));
+
+    /// <summary>Replaces what a pattern finds; the scope is that in which the find begins.</summary>
+    public string Replace(Regex pattern, Func<Match, PieceScope, string> by)
+    {
+        IReadOnlyList<(string Text, PieceScope Scope)> parts = Parts;
+        return pattern.Replace(Text, match =>
+        {
+            int end = 0;
+            return by(match, parts.First(part => (end += part.Text.Length) > match.Index).Scope);
+        });
+    }
+}

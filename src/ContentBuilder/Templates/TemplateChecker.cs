@@ -1,0 +1,93 @@
+using System.Collections;
+using System.Reflection;
+using System.Xml;
+using System.Xml.Linq;
+using Stagecraft;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>Builds a template as the game will, and looks for what the game would miss.</summary>
+internal sealed class TemplateChecker(AssetIndex assets)
+{
+    /// <summary>Problems as "file(line): what", and the packages whose assets the template uses.</summary>
+    public (List<string> Problems, string[] Packages) Check(FlatTemplate flat, string name)
+    {
+        var problems = new List<string>();
+        var packages = new SortedSet<string>(StringComparer.Ordinal);
+        void Tell(int line, string what) => problems.Add($"{flat.At(line)}: {what.Replace("--", ".", StringComparison.Ordinal)}");
+
+        XElement root = XDocument.Parse(flat.Text, LoadOptions.SetLineInfo).Root!;
+        var reader = new TemplateReader(FindAsset, Tell);
+        CheckObject(root, reader.Read(root, name));
+        return (problems, [.. packages]);
+
+        object? FindAsset(Type type, string package, string asset)
+        {
+            packages.Add(package);
+            return assets.Find(type, package, asset);
+        }
+
+        // Elements and what was read from them have the same order.
+        void CheckObject(XElement element, Node node)
+        {
+            int component = 0, child = 0;
+            foreach (XElement inner in element.Elements())
+            {
+                if (inner.Name.LocalName == "object")
+                {
+                    CheckObject(inner, node.Children[child++]);
+                }
+                else if (ComponentTypes.Find(inner.Name.LocalName) != null)
+                {
+                    CheckComponent(((IXmlLineInfo)inner).LineNumber, node.Components[component++]);
+                }
+            }
+        }
+
+        void CheckComponent(int line, Component found)
+        {
+            if (found is Animator { Graph: { } graph })
+            {
+                foreach (string method in graph.EventNames.Where(method => found.Node.Components.All(other => Messages.Receiver(other.GetType(), method) == null)))
+                {
+                    Tell(line, $"Nothing on '{found.Node.Name}' receives {method} of the animation {graph.Name}.");
+                }
+            }
+
+            // The platform's components do without what is missing; the game's may not.
+            if (found.GetType().Assembly != typeof(Component).Assembly)
+            {
+                foreach (string field in EmptyFields(found).Where(field => !flat.IsLeftOut(line, field)))
+                {
+                    Tell(line, $"{found.GetType().Name} needs '{field}'.");
+                }
+            }
+        }
+    }
+
+    /// <summary>Fields that may not be null but are, also in records and lists of records.</summary>
+    private static IEnumerable<string> EmptyFields(object owner)
+    {
+        foreach (Field field in Fields.Of(owner.GetType()))
+        {
+            object? value = field.Get(owner);
+            if (value == null)
+            {
+                if (RequiredFields.Contains(owner.GetType(), field.Name))
+                {
+                    yield return field.Name;
+                }
+
+                continue;
+            }
+
+            foreach (object? item in value is IList list ? list : new[] { value })
+            {
+                foreach (string inner in item?.GetType().GetCustomAttribute<RecordAttribute>() == null ? [] : EmptyFields(item))
+                {
+                    yield return $"{field.Name}.{inner}";
+                }
+            }
+        }
+    }
+}

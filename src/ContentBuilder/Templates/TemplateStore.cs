@@ -1,0 +1,91 @@
+using System.Xml;
+using ContentBuilder.Building;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>Flattens and checks all templates. What passed is not checked again until it, an asset or the game's code changes.</summary>
+internal sealed class TemplateStore(Folders folders)
+{
+    private readonly Dictionary<string, TemplateSource> sources = [];
+    private readonly string listPath = Path.Combine(folders.Cache, "templates");
+
+    public List<string> Problems { get; } = [];
+
+    public IEnumerable<TemplateSource> Sources => sources.Values;
+
+    /// <summary>Changes with the code that templates are checked against.</summary>
+    public static string CodeMark => string.Join(' ', new[] { typeof(Component), typeof(Tov_AssetLoader), typeof(TemplateStore) }
+        .Select(static type => type.Module.ModuleVersionId));
+
+    /// <summary>Reads content/templates/PACKAGE/NAME.xml.</summary>
+    public void ReadFiles()
+    {
+        foreach (string path in Directory.Exists(folders.Templates) ? Directory.EnumerateFiles(folders.Templates, "*.xml", SearchOption.AllDirectories) : [])
+        {
+            string[] place = Path.GetRelativePath(folders.Templates, path).Split(Path.DirectorySeparatorChar, 2);
+            string file = Path.GetRelativePath(folders.Root, path);
+            if (place.Length < 2)
+            {
+                Problems.Add($"{file}: a template lies in the folder of its package.");
+                continue;
+            }
+
+            using FileStream stream = File.OpenRead(path);
+            Read(place[0], Path.ChangeExtension(place[1], null).Replace(Path.DirectorySeparatorChar, '/'), file, stream);
+        }
+    }
+
+    public void Read(string package, string name, string file, Stream source)
+    {
+        try
+        {
+            TemplateSource template = TemplateSource.Read(package, name, file, source);
+            if (!sources.TryAdd(template.Path, template))
+            {
+                Problems.Add($"{file}: {template.Path} is also made by {sources[template.Path].File}.");
+            }
+        }
+        catch (XmlException fault)
+        {
+            Problems.Add($"{file}({fault.LineNumber}): {fault.Message}");
+        }
+    }
+
+    /// <summary>All templates in the form of packages, with the packages that each one uses.</summary>
+    public IReadOnlyList<FinishedTemplate> Finish(AssetIndex assets)
+    {
+        Dictionary<string, string[]> passed = File.Exists(listPath)
+            ? File.ReadLines(listPath).Select(static line => line.Split('\t')).ToDictionary(static line => line[0])
+            : [];
+        string mark = CodeMark + assets.Mark;
+        var checker = new TemplateChecker(assets);
+        (FinishedTemplate Template, List<string> Problems)[] finished = [.. sources.Values.AsParallel().Select(source =>
+        {
+            var problems = new List<string>();
+            FlatTemplate flat = new Flattener(sources.GetValueOrDefault, (origin, what) => problems.Add($"{origin}: {what}")).Flatten(source);
+            string key = Fingerprints.Of([flat.Text, mark]);
+            if (problems.Count == 0 && passed.GetValueOrDefault(source.Path) is { } known && known[1] == key)
+            {
+                return (new FinishedTemplate(source, flat.Text, key, known[2..]), problems);
+            }
+
+            (List<string> found, string[] packages) = checker.Check(flat, source.Name);
+            problems.AddRange(found);
+            return (new FinishedTemplate(source, flat.Text, key, packages), problems);
+        })];
+        Problems.AddRange(finished.SelectMany(static pair => pair.Problems).Distinct());
+        Directory.CreateDirectory(folders.Cache);
+        File.WriteAllLines(listPath, finished
+            .Where(static pair => pair.Problems.Count == 0)
+            .Select(static pair => string.Join('\t', [pair.Template.Source.Path, pair.Template.Key, .. pair.Template.Packages])));
+        return [.. finished.Select(static pair => pair.Template)];
+    }
+}
+
+/// <param name="Source">As it was written.</param>
+/// <param name="Text">The flat form.</param>
+/// <param name="Key">Changes with the text and all that it was checked against.</param>
+/// <param name="Packages">Whose assets it uses.</param>
+internal sealed record FinishedTemplate(TemplateSource Source, string Text, string Key, string[] Packages);

@@ -1,0 +1,44 @@
+using System.Net;
+using System.Reflection;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Help for the player: a page of the game's own, shown by the browser.</summary>
+internal static class CustomerCentre
+{
+    /// <param name="language">"KO"; anything else gets the English page.</param>
+    /// <param name="member">The player's number, 0 before the login.</param>
+    public static bool Open(Stage stage, string language, int member)
+    {
+        if (stage.Setup.DataFolder is not { } folder)
+        {
+            return false;
+        }
+
+        string path = Path.Combine(folder, "publisher", "customer-centre.html");
+        try
+        {
+            string page = Page(language == "KO" ? "ko" : "en")
+                .Replace("{member}", member == 0 ? "-" : $"{member}")
+                .Replace("{folder}", WebUtility.HtmlEncode(Path.GetFullPath(folder)));
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, page);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} can't be written: {fault.Message}");
+            return false;
+        }
+
+        stage.Device.OpenAddress(new Uri(Path.GetFullPath(path)).AbsoluteUri);
+        return true;
+    }
+
+    private static string Page(string language)
+    {
+        using Stream source = Assembly.GetExecutingAssembly().GetManifestResourceStream($"customer-centre.{language}.html")!;
+        using var reader = new StreamReader(source);
+        return reader.ReadToEnd();
+    }
+}

@@ -1,0 +1,220 @@
+using System.Text.Json.Nodes;
+using Stagecraft;
+using ZenvoPlus;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The publisher of the desktop game: accounts, store and reminders on the player's own machine. It answers in later frames.</summary>
+public sealed class DesktopPublisher : Component, IPublisherFacade
+{
+    /// <summary>Longer answers go in pieces.</summary>
+    private const int PieceLength = 1000;
+
+    private static readonly string[] Providers = ["GOOGLE", "FB", "APPLE"];
+
+    private Accounts accounts = null!;
+    private PlayStore store = null!;
+    private string appSecret = "";
+    private int member;
+
+    /// <summary>Shows the terms and answers with the player's consent, or null for a refusal. Without a window everybody agrees.</summary>
+    public Action<Action<Consent?>> AskConsent { get; set; } = static answer => answer(new Consent(Advertising: true, AtNight: true));
+
+    /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
+    public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
+
+    internal string UserOf(string provider) => accounts.UserOf(provider);
+
+    public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
+
+    public void setProperties(string properties) => appSecret = (string?)JsonNode.Parse(properties)?["app_secret"] ?? "";
+
+    // Consent and messages
+
+    public void checkPublisherPolicy(string key)
+    {
+        if (accounts.Record.Consent != null)
+        {
+            Answer(key, "onCheckPublisherPolicy", Constants.RESPONSE_SUCCESS);
+            return;
+        }
+
+        AskConsent(consent =>
+        {
+            if (consent == null)
+            {
+                Answer(key, "onCheckPublisherPolicyFail", Constants.RESPONSE_USER_CANCEL);
+                return;
+            }
+
+            accounts.Record.Consent = consent;
+            accounts.Save();
+            Answer(key, "onCheckPublisherPolicy", Constants.RESPONSE_SUCCESS);
+        });
+    }
+
+    public bool isAdvertiseTerm() => accounts.Record.Consent is { Advertising: true };
+
+    public bool isAdvertiseNightTerm() => accounts.Record.Consent is { AtNight: true };
+
+    public void setAdvertisePolicy(bool adTermsAgree, bool adNightAgree)
+    {
+        // Whoever has not agreed to the terms yet is still to be asked.
+        if (accounts.Record.Consent != null)
+        {
+            accounts.Record.Consent = new Consent(adTermsAgree, adNightAgree);
+            accounts.Save();
+        }
+    }
+
+    public void setPushAllow(bool allow)
+    {
+        accounts.Record.PushAllowed = allow;
+        accounts.Save();
+    }
+
+    public void setLocalPushAllow(bool allow)
+    {
+        accounts.Record.LocalPushAllowed = allow;
+        accounts.Save();
+        if (!allow)
+        {
+            foreach (Alarm alarm in Stage.Device.Alarms.All.ToArray())
+            {
+                Stage.Device.Alarms.Cancel(alarm.Number);
+            }
+        }
+    }
+
+    public void registerAlarm(int alarmId, long intervalTime, string jsonMessage)
+    {
+        if (accounts.Record.LocalPushAllowed)
+        {
+            JsonNode? message = JsonNode.Parse(jsonMessage);
+            DateTime time = Stage.Clock.Now.AddMilliseconds(intervalTime);
+            Stage.Device.Alarms.Set(new Alarm(alarmId, time, (string?)message?["title"] ?? "", (string?)message?["content"] ?? ""));
+        }
+    }
+
+    public bool openCustomerCenter(string force_lang, string type_cd) => CustomerCentre.Open(Stage, force_lang, member);
+
+    // Accounts
+
+    public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
+    {
+        string? user = provider == "GUEST" ? accounts.UserOf(provider) : Providers.Contains(provider) ? provider_user_srl : null;
+        if (string.IsNullOrEmpty(user))
+        {
+            Answer(key, "onLoginFail", Constants.RESPONSE_LOGIC_FAIL);
+            return;
+        }
+
+        member = accounts.MemberOf(provider, user);
+        Answer(key, "onLogin", new
+        {
+            response_code = Constants.ResponseCode.SUCCESS,
+            value = new { access_token = Guid.NewGuid().ToString("N"), member = new { member_id = member, nickname = $"{provider}{member}" } },
+        });
+    }
+
+    public void LogoutByProviderSNS() => member = 0;
+
+    // Store
+
+    public void getPriceLocalization(string[] productIds)
+    {
+        var prices = new JsonObject();
+        foreach (string product in productIds)
+        {
+            if (PlayStore.PriceOf(product) is { } price)
+            {
+                prices[product] = PriceText(price);
+            }
+        }
+
+        if (prices.Count > 0)
+        {
+            Answer(Constants.MainKey, "onPriceLocalization", new { value = new { price_old = prices } });
+        }
+        else
+        {
+            Answer(Constants.MainKey, "onPriceLocalizationFail", Constants.RESPONSE_LOGIC_FAIL);
+        }
+    }
+
+    public bool purchase(string storeInAppId)
+    {
+        if (PlayStore.PriceOf(storeInAppId) is not { } price)
+        {
+            Log.Error($"The store doesn't sell {storeInAppId}");
+            Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_LOGIC_FAIL);
+            return false;
+        }
+
+        AskPurchase(storeInAppId, PriceText(price), agreed =>
+        {
+            if (!agreed)
+            {
+                Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_USER_CANCEL);
+            }
+            else if (store.Take(member, storeInAppId, Stage.Clock.Now, appSecret) is { } order)
+            {
+                Answer(Constants.MainKey, "onPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = order });
+            }
+            else
+            {
+                Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_LOGIC_FAIL);
+            }
+        });
+        return true;
+    }
+
+    public void retryUnfinishedPurchase(string key) =>
+        Answer(key, "onRetryUnfinishedPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = store.Unfinished(member).ToArray() });
+
+    public void finishPurchase(string purchaseId, string payId)
+    {
+        if (!store.Finish(purchaseId, payId))
+        {
+            Log.Warn($"There is no order {payId} of {purchaseId} to finish.");
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Root.SurvivesScenes = true;
+        string? folder = Stage.Setup.DataFolder is { } data ? Path.Combine(data, "publisher") : null;
+        accounts = new Accounts(folder);
+        store = new PlayStore(folder);
+    }
+
+    private static string PriceText(int won) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"₩{won:N0}");
+
+    private void Answer(string key, string method, object answer) => Answer(key, method, JSON.ToJson(answer));
+
+    private void Answer(string key, string method, string answer)
+    {
+        StartRoutine(Later());
+
+        IEnumerator<Wait> Later()
+        {
+            yield return Wait.Frame;
+            if (Stage.FindNode(ZPPlugController.ObjectName) is not { } bridge)
+            {
+                yield break;
+            }
+
+            if (answer.Length <= PieceLength)
+            {
+                bridge.Send(nameof(ZPPlugController.OnEvent), $"{key}|{method}|{answer}");
+                yield break;
+            }
+
+            string[] pieces = [.. answer.Chunk(PieceLength).Select(static piece => new string(piece))];
+            for (int i = 0; i < pieces.Length; i++)
+            {
+                bridge.Send(nameof(ZPPlugController.OnEvent2), $"{key}|{method}|{i + 1}|{pieces.Length}|{pieces[i]}");
+            }
+        }
+    }
+}

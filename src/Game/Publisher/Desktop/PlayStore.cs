@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A store that takes no money. An order is written down before anybody hears of it, and stays until the game has finished it.</summary>
+internal sealed class PlayStore(string? folder)
+{
+    /// <summary>Sheet of the fixed shops that costs real money.</summary>
+    private const int GemShop = 1;
+
+    private readonly PlayerFile<List<StoredOrder>> file = new(folder, "orders.json");
+
+    /// <summary>In won; null for what the store doesn't sell.</summary>
+    public static int? PriceOf(string product) =>
+        Tov_Data.Instance.GetShopData(GemShop).FirstOrDefault(row => row.pid.Contains(product))?.cost
+        ?? Tov_Data.Instance.GetEventShopItem().Find(row => row.pid.Contains(product))?.cost;
+
+    /// <summary>Paid and not finished.</summary>
+    public IEnumerable<Order> Unfinished(int member) => file.Content.Where(order => order.Member == member).Select(static order => order.Order);
+
+    /// <summary>Takes an order, or gives back the unfinished one for the same product. Null when it can't be written down.</summary>
+    public Order? Take(int member, string product, DateTime now, string secret)
+    {
+        if (Unfinished(member).FirstOrDefault(order => order.store_product_id == product) is { } paid)
+        {
+            return paid with { is_already_purchased = "true" };
+        }
+
+        string transaction = $"TOV.{Guid.NewGuid():N}";
+        var order = new Order(
+            pay_id: Guid.NewGuid().ToString("N"),
+            store_product_id: product,
+            transaction_id: transaction,
+            purchased_time: now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
+            purchase_token: Receipt.Token(product, transaction, secret));
+        var stored = new StoredOrder(member, order);
+        file.Content.Add(stored);
+        if (file.Save())
+        {
+            return order;
+        }
+
+        file.Content.Remove(stored);
+        return null;
+    }
+
+    /// <param name="purchaseId">The product on one kind of device, the transaction on others.</param>
+    public bool Finish(string purchaseId, string payId)
+    {
+        int found = file.Content.RemoveAll(stored => stored.Order.pay_id == payId
+            && (stored.Order.store_product_id == purchaseId || stored.Order.transaction_id == purchaseId));
+        return found > 0 && file.Save();
+    }
+
+    internal sealed record StoredOrder(int Member, Order Order);
+}
+
+/// <summary>A purchase as the game and its server read it.</summary>
+internal sealed record Order(
+    string pay_id,
+    string store_product_id,
+    string transaction_id,
+    string purchased_time,
+    string purchase_token,
+    string is_already_purchased = "false",
+    string user_payload = "",
+    string transaction_type = "purchase",
+    string store_product_type = "consumable",
+    string developer_payload = "");
+
+/// <summary>The store's signature under a purchase. Who knows the game's secret can check it.</summary>
+public static class Receipt
+{
+    public static string Token(string product, string transaction, string secret) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes($"{product}/{transaction}")));
+}

@@ -1,0 +1,79 @@
+namespace Hollin.TovRPG;
+
+public enum SignInOutcome
+{
+    Succeeded,
+    Failed,
+    Cancelled,
+}
+
+/// <param name="UserId">The player's id at the provider; empty unless the sign-in succeeded.</param>
+public sealed record SignInAnswer(SignInOutcome Outcome, string UserId);
+
+/// <summary>Stands in for a provider's own sign-in: on one machine it always knows the same user.</summary>
+public abstract class ProviderSignIn<T> : kISingleton<T>
+    where T : ProviderSignIn<T>, new()
+{
+    /// <summary>What the player does in the provider's window.</summary>
+    public SignInOutcome NextOutcome { get; set; }
+
+    /// <summary>Empty while nobody is signed in.</summary>
+    public string UserId { get; private set; } = "";
+
+    /// <summary>The provider's word, as the publisher knows it.</summary>
+    protected abstract string Provider { get; }
+
+    public virtual void SignIn(Action<SignInAnswer> completed) => completed(Ask());
+
+    public void SignOut() => UserId = "";
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    protected SignInAnswer Ask()
+    {
+        UserId = NextOutcome == SignInOutcome.Succeeded ? Stage.Service<DesktopPublisher>().UserOf(Provider) : "";
+        return new SignInAnswer(NextOutcome, UserId);
+    }
+}
+
+public sealed class AppleSignIn : ProviderSignIn<AppleSignIn>
+{
+    protected override string Provider => "APPLE";
+}
+
+/// <summary>Completes on a worker thread: the callback may only leave a note for the main thread.</summary>
+public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
+{
+    protected override string Provider => "GOOGLE";
+
+    public override void SignIn(Action<SignInAnswer> completed)
+    {
+        SignInAnswer answer = Ask();
+        IDisposable work = Stage.Outside.Begin();
+        Task.Run(() =>
+        {
+            using (work)
+            {
+                completed(answer);
+            }
+        });
+    }
+}
+
+/// <summary>The social sign-in service, which wants to be initialised first.</summary>
+public sealed class FacebookSignIn : ProviderSignIn<FacebookSignIn>
+{
+    public bool IsInitialised { get; private set; }
+
+    protected override string Provider => "FB";
+
+    /// <param name="gameShown">Would be told when the service's window covers the game; the stand-in has none.</param>
+    public void Initialise(Action? ready, Action<bool>? gameShown)
+    {
+        IsInitialised = true;
+        Stagecraft.Log.Info("The social sign-in service is ready.");
+        ready?.Invoke();
+    }
+
+    public void ActivateApp() => Stagecraft.Log.Info("The social sign-in service knows that the game runs.");
+}

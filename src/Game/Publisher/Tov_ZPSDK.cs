@@ -1,0 +1,212 @@
+using Stagecraft;
+using ZenvoPlus;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The game's way to everything outside: publisher, store, reminders, games service and attribution.</summary>
+public sealed class Tov_ZPSDK
+{
+    /// <summary>The game's id in its second store.</summary>
+    public string OneStoreID = "";
+
+    /// <summary>1 while the publisher's test environment is meant; goes along with every purchase.</summary>
+    public int zpType;
+
+    /// <summary>The games service has answered a sign-in in this run.</summary>
+    public bool playlogin;
+
+    /// <summary>The application that reminders belong to.</summary>
+    private const string PackageIdentifier = "com.hollin.tovrpg";
+
+    private const string SignInOffered = "google_play";
+
+    private readonly GamesService games = new();
+    private readonly AttributionService attribution = new();
+    private readonly ZPEventHandler policyHandler;
+
+    public Tov_ZPSDK() => policyHandler = new ZPEventHandler
+    {
+        Success = _ => AfSendEvent("af_permission_start", "0"),
+        Fail = static _ => Stage.Current.Device.Quit(),
+    };
+
+    private static ZPPlugController Bridge => ZPPlugController.Instance;
+
+    /// <param name="socialReady">Runs when the social sign-in service is ready.</param>
+    /// <param name="gameShown">Told when that service covers the game (false) and when it uncovers it.</param>
+    public void Init(Action? socialReady = null, Action<bool>? gameShown = null)
+    {
+        ZPPlugController bridge = Bridge;
+        bridge.OnViewClose += static msg => ZPUtils.Log("OnViewClose", msg);
+        bridge.OnViewError += static msg => ZPUtils.Log("OnViewError", msg);
+        bridge.OnRetryPurchase += static msg => ZPUtils.Log("OnRetryPurchase", msg);
+        bridge.OnRetryUnfinishedPurchaseStart += static msg => ZPUtils.Log("OnRetryUnfinishedPurchaseStart", msg);
+        bridge.OnRetryUnfinishedPurchaseEnd += static msg => ZPUtils.Log("OnRetryUnfinishedPurchaseEnd", msg);
+        bridge.OnReceiveNotification += static msg => ZPUtils.Log("OnReceiveNotification", msg);
+        bridge.OnUnfinishPurchaseCount += static msg => ZPUtils.Log("OnUnfinishPurchaseCount", msg);
+
+        ZPUtils.Log("ZP::Init");
+        string properties = new PropertyBuilder(ZenvoPlusSettings.ZenvoAppId, ZenvoPlusSettings.ZenvoAppKey, ZenvoPlusSettings.ZenvoAppSecret)
+            .TargetServer(ZenvoPlusSettings.TargetServer)
+            .LogLevel(ZenvoPlusSettings.LogLevel)
+            .ShareUdid(false)
+            .AndroidUseImei(false)
+            .UseAnalytics(true)
+            .UseRetryUnfinishedPurchaseOnLogin(false)
+            .AndroidMarket(ZenvoPlusSettings.AndroidMarket)
+            .AndroidScreenOrientation(ZenvoPlusSettings.AndroidScreenOrientation)
+            .AndroidCsboardOrientation(ZenvoPlusSettings.AndroidCSBoardOrientation)
+            .AndroidOnestoreApplicationId(OneStoreID)
+            .ToJSON();
+        zpType = ZenvoPlusSettings.TargetServer == Constants.TargetServer.ARGO_QA ? 1 : 0;
+        bridge.Initialize(properties);
+
+        FacebookSignIn social = FacebookSignIn.Instance;
+        if (social.IsInitialised)
+        {
+            social.ActivateApp();
+        }
+        else
+        {
+            social.Initialise(socialReady, gameShown);
+        }
+    }
+
+    // Account
+
+    public bool loginByGuest(ZPEventHandler? handler = null)
+    {
+        ZPUtils.Log("ZP:: loginByGuest");
+        Bridge.LoginByProviderSNS("GUEST", null, null, null, handler ?? LoginHandler());
+        return true;
+    }
+
+    /// <param name="type">"GOOGLE", "FB" or "APPLE".</param>
+    /// <param name="provider_user_srl">The player's id there.</param>
+    public bool loginByProviderSNS(string type, string provider_user_srl, ZPEventHandler? handler = null)
+    {
+        ZPUtils.Log("ZP:: loginByProviderSNS");
+        ZPUtils.Log($"{type} {provider_user_srl}");
+        Bridge.LoginByProviderSNS(type, provider_user_srl, null, null, handler ?? LoginHandler());
+        return true;
+    }
+
+    public void logoutByProviderSNS() => Bridge.LogoutByProviderSNS();
+
+    /// <summary>Asks for the player's consent where it is not given yet. Without a handler a refusal ends the program.</summary>
+    public void CheckPublisherPolicy(ZPEventHandler? handler = null) => Bridge.CheckPublisherPolicy(handler ?? policyHandler);
+
+    public void OpenCustomerCenter(string force_lang, string type_cd)
+    {
+        ZPUtils.Log("ZP::OpenCustomerCenter");
+        if (!Bridge.OpenCustomerCenter(force_lang, type_cd))
+        {
+            ZPUtils.LogWarning("Open customer center failed?");
+        }
+    }
+
+    // Store. Each action gets whether it went well, and the answer's text
+
+    public void GetPriceLocalize(string[] productID, Action<bool, string> actionResult) =>
+        Bridge.GetPriceLocalization(productID, Handler("GetPriceLocalization", actionResult));
+
+    public void RetryUnfinishedPurchase(Action<bool, string> actionResult)
+    {
+        ZPUtils.Log("ZP::show retryUnfinishedPurchase");
+        Bridge.RetryUnfinishedPurchase(Handler("retryUnfinishedPurchase", actionResult));
+    }
+
+    public void PurchaseGoogle(string pid, Action<bool, string> actionResult)
+    {
+        ZPUtils.Log($"ZP::Purchase storeInAppId - {pid}");
+        Bridge.Purchase(pid, Handler("Purchase", actionResult));
+    }
+
+    /// <summary>To be called once the game server has credited a purchase.</summary>
+    public void FinishPurchase(string pid, string payId) => Bridge.FinishPurchase(pid, payId);
+
+    // Reminders
+
+    /// <param name="id">A reminder replaces an earlier one of the same id.</param>
+    /// <param name="time">Milliseconds from now.</param>
+    public void RegisterAlarm(int id, long time, string title, string cotent) => Bridge.RegisterAlarm(id, time, JSON.ToJson(new Tov_LocalPush
+    {
+        type = "game",
+        title = title,
+        content = cotent,
+        url = PackageIdentifier,
+        title_color = "FFFFFFFF",
+        content_color = "FFFFFFFF",
+        noti_bg_color = "FF000000",
+        priority = "max",
+    }));
+
+    public void SetPushAllow(bool allow)
+    {
+        ZPUtils.Log($"ZP::SetPushAllow - allow: {allow}");
+        Bridge.SetPushAllow(allow);
+    }
+
+    // Attribution and games service
+
+    public void AfSendEvent(string name, string who) => attribution.Send(name, "UserIdx", who);
+
+    public void SDKActivate() => games.Activate();
+
+    /// <summary>Offers the games service's sign-in, once in the life of an installation.</summary>
+    public void GooglePlayLogin()
+    {
+        Preferences preferences = Stage.Current.Preferences;
+        if (preferences.Has(SignInOffered) || playlogin || games.IsSignedIn)
+        {
+            return;
+        }
+
+        games.SignIn(_ =>
+        {
+            ZPUtils.Log($"Google Success = {games.UserName} : {games.UserId}");
+            playlogin = true;
+            preferences.Set(SignInOffered, 1);
+        });
+    }
+
+    /// <param name="score">Percent.</param>
+    public void GoogleGetAchievement(string achivename, float score) => games.ReportProgress(achivename, score);
+
+    public void ShowAchievement()
+    {
+        if (games.IsSignedIn)
+        {
+            games.ShowAchievements();
+            return;
+        }
+
+        games.SignIn(signedIn =>
+        {
+            if (signedIn)
+            {
+                games.ShowAchievements();
+            }
+        });
+    }
+
+    private static ZPEventHandler LoginHandler() => new()
+    {
+        Success = static answer => ZPUtils.Log("LoginByProviderSNS succ: ", answer),
+        Fail = static answer => ZPUtils.Log("LoginByProviderSNS: ", answer),
+    };
+
+    private static ZPEventHandler Handler(string call, Action<bool, string> result) => new()
+    {
+        Success = answer =>
+        {
+            ZPUtils.Log($"{call} succ: {answer}");
+            result(true, answer);
+        },
+        Fail = answer =>
+        {
+            ZPUtils.Log($"{call} fail: {answer}");
+            result(false, answer);
+        },
+    };
+}

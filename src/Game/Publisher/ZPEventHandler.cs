@@ -1,0 +1,14 @@
+namespace ZenvoPlus;
+
+/// <summary>What happens with the answer to one call.</summary>
+public sealed class ZPEventHandler
+{
+    public OnListener? Success;
+
+    public OnListener? Fail;
+
+    /// <param name="param">The answer's text.</param>
+    public delegate void OnListener(string param);
+
+    internal void Invoke(string method, string param) => (method.Contains("Fail") ? Fail : Success)?.Invoke(param);
+}

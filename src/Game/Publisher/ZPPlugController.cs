@@ -1,0 +1,152 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace ZenvoPlus;
+
+/// <summary>The one bridge between the game and the publisher: here its calls, in the other file its answers.</summary>
+public sealed partial class ZPPlugController : Component
+{
+    /// <summary>The publisher sends its answers to the object of this name.</summary>
+    public const string ObjectName = "ZenvoPlus";
+
+    public static ZPPlugController Instance
+    {
+        get
+        {
+            Stage stage = Stage.Current;
+            if (!stage.TryService(out ZPPlugController? controller))
+            {
+                Node node = stage.FindNode(ObjectName) ?? stage.Create(ObjectName);
+                node.Add<ZPPlugController>();
+                controller = stage.Service<ZPPlugController>();
+            }
+
+            controller.Connect();
+            return controller;
+        }
+    }
+
+    /// <summary>The publisher; the desktop's own unless another one is put here before the first use.</summary>
+    internal IPublisherFacade? Facade { get; set; }
+
+    public void Initialize(string jsonString)
+    {
+        ZPUtils.Log("ZP::Initialize - jsonString:", jsonString);
+        Facade!.setProperties(jsonString);
+    }
+
+    public bool OpenCustomerCenter(string force_lang, string type_cd)
+    {
+        ZPUtils.Log($"ZP::OpenCustomerCenter {force_lang} {type_cd}");
+        return Facade!.openCustomerCenter(force_lang, type_cd);
+    }
+
+    public bool Purchase(string storeInAppId, ZPEventHandler callback)
+    {
+        ZPUtils.Log($"ZP::Purchase {storeInAppId}");
+        OnPurchase = callback;
+        return Facade!.purchase(storeInAppId);
+    }
+
+    /// <summary>Asks for what was paid but never finished.</summary>
+    public void RetryUnfinishedPurchase(ZPEventHandler? callback)
+    {
+        ZPUtils.Log("ZP::RetryUnfinishedPurchase");
+        Facade!.retryUnfinishedPurchase(registerCallback(callback));
+    }
+
+    /// <summary>Tells the store that the game server has credited a purchase. There is no answer.</summary>
+    public void FinishPurchase(string purchaseId, string payId, ZPEventHandler? callback = null)
+    {
+        ZPUtils.Log($"ZP::FinishPurchase {purchaseId} {payId}");
+        Facade!.finishPurchase(purchaseId, payId);
+    }
+
+    public void GetPriceLocalization(string[] productID, ZPEventHandler callback)
+    {
+        ZPUtils.Log($"ZP::PriceLocalization product count: {productID.Length}");
+        OnPriceLocalization = callback;
+        Facade!.getPriceLocalization([.. productID]);
+    }
+
+    public void SetAdvertisePolicy(bool adTermsAgree, bool adNightAgree)
+    {
+        ZPUtils.Log($"ZP::SetAdvertisePolicy {adTermsAgree} {adNightAgree}");
+        Facade!.setAdvertisePolicy(adTermsAgree, adNightAgree);
+    }
+
+    public bool IsAdvertiseTerm()
+    {
+        ZPUtils.Log("ZP::IsAdvertiseTerm");
+        return Facade!.isAdvertiseTerm();
+    }
+
+    public bool IsAdvertiseNightTerm()
+    {
+        ZPUtils.Log("ZP::IsAdvertiseNightTerm");
+        return Facade!.isAdvertiseNightTerm();
+    }
+
+    public void CheckPublisherPolicy(ZPEventHandler? callback)
+    {
+        ZPUtils.Log("ZP::CheckPublisherPolicy");
+        OnCheckPublisherPolicy = callback;
+        Facade!.checkPublisherPolicy(registerCallback(callback));
+    }
+
+    public void SetPushAllow(bool allow)
+    {
+        ZPUtils.Log($"ZP::SetPushAllow {allow}");
+        Facade!.setPushAllow(allow);
+    }
+
+    public void SetLocalPushAllow(bool allow)
+    {
+        ZPUtils.Log($"ZP::SetLocalPushAllow {allow}");
+        Facade!.setLocalPushAllow(allow);
+    }
+
+    /// <param name="intervalTime">Milliseconds from now.</param>
+    public void RegisterAlarm(int alarmId, long intervalTime, string jsonMessage)
+    {
+        ZPUtils.Log("ZP::RegisterAlarm");
+        Facade!.registerAlarm(alarmId, intervalTime, jsonMessage);
+    }
+
+    public void LoginByProviderSNS(string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret, ZPEventHandler? callback)
+    {
+        ZPUtils.Log("ZP::LoginByProviderSNS");
+        OnLogin = callback;
+        Facade!.LoginByProviderSNS(registerCallback(callback), provider, provider_user_srl, accesstoken, accesstoken_secret);
+    }
+
+    public void LogoutByProviderSNS()
+    {
+        ZPUtils.Log("ZP::LoginByProviderSNS UDID Cache Delete");
+        Facade!.LogoutByProviderSNS();
+    }
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    private void Connect()
+    {
+        if (Facade == null)
+        {
+            Facade = Stage.Service<DesktopPublisher>();
+            Facade.initialize(Stage);
+        }
+    }
+
+    /// <summary>The key under which the answer to one call comes back; empty without a handler.</summary>
+    private string registerCallback(ZPEventHandler? callback)
+    {
+        if (callback == null)
+        {
+            return "";
+        }
+
+        string key = Guid.NewGuid().ToString();
+        handlerMap.Add(key, callback);
+        return key;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace ZenvoPlus;
+
+/// <summary>Trace lines of the bridge. Secrets never get into them.</summary>
+public static class ZPUtils
+{
+    public static void Log(string msg) => Stagecraft.Log.Info(Wire.Mask(msg));
+
+    public static void Log(string msg1, string jsonString) => Log($"{msg1}\n{ArrangeJSON(jsonString)}");
+
+    public static void LogWarning(string msg) => Stagecraft.Log.Warn(Wire.Mask(msg));
+
+    public static void LogError(string msg) => Stagecraft.Log.Error(Wire.Mask(msg));
+
+    /// <summary>Breaks and indents JSON for the eye; texts inside it get the same treatment.</summary>
+    public static string ArrangeJSON(string? jsonStr)
+    {
+        var arranged = new StringBuilder();
+        int depth = 0;
+        foreach (char letter in jsonStr ?? "")
+        {
+            switch (letter)
+            {
+                case '{' or '[':
+                    arranged.Append(letter);
+                    depth++;
+                    BreakLine();
+                    break;
+                case '}' or ']':
+                    depth--;
+                    BreakLine();
+                    arranged.Append(letter);
+                    break;
+                case ',':
+                    arranged.Append(letter);
+                    BreakLine();
+                    break;
+                default:
+                    arranged.Append(letter);
+                    break;
+            }
+        }
+
+        return arranged.ToString();
+
+        void BreakLine() => arranged.Append('\n').Append(' ', 3 * Math.Max(0, depth));
+    }
+}

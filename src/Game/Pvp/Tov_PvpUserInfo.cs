@@ -1,0 +1,70 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The opponent of an arena battle as a player of its own. It goes with the battle's scene.</summary>
+public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
+{
+    private const int Slots = 6;
+    private const int Arena = 1;
+
+    [State]
+    public int userKey, level;
+
+    [State]
+    public long exp;
+
+    [State]
+    public string nickName = "";
+
+    public Tov_PvpUserInfo()
+    {
+        pvpHeroSlot = new Tov_HeroSlotManager(Slots, Arena) { heroInven = heroInven };
+        pvpHeroSlot.Init();
+    }
+
+    /// <summary>By hero id.</summary>
+    public Tov_Inventory_Hero heroInven { get; } = new();
+
+    public Tov_Inventory_Equip equipInven { get; } = new();
+
+    public Tov_PvpManager pvpManager { get; } = new();
+
+    public Tov_HeroSlotManager pvpHeroSlot { get; }
+
+    /// <summary>Only the guild's name is known.</summary>
+    public Tov_GuildManager guildManager { get; } = new();
+
+    public void SetUserInfo(Tov_PvpUser user)
+    {
+        for (int i = 0; i < user.heroDatas.Length; i++)
+        {
+            if (user.heroDatas[i] is { } hero)
+            {
+                hero.invenKey = hero.heroId;
+                heroInven.AddItem(hero, false);
+                SetPvPHero(i, hero.heroId);
+            }
+            else
+            {
+                UnSetPvPHero(i);
+            }
+        }
+
+        pvpManager.Init();
+        pvpManager.pvpInfo.tier = user.tier;
+        pvpManager.pvpInfo.battlePoint = user.battlePoint;
+        pvpManager.pvpInfo.rank = user.rank;
+        pvpManager.pvpInfo.leaderSlot = user.leaderSlotCount;
+        pvpManager.SetData();
+        guildManager.guildInfo.guildName = user.guildName;
+        nickName = user.nickName;
+        userKey = user.userKey;
+    }
+
+    public void SetPvPHero(int slot, int key) => pvpHeroSlot.SetSlot(slot, key);
+
+    public void UnSetPvPHero(int slot) => pvpHeroSlot.SetSlot(slot, -1);
+
+    public bool IsEmptyPvPHero() => pvpHeroSlot.EmptyAllSlot();
+}

@@ -1,0 +1,83 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Seats in the campaign. One comes back every three minutes until there are as many as the player's level allows.</summary>
+[Stored("tickets")]
+internal sealed class Tickets : IPlayerState, IBegins
+{
+    private static readonly TimeSpan Refill = TimeSpan.FromSeconds(180);
+
+    public int count;
+
+    /// <summary>When the last one came back, or when they were full for the last time.</summary>
+    public DateTime last;
+
+    public static int Most(Call call) => call.Data.GetUserLevelData(call.Get<Standing>().level)?.maxticket ?? 0;
+
+    public void Begin(Call call, int owner)
+    {
+        count = Most(call);
+        last = call.Now;
+    }
+
+    /// <summary>Brings the count up to date.</summary>
+    public void Refresh(Call call)
+    {
+        int most = Most(call);
+        double back = Math.Floor((call.Now - last) / Refill);
+
+        // Gifts may have made more of them, and those stay. A clock that was set back begins anew.
+        if (back < 0 || count + back >= most)
+        {
+            count = back < 0 ? count : Math.Max(count, most);
+            last = call.Now;
+            return;
+        }
+
+        count += (int)back;
+        last += back * Refill;
+    }
+
+    public void Add(int more, Call call)
+    {
+        Refresh(call);
+        count += more;
+    }
+
+    /// <summary>Pays for a start, or refuses it.</summary>
+    public void Take(int price, Call call)
+    {
+        Refresh(call);
+        if (count < price)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
+        }
+
+        count -= price;
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        Refresh(call);
+        user.ticket_count = count;
+        user.ticket_max_count = Most(call);
+        user.ticket_last_time = Wire.WriteTime(last);
+        user.ticket_current_time = Wire.WriteTime(call.Now);
+    }
+}
+
+[Page("user/ticket/check")]
+internal sealed class TicketCheck : Handler<NoData, Tov_NetTicketCheck.ResultInfo>
+{
+    protected override Tov_NetTicketCheck.ResultInfo Answer(NoData body, Call call)
+    {
+        Tickets tickets = call.Get<Tickets>();
+        tickets.Refresh(call);
+        return new()
+        {
+            ticket_count = tickets.count,
+            ticket_max_count = Tickets.Most(call),
+            ticket_last_time = Wire.WriteTime(tickets.last),
+            ticket_current_time = Wire.WriteTime(call.Now),
+        };
+    }
+}

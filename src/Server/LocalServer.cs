@@ -1,0 +1,68 @@
+using System.Net;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The game server and the content server behind one address on this machine.</summary>
+public sealed class LocalServer : IAsyncDisposable
+{
+    /// <summary>Below it lie the game's pages.</summary>
+    private const string GamePath = "/Vorbin/v1/";
+
+    private const string ContentPath = "/content";
+
+    private readonly WebApplication web;
+
+    private LocalServer(WebApplication web, GameServer game, string address)
+    {
+        this.web = web;
+        Game = game;
+        Address = address;
+    }
+
+    /// <summary>As http://127.0.0.1:1234, without a slash at its end.</summary>
+    public string Address { get; }
+
+    /// <summary>What a client's requests begin with.</summary>
+    public string BaseAddress => Address + GamePath;
+
+    internal GameServer Game { get; }
+
+    public static async Task<LocalServer> Start(ServerSetup setup)
+    {
+        var game = new GameServer(setup);
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = 1 << 20;
+            kestrel.Listen(IPAddress.Loopback, setup.Port);
+        });
+        WebApplication web = builder.Build();
+        try
+        {
+            web.Map(GamePath.TrimEnd('/'), pages => pages.Run(new GameEndpoint(game, setup.Credential).Answer));
+            web.Map(ContentPath, files => files.Run(new ContentEndpoint(game.Content).Answer));
+            await web.StartAsync().ConfigureAwait(false);
+        }
+        catch
+        {
+            await web.DisposeAsync().ConfigureAwait(false);
+            game.Dispose();
+            throw;
+        }
+
+        string address = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
+        var server = new LocalServer(web, game, address);
+        game.ServerAddress = server.BaseAddress;
+        game.ContentAddress = address + ContentPath;
+        return server;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await web.DisposeAsync().ConfigureAwait(false);
+        Game.Dispose();
+    }
+}

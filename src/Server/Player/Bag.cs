@@ -1,0 +1,61 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Everything countable that a player owns.</summary>
+[Stored("items")]
+internal sealed class Bag : IPlayerState, IBegins
+{
+    /// <summary>These have members of their own in the answer.</summary>
+    private static readonly Tov_Property[] Currencies =
+        [Tov_Property.GoldCoin, Tov_Property.Gem, Tov_Property.Heart, Tov_Property.Mileage, Tov_Property.GuildPoint];
+
+    /// <summary>By item id.</summary>
+    public Dictionary<int, int> counts = [];
+
+    public int this[Tov_Property item] => counts.GetValueOrDefault((int)item);
+
+    /// <summary>Adds what goes into the bag; see <see cref="Rewards"/> for what a player can win besides.</summary>
+    public void Add(Tov_Property item, int count) => counts[(int)item] = (int)Math.Min((long)this[item] + count, int.MaxValue);
+
+    /// <summary>Pays, or refuses the request.</summary>
+    public void Take(Tov_Property item, int count)
+    {
+        if (count < 0 || this[item] < count)
+        {
+            throw new Refusal(Shortage(item), $"{this[item]} of {item}, {count} wanted");
+        }
+
+        counts[(int)item] -= count;
+    }
+
+    public void Begin(Call call, int owner)
+    {
+        foreach (StartGift.Param gift in Call.Table<StartGift>().Rows(0).Where(static gift => gift.itemId > 0))
+        {
+            Add((Tov_Property)gift.itemId, gift.count);
+        }
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        user.money_count = this[Tov_Property.GoldCoin];
+        user.cash_count = this[Tov_Property.Gem];
+        user.friendship_point = this[Tov_Property.Heart];
+        user.mileage = this[Tov_Property.Mileage];
+        user.guild_money = this[Tov_Property.GuildPoint];
+        answer.UserItem =
+        [
+            .. from stack in counts
+               where stack.Value > 0 && !Currencies.Contains((Tov_Property)stack.Key)
+               orderby stack.Key
+               select new UserItemData { item_key = stack.Key, item_count = stack.Value },
+        ];
+    }
+
+    private static int Shortage(Tov_Property item) => item switch
+    {
+        Tov_Property.GoldCoin => Tov_NetErrorCode.NOT_ENOUGH_GOLD,
+        Tov_Property.Gem => Tov_NetErrorCode.NOT_ENOUGH_CASH,
+        Tov_Property.Heart => Tov_NetErrorCode.NOT_ENOUGH_FRIENDSHIP_POINT,
+        _ => Tov_NetErrorCode.NOT_ENOUGH_MATERIALS,
+    };
+}

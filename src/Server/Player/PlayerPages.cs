@@ -1,0 +1,37 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The whole player. Each stored record that a feature shows writes its own share.</summary>
+[Page("user/game")]
+internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.ResultInfo>
+{
+    private static readonly Type[] Shown =
+        [.. typeof(UserGame).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IPlayerState)) && type.IsClass)];
+
+    protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
+    {
+        Tov_UserGame.ResultInfo answer = Wire.Blank<Tov_UserGame.ResultInfo>();
+        answer.User = new() { nickname = call.Account.Nickname, recent_time = Wire.WriteTime(call.Now) };
+        answer.UserCharacter = new();
+        answer.UserMissionGuideContinue = new();
+        foreach (Type type in Shown)
+        {
+            ((IPlayerState)call.Of(type, call.UserKey)).Show(answer, answer.User, answer.UserCharacter, call);
+        }
+
+        return answer;
+    }
+}
+
+[Page("user/profile/setup")]
+internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>
+{
+    protected override Tov_NetProfileSetting.ResultInfo Answer(Tov_NetProfileSetting.userData body, Call call) =>
+        new() { profile_num = call.Get<Standing>().profile = body.profile_num };
+}
+
+[Page("user/tutorial/setup")]
+internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>
+{
+    protected override Tov_NetTutorialSetting.ResultInfo Answer(Tov_NetTutorialSetting.userData body, Call call) =>
+        new() { tutorial = call.Get<Standing>().tutorial = body.tutorial };
+}

@@ -1,0 +1,39 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>How far the player has come, and what the profile shows.</summary>
+[Stored("standing")]
+internal sealed class Standing : IPlayerState
+{
+    /// <summary>From 0; players see one more.</summary>
+    public int level;
+
+    /// <summary>All of it, since the beginning.</summary>
+    public long exp;
+
+    public int profile;
+
+    /// <summary>The step at which a new player enters: the guides before it are not built yet.</summary>
+    public int tutorial = 15;
+
+    /// <summary>Raises the level as often as the experience allows, and pays each level's reward.</summary>
+    public void Learn(int amount, Call call)
+    {
+        exp += amount;
+        while (call.Data.GetUserLevelData(level + 1) is { } next && exp >= call.Data.GetUserLevelData(level)!.totalexp)
+        {
+            level++;
+            foreach ((int item, int count) in next.reward.Zip(next.rewardCount))
+            {
+                Rewards.Give((Tov_Property)item, count, call);
+            }
+        }
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        character.lv = level + 1;
+        character.lv_exp = exp;
+        character.profile_num = profile;
+        user.tutorial = tutorial;
+    }
+}

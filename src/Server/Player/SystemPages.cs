@@ -1,0 +1,35 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What clients reported lately, the newest last.</summary>
+[Stored("reports")]
+internal sealed class Reports
+{
+    public List<Report> list = [];
+
+    public sealed record Report(string Time, string Text);
+}
+
+/// <summary>Keeps what went wrong at a client; also before it has an account.</summary>
+[Page("user/error")]
+internal sealed class ErrorLog : Handler<Tov_NetErrorLog.userData, NoData>
+{
+    private const int Longest = 4000;
+    private const int Most = 50;
+
+    protected override bool NeedsAccount => false;
+
+    protected override NoData Answer(Tov_NetErrorLog.userData body, Call call)
+    {
+        string text = Wire.Mask(body.description);
+        text = text[..Math.Min(text.Length, Longest)];
+        Log.Warn($"Client {call.UserKey} reports: {text}");
+
+        // Whatever key a report comes under, only a real account gets a list of its own.
+        List<Reports.Report> list = (call.Accounts.Of(call.UserKey) == null ? call.Shared<Reports>() : call.Get<Reports>()).list;
+        list.Add(new Reports.Report(Wire.WriteTime(call.Now), text));
+        list.RemoveRange(0, Math.Max(0, list.Count - Most));
+        return new();
+    }
+}

@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+
+namespace Hollin.TovRPG.Server;
+
+/// <param name="UserKey">Names the account in every request.</param>
+/// <param name="UniqueKey">That of the newest login; older ones are out.</param>
+/// <param name="IsOutdated">The last authorisation check came from an older login.</param>
+internal sealed record Account(int UserKey, string Nickname, string UniqueKey, bool IsOutdated);
+
+/// <summary>How a publisher's member gets to an account. Several may lead to the same one.</summary>
+internal sealed record Login(string Member, int Provider, int UserKey);
+
+/// <summary>Accounts and the logins that lead to them.</summary>
+internal sealed class AccountBook(Database database)
+{
+    public Account? Of(int userKey) => database.Ask(
+        "SELECT nickname, unique_key, is_outdated FROM account WHERE user_key = $0",
+        [userKey],
+        row => new Account(userKey, row.GetString(0), row.GetString(1), row.GetBoolean(2))).FirstOrDefault();
+
+    public Login? LoginOf(string member) => database.Ask(
+        "SELECT sns_type, user_key FROM login WHERE zp_key = $0",
+        [member],
+        row => new Login(member, row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
+
+    public bool IsTaken(string nickname) => database.Ask("SELECT 1 FROM account WHERE nickname = $0", [nickname], static row => true).Count > 0;
+
+    public Account Make(string nickname, DateTime now)
+    {
+        int userKey = database.Ask(
+            "INSERT INTO account (nickname, unique_key, made) VALUES ($0, '', $1) RETURNING user_key",
+            [nickname, Wire.WriteTime(now)],
+            static row => row.GetInt32(0)).Single();
+        return Of(userKey)!;
+    }
+
+    public void Link(Login login) =>
+        database.Do("INSERT INTO login (zp_key, sns_type, user_key) VALUES ($0, $1, $2)", login.Member, login.Provider, login.UserKey);
+
+    /// <summary>Begins a new login: every older one of the account is out from now on.</summary>
+    public Account Enter(int userKey)
+    {
+        database.Do(
+            "UPDATE account SET unique_key = $1, is_outdated = 0 WHERE user_key = $0", userKey, RandomNumberGenerator.GetHexString(32, lowercase: true));
+        return Of(userKey)!;
+    }
+
+    public void SetOutdated(int userKey, bool outdated) => database.Do("UPDATE account SET is_outdated = $1 WHERE user_key = $0", userKey, outdated);
+
+    /// <summary>Deletes an account with everything it owns.</summary>
+    public void Delete(int userKey)
+    {
+        database.Do("DELETE FROM part WHERE owner = $0", userKey);
+        database.Do("DELETE FROM account WHERE user_key = $0", userKey);
+    }
+}

@@ -1,0 +1,88 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>One request on its way through a handler: who asks, and everything that the server remembers.</summary>
+internal sealed class Call(GameServer server, Database database, int userKey, string page)
+{
+    /// <summary>Owner of what belongs to nobody alone.</summary>
+    private const int Everybody = 0;
+
+    private readonly Dictionary<(int Owner, Type Type), Part> parts = [];
+    private Account? account;
+
+    public GameServer Server => server;
+
+    /// <summary>As the envelope carries it.</summary>
+    public int UserKey => userKey;
+
+    /// <summary>Tells apart the pages of one handler.</summary>
+    public string Page => page;
+
+    public AccountBook Accounts { get; } = new(database);
+
+    /// <summary>The account that asks. Without one the request is refused.</summary>
+    public Account Account => account ??= Accounts.Of(userKey) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
+
+    /// <summary>To be called by every start of a battle: the client doesn't wait for the check that it sends before.</summary>
+    public void RequireNewestLogin()
+    {
+        if (Account.IsOutdated)
+        {
+            throw new Refusal(Tov_NetErrorCode.SECTION_TIME_OVER, "the account has a newer login");
+        }
+    }
+
+    public DateTime Now => Stage.Current.Clock.Now;
+
+    public Random Random => Stage.Current.Random;
+
+    /// <summary>The tables that the client reads too.</summary>
+    public Tov_Data Data => Tov_Data.Instance;
+
+    /// <summary>A table that only the server reads. Without it the request fails: better no account than one without its heroes.</summary>
+    public static T Table<T>()
+        where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>("server", typeof(T).Name)
+            ?? throw new InvalidDataException($"Table {typeof(T).Name} is missing.");
+
+    /// <summary>What the server remembers of the player who asks. Changes to it are stored with the answer.</summary>
+    public T Get<T>()
+        where T : class, new() => Of<T>(userKey);
+
+    /// <summary>The same of another player.</summary>
+    public T Of<T>(int player)
+        where T : class, new() => (T)Of(typeof(T), player);
+
+    public object Of(Type type, int player)
+    {
+        if (!parts.TryGetValue((player, type), out Part? part))
+        {
+            part = Part.Read(database, player, type);
+            if (part.IsFresh && player != Everybody && Accounts.Of(player) == null)
+            {
+                throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
+            }
+
+            parts[(player, type)] = part;
+            if (part is { IsFresh: true, Content: IBegins beginning })
+            {
+                beginning.Begin(this, player);
+            }
+        }
+
+        return part.Content;
+    }
+
+    /// <summary>What belongs to all players together.</summary>
+    public T Shared<T>()
+        where T : class, new() => Of<T>(Everybody);
+
+    /// <summary>Writes what has changed. The server does so after every good answer.</summary>
+    public void Store()
+    {
+        foreach (Part part in parts.Values)
+        {
+            part.Write(database);
+        }
+    }
+}

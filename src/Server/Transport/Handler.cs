@@ -1,0 +1,78 @@
+using System.Reflection;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The page that a handler answers. One that serves two modes of play carries it twice.</summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+internal sealed class PageAttribute(string page) : Attribute
+{
+    public string Page => page;
+}
+
+/// <summary>Answers one page. There is one object of each for all requests, so it keeps nothing.</summary>
+internal abstract class Handler
+{
+    private static readonly Dictionary<string, Handler> Known = Find();
+
+    public static IReadOnlyDictionary<string, Handler> All => Known;
+
+    /// <summary>False for the first request of a run, whose body comes bare.</summary>
+    public virtual bool HasEnvelope => true;
+
+    /// <summary>False for pages that are asked before there is an account.</summary>
+    protected virtual bool NeedsAccount => true;
+
+    public static Handler? Of(string page) => Known.GetValueOrDefault(page);
+
+    /// <summary>Answers with the client's record of the page, or throws a <see cref="Refusal"/>, and then nothing has changed.</summary>
+    /// <param name="body">As it came: text, an element of the envelope, or null.</param>
+    public abstract object Answer(object? body, Call call);
+
+    private static Dictionary<string, Handler> Find()
+    {
+        var pages = new Dictionary<string, Handler>();
+        foreach (Type type in typeof(Handler).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Handler)) && !type.IsAbstract))
+        {
+            var handler = (Handler)Activator.CreateInstance(type)!;
+            foreach (PageAttribute attribute in type.GetCustomAttributes<PageAttribute>())
+            {
+                pages.Add(attribute.Page, handler);
+            }
+        }
+
+        return pages;
+    }
+}
+
+/// <summary>The typed form that all pages use: the client's own records for the body and the answer.</summary>
+internal abstract class Handler<TBody, TAnswer> : Handler
+    where TBody : class, new()
+    where TAnswer : class, new()
+{
+    public sealed override object Answer(object? body, Call call)
+    {
+        if (NeedsAccount)
+        {
+            _ = call.Account;
+        }
+
+        TBody? record = null;
+        if (body != null && !Wire.TryRead(body, out record))
+        {
+            throw Refusal.Unreadable("the body can't be read");
+        }
+
+        return Answer(record ?? Wire.Blank<TBody>(), call);
+    }
+
+    /// <param name="body">Without nulls; empty when nothing was sent.</param>
+    protected abstract TAnswer Answer(TBody body, Call call);
+}
+
+/// <summary>Says no to a request: the client gets the code, and nothing of what the request did is stored.</summary>
+internal sealed class Refusal(int code, string why = "") : Exception(why.Length == 0 ? $"{code}" : $"{code}, {why}")
+{
+    public int Code => code;
+
+    public static Refusal Unreadable(string why) => new(Tov_NetErrorCode.NOT_COLLECT_CONNECT, why);
+}

@@ -1,0 +1,119 @@
+using System.Reflection;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+using ZenvoPlus;
+
+namespace Tests.Publisher;
+
+public sealed class BridgeTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+    private readonly List<string> log = [];
+    private readonly List<string> heard = [];
+    private readonly Recorder publisher;
+
+    public BridgeTests()
+    {
+        stage.Logged += (kind, message, _) => log.Add($"{kind}: {message}");
+        IPublisherFacade facade = DispatchProxy.Create<IPublisherFacade, Recorder>();
+        publisher = (Recorder)(object)facade;
+        stage.Create("ZenvoPlus").Add<ZPPlugController>().Facade = facade;
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void AnswersFindTheirHandler()
+    {
+        ZPPlugController bridge = ZPPlugController.Instance;
+        bridge.OnRetryPurchase += text => heard.Add($"retry {text}");
+        bridge.OnPromotionFail += text => heard.Add($"promotion {text}");
+
+        Answer("main|onPurchase|early");
+        bridge.LoginByProviderSNS("GUEST", null, null, null, Handler("login"));
+        bridge.Purchase("gems", Handler("purchase"));
+        string key = publisher.Calls[0].Split('(', ',')[1];
+        Answer($"{key}|onLoginFailed|no");
+        Answer($"{key}|onLogin|twice");
+        Answer("main|onLogin|a|b");
+        Answer("main|onPurchaseFail|no money");
+        Answer("main|onPromotionFail|sold out");
+
+        Assert.Equal(["retry early", "login failed: no", "login: a|b", "purchase failed: no money", "promotion sold out"], heard);
+    }
+
+    [Theory]
+    [InlineData("Main|onLogin|x", "Warning: Unregistered callback handler: onLogin")]
+    [InlineData("main|onRain|x", "Info: Callback handler method : onRain")]
+    [InlineData("abc|onLogin", "Error: ZPListener parse error. source:abc|onLogin,e:")]
+    public void StrangeAnswersAreLogged(string message, string line)
+    {
+        ZPPlugController.Instance.OnLogin = Handler("login");
+        Answer(message);
+        Assert.StartsWith(line, log[^1]);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void PiecesComeInAnyOrder()
+    {
+        ZPPlugController.Instance.OnLogin = Handler("login");
+        Answer("main|onLogin|2|2|lo|", "OnEvent2");
+        Answer("main|onLogin|2|2|again", "OnEvent2");
+        Answer("main|onLogin|x|2|hel", "OnEvent2");
+        Assert.Equal(2, log.Count(static line => line.StartsWith("Error: ZPListener parse error.", StringComparison.Ordinal)));
+        Answer("main|onLogin|1|2|hel", "OnEvent2");
+        Assert.Equal(["login: hello|"], heard);
+    }
+
+    [Fact]
+    public void TheGameIntroducesItselfWithoutShowingItsSecrets()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(folder, "ZenvoPlusSettings.json"), """{"zenvoPlus": {"appId": 7, "appKey": "kk\"kk", "appSecret": "ssss"}, "targetServer": "ARGO_QA"}""");
+        using var configured = new Stage(new StageSetup { ContentFolder = folder });
+        configured.Logged += (_, message, _) => log.Add(message);
+        configured.Create("ZenvoPlus").Add<ZPPlugController>().Facade = (IPublisherFacade)(object)publisher;
+
+        var sdk = new Tov_ZPSDK { OneStoreID = "OA1" };
+        sdk.Init();
+
+        Assert.Equal(1, sdk.zpType);
+        Assert.Equal(
+            """setProperties({"app_id":7,"app_key":"kk\"kk","app_secret":"ssss","share_udid":false,"use_analytics":true,"target_server":3,"log_level":0,"use_retry_unfinished_purchase_onlogin":false,"android_target_market":0,"android_onestore_application_id":"OA1","android_screen_orientation":0,"android_csboard_orientation":0,"use_imei":false})""",
+            publisher.Calls[0]);
+        Assert.Contains(log, static line => line.Contains("\"app_secret\":\"***\"", StringComparison.Ordinal));
+        Assert.DoesNotContain(log, static line => line.Contains("kk", StringComparison.Ordinal) || line.Contains("ssss", StringComparison.Ordinal));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void AReminderCarriesAllItsMembers()
+    {
+        new Tov_ZPSDK().RegisterAlarm(30, 3_000_000_000, "표가 \"가득\"", "a\nb");
+        Assert.Equal(
+            """registerAlarm(30,3000000000,{"type":"game","title":"표가 \"가득\"","content":"a\nb","url":"com.hollin.tovrpg","title_color":"FFFFFFFF","content_color":"FFFFFFFF","noti_bg_color":"FF000000","noti_bg_image_url":null,"gcm_notification_large_icon":null,"vibrates":null,"priority":"max"})""",
+            publisher.Calls[0]);
+    }
+
+    private void Answer(string message, string receiver = "OnEvent") => stage.FindNode("ZenvoPlus")!.Send(receiver, message);
+
+    private ZPEventHandler Handler(string name) => new()
+    {
+        Success = text => heard.Add($"{name}: {text}"),
+        Fail = text => heard.Add($"{name} failed: {text}"),
+    };
+
+    /// <summary>A publisher that only writes down how it is called.</summary>
+    public class Recorder : DispatchProxy
+    {
+        public List<string> Calls { get; } = [];
+
+        protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
+        {
+            Calls.Add($"{targetMethod!.Name}({string.Join(',', args!)})");
+            return targetMethod.ReturnType == typeof(bool) ? false : null;
+        }
+    }
+}

@@ -1,0 +1,218 @@
+using System.Text.Json.Nodes;
+using Hollin.TovRPG;
+using Stagecraft;
+using Tests.Data;
+using Xunit;
+
+namespace Tests.Publisher;
+
+public sealed class DesktopPublisherTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TableFolder tables = new();
+    private readonly List<string> log = [];
+    private Stage stage;
+    private Tov_ZPSDK sdk;
+
+    public DesktopPublisherTests()
+    {
+        tables.AddSheets<ShopData, ShopData.Param>([[], [new() { pid = ["tov.gems.1", "tov.gems.1"], cost = 1200 }]]);
+        tables.Add<EventShopItem, EventShopItem.Param>(
+            [.. Enumerable.Range(1, 12).Select(static number => new EventShopItem.Param { pid = [$"상품|{number}"], cost = 3300 })]);
+        (stage, sdk) = Start();
+    }
+
+    private DesktopPublisher Publisher => stage.Service<DesktopPublisher>();
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        Directory.Delete(folder, recursive: true);
+        tables.Dispose();
+    }
+
+    [Fact]
+    public void EveryUserKeepsTheirMemberNumber()
+    {
+        int guest = Login("GUEST");
+        int google = Login("GOOGLE", "1");
+        int[] first = [guest, google, Login("GOOGLE", "2"), Login("FB", "1")];
+        Assert.Equal(first.Length, first.Distinct().Count());
+        Assert.All(first, static id => Assert.True(id > 0));
+
+        Restart();
+        Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
+
+        File.WriteAllText(Accounts, "{\"Members\": nul");
+        Restart();
+        Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
+        Assert.Contains(log, static line => line.Contains("accounts.json is damaged", StringComparison.Ordinal));
+        Assert.Equal("{\"Members\": nul", File.ReadAllText(Directory.GetFiles(Path.GetDirectoryName(Accounts)!, "accounts.json.damaged-*").Single()));
+    }
+
+    [Fact]
+    public void ConsentIsAskedUntilItIsGiven()
+    {
+        int asked = 0;
+        bool hasQuit = false;
+        stage.Device.QuitAsked += () => hasQuit = true;
+        Publisher.AskConsent = answer =>
+        {
+            asked++;
+            answer(asked == 1 ? null : new Consent(Advertising: true, AtNight: false));
+        };
+
+        sdk.CheckPublisherPolicy();
+        Assert.False(hasQuit);
+        Assert.True(stage.RunUntil(() => hasQuit, 10));
+        sdk.CheckPublisherPolicy();
+        stage.RunUntil(() => false, 5);
+
+        Restart();
+        Publisher.AskConsent = _ => asked++;
+        sdk.CheckPublisherPolicy();
+        Assert.True(stage.RunUntil(() => log.Exists(static line => line.Contains("af_permission_start", StringComparison.Ordinal)), 10));
+        Assert.Equal(2, asked);
+        Assert.True(Publisher.isAdvertiseTerm());
+        Assert.False(Publisher.isAdvertiseNightTerm());
+    }
+
+    [Fact]
+    public void APurchaseCutOffBeforeItsCreditIsCreditedOnce()
+    {
+        var credited = new List<string>();
+        Login("GUEST");
+        sdk.PurchaseGoogle("tov.gems.1", (_, _) => Assert.Fail("The program has ended by then."));
+
+        Restart();
+        Login("GOOGLE", "somebody else");
+        Assert.Empty(Unfinished());
+        Login("GUEST");
+        JsonNode order = Assert.Single(Unfinished())!;
+        credited.Add((string)order["transaction_id"]!);
+
+        // The program ends again after the credit and before the purchase is finished: the server knows the transaction.
+        Restart();
+        Login("GUEST");
+        order = Assert.Single(Unfinished())!;
+        Assert.Equal(credited, [(string)order["transaction_id"]!]);
+        Assert.Equal(credited[0], (string)Buy("tov.gems.1")!["transaction_id"]!);
+        sdk.FinishPurchase("tov.gems.1", (string)order["pay_id"]!);
+
+        Restart();
+        Login("GUEST");
+        Assert.Empty(Unfinished());
+        Assert.NotEqual(credited[0], (string)Buy("tov.gems.1")!["transaction_id"]!);
+    }
+
+    [Fact]
+    public void ALongAnswerArrivesWhole()
+    {
+        Login("GUEST");
+        string[] products = [.. Enumerable.Range(1, 12).Select(static number => $"상품|{number}")];
+        foreach (string product in products)
+        {
+            Buy(product);
+        }
+
+        log.Clear();
+        Assert.Equal(products, Unfinished().Select(static order => (string)order!["store_product_id"]!));
+        Assert.Contains(log, static line => line.StartsWith("OnEvent2 Msg", StringComparison.Ordinal));
+        string token = (string)Unfinished()[5]!["purchase_token"]!;
+        Assert.DoesNotContain(log, line => line.Contains(token[..20], StringComparison.Ordinal) || line.Contains(token[^20..], StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void PricesComeFromTheTables()
+    {
+        JsonNode prices = Wait(result => sdk.GetPriceLocalize(["tov.gems.1", "상품|2", "tov.nothing"], result))!["price_old"]!;
+        Assert.Equal(("₩1,200", "₩3,300", null), ((string)prices["tov.gems.1"]!, (string)prices["상품|2"]!, (string?)prices["tov.nothing"]));
+        Assert.Null(Wait(result => sdk.GetPriceLocalize(["tov.nothing"], result)));
+    }
+
+    [Fact]
+    public void ARefusedPurchaseLeavesNoOrder()
+    {
+        Assert.Null(Buy("tov.nothing"));
+        Publisher.AskPurchase = static (_, _, answer) => answer(false);
+        Assert.Null(Buy("tov.gems.1"));
+        Publisher.AskPurchase = static (_, _, answer) => answer(true);
+        File.WriteAllText(Path.Combine(folder, "publisher"), "no folder can be here");
+        Assert.Null(Buy("tov.gems.1"));
+        File.Delete(Path.Combine(folder, "publisher"));
+        Assert.Empty(Unfinished());
+    }
+
+    [Fact]
+    public void RemindersFollowTheirSwitch()
+    {
+        stage.Clock.Calendar = static () => new DateTime(2026, 5, 1, 12, 0, 0);
+        sdk.RegisterAlarm(1, 180_000, "Full", "Sail");
+        Assert.Equal([new Alarm(1, new DateTime(2026, 5, 1, 12, 3, 0), "Full", "Sail")], stage.Device.Alarms.All);
+        ZenvoPlus.ZPPlugController.Instance.SetLocalPushAllow(false);
+        sdk.RegisterAlarm(30, 180_000, "Full", "Fight");
+        Assert.Empty(stage.Device.Alarms.All);
+    }
+
+    [Fact]
+    public void ProvidersKnowOneUserAMachine()
+    {
+        int thread = Environment.CurrentManagedThreadId;
+        string google = "";
+        GoogleSignIn.Instance.SignIn(answer =>
+        {
+            thread = Environment.CurrentManagedThreadId - thread;
+            google = answer.UserId;
+        });
+        Assert.True(stage.RunUntil(() => google.Length > 0, 10));
+        Assert.NotEqual(0, thread);
+
+        Restart();
+        Assert.Equal(google, Ask(GoogleSignIn.Instance));
+        Assert.NotEqual(google, Ask(AppleSignIn.Instance));
+
+        static string Ask<T>(ProviderSignIn<T> service)
+            where T : ProviderSignIn<T>, new()
+        {
+            service.SignIn(static _ => { });
+            return service.UserId;
+        }
+    }
+
+    private string Accounts => Path.Combine(folder, "publisher", "accounts.json");
+
+    private (Stage Stage, Tov_ZPSDK Sdk) Start()
+    {
+        var started = new Stage(new StageSetup { Seed = 1, DataFolder = folder, ContentFolder = tables.Path });
+        started.Logged += (_, message, _) => log.Add(message);
+        var wrapper = new Tov_ZPSDK();
+        wrapper.Init();
+        return (started, wrapper);
+    }
+
+    /// <summary>The old program just stops, without a frame or a farewell.</summary>
+    private void Restart() => (stage, sdk) = Start();
+
+    private int Login(string provider, string user = "")
+    {
+        string? answer = null;
+        var handler = new ZenvoPlus.ZPEventHandler { Success = text => answer = text };
+        _ = provider == "GUEST" ? sdk.loginByGuest(handler) : sdk.loginByProviderSNS(provider, user, handler);
+        Assert.Null(answer);
+        Assert.True(stage.RunUntil(() => answer != null, 10));
+        return (int)JsonNode.Parse(answer!)!["value"]!["member"]!["member_id"]!;
+    }
+
+    private JsonNode? Buy(string product) => Wait(result => sdk.PurchaseGoogle(product, result));
+
+    private JsonArray Unfinished() => (JsonArray)Wait(sdk.RetryUnfinishedPurchase)!;
+
+    /// <summary>The answer's value, or null for a failure.</summary>
+    private JsonNode? Wait(Action<Action<bool, string>> call)
+    {
+        (bool Success, string Text)? answer = null;
+        call((success, text) => answer = (success, text));
+        Assert.True(stage.RunUntil(() => answer != null, 10));
+        return answer!.Value.Success ? JsonNode.Parse(answer.Value.Text)!["value"] : null;
+    }
+}
