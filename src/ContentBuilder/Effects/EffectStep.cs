@@ -14,7 +14,7 @@ public sealed class EffectStep : IStep
 
     public string Name => "effects";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces/effect", $"{Art}/effects.json", $"{Art}/themes.json", "src/ContentBuilder/Paper"];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces/effect", $"{Art}/effects.json", $"{Art}/themes.json"];
 
     public void Make(string root, Output output)
     {

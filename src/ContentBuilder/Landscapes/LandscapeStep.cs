@@ -11,7 +11,7 @@ public sealed class LandscapeStep : IStep
 
     public string Name => "landscapes";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", "src/ContentBuilder/Paper"];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json"];
 
     public void Make(string root, Output output)
     {
