@@ -67,6 +67,7 @@ public sealed class Tov_PopupFrame : Component
             return;
         }
 
+        StopRoutines();
         popupObject?.Get<Tov_Popup>()?.Destroy();
         Destroy();
         motion.Close();
