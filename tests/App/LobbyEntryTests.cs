@@ -15,6 +15,7 @@ public sealed class LobbyEntryTests
         using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content });
         stage.Device.Language = "en";
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "Boot");
+        Tov_GameManager.Instance.scenManager = false;
         Tov_Network.Instance.serverURL = server.BaseAddress;
         Tov_UserInfo player = Tov_UserInfo.Instance;
         var join = new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder", sns_type = (int)Tov_SNS.GUEST } };

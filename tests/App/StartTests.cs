@@ -12,6 +12,8 @@ public sealed class StartTests
         tap "내려받기"
         wait "게스트로 시작"
         tap "게스트로 시작"
+        wait skip
+        tap skip
         wait inputName
         tap inputName
         """;
@@ -89,7 +91,7 @@ public sealed class StartTests
         game.Play("""
             tap notice/close
             tap "게스트로 시작"
-            wait inputName
+            wait skip
             """);
         Assert.Equal(Tov_GameManager.Scene.Intro, game.Scene);
     }
