@@ -14,13 +14,14 @@ internal sealed class AnsweringServer : IDisposable
 
     /// <param name="answer">From path and body to status and text; no text never answers.</param>
     /// <param name="timeOut">Seconds.</param>
-    public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = 5)
+    /// <param name="content">Where the stage's packages lie, if it needs any.</param>
+    public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = 5, string? content = null)
     {
         int port = FreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();
         _ = Task.Run(() => Serve(answer));
-        Stage = new Stage(new StageSetup { Seed = 1 });
+        Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content });
         Network = (Tov_Network)Stage.Create("Network").Add(new Tov_Network
         {
             netEnable = true,

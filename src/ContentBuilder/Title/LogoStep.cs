@@ -15,7 +15,7 @@ public sealed class LogoStep : IStep
     /// <summary>Height of the letters, in units of a window 720 high.</summary>
     private const float Large = 250;
 
-    private const float Small = 64;
+    private const float Small = 78;
 
     /// <summary>In both syllables the vowel begins here, as a part of the letters' height below the line.</summary>
     private const float Vowel = -0.25f;

@@ -77,9 +77,12 @@ public sealed partial class Tov_GameManager
 
     private void ResultSection(bool success)
     {
-        Tov_NetSectionCheck.ResultInfo answer = netSectionCheck!.resultInfo;
+        Tov_NetSectionCheck check = netSectionCheck!;
+        Tov_NetSectionCheck.ResultInfo answer = check.resultInfo;
         netSectionCheck = null;
-        if (success && !answer.auth_result)
+
+        // Without a server every request succeeds and says nothing.
+        if (success && check.ResultCode == Tov_NetErrorCode.SUCCESS && !answer.auth_result)
         {
             ShowNotice(answer.type switch
             {

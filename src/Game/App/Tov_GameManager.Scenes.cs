@@ -105,9 +105,23 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
-    private static void AddScene(Scene id, kScene scene)
+    /// <summary>What stands on the stage when a scene opens is the template of its name in package "scenes".</summary>
+    private void AddScene(Scene id, kScene scene)
     {
         scene.Init((int)id);
         kSceneManager.Instance.AddScene(scene);
+        Stage.Scenes.Add(scene.sceneId, scene.sceneName, stage =>
+        {
+            // The title stands before anything is downloaded.
+            Package? package = id == Scene.Title ? stage.Packages.Open("scenes") : Tov_AssetLoader.Instance.LoadBundle("scenes");
+            if (package?.Get<Node>(scene.sceneName) is { } template)
+            {
+                stage.Copy(template);
+            }
+            else
+            {
+                Log.Error($"scenes/{scene.sceneName} is missing");
+            }
+        });
     }
 }

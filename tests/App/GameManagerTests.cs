@@ -1,0 +1,107 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Tests.Net;
+using Xunit;
+
+namespace Tests.App;
+
+public sealed class GameManagerTests
+{
+    [Fact]
+    public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
+    {
+        using var server = new AnsweringServer(static (path, _) => (200, path switch
+        {
+            "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
+            _ => """{"result":-9000,"data":{}}""",
+        }), content: (string)AppContext.GetData("ContentFolder")!);
+        Tov_GameManager manager = Start(server.Stage);
+        manager.CheckSection();
+        manager.CheckSection();
+        Assert.True(server.Stage.RunUntil(() => Popup() != null));
+        Assert.Equal(["user/auth"], server.Paths);
+
+        manager.SetWeekScene();
+        Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
+        Assert.Equal(Tov_Language.STR("SystemMessage_11"), Popup()!.message);
+
+        // Read and closed, it stays away.
+        Tov_MessageManager.Instance.BackKey();
+        manager.SetRaidScene();
+        server.Stage.RunSeconds(1);
+        Assert.Null(Popup());
+    }
+
+    [Theory]
+    [InlineData(-5000, "SystemMessage_9", "", true)]
+    [InlineData(-6666, "SystemMessage_16", "", true)]
+    [InlineData(-50, "SystemMessage_10", "", true)]
+    [InlineData(-123, "SystemMessage_10", "\n CODE: -123", false)]
+    public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, string more, bool leaves)
+    {
+        using Stage stage = NewStage();
+        Tov_GameManager manager = Start(stage);
+        manager.SetWeekScene();
+        stage.RunSeconds(0.5f);
+        manager.NetErrorMessage(code);
+        Assert.Equal(Tov_Language.STR(text) + more, Popup()!.message);
+        Tov_ChatSystem.Instance.connecting = true;
+        Popup()!.btnOk.Press();
+        Assert.Null(Popup());
+        Assert.Equal(!leaves, Tov_ChatSystem.Instance.connecting);
+    }
+
+    [Theory]
+    [InlineData(3590, false)]
+    [InlineData(3610, true)]
+    public void An_hour_away_ends_the_login(int seconds, bool ends)
+    {
+        using Stage stage = NewStage();
+        Start(stage);
+        stage.SetBackground(true);
+        stage.Clock.Scale = seconds;
+        stage.RunSeconds(1);
+        stage.SetBackground(false);
+        Assert.Equal(ends ? Tov_Language.STR("SystemMessage_13") : null, Popup()?.message);
+    }
+
+    [Theory]
+    [InlineData("ko", null, 23, "확인")]
+    [InlineData("fr", null, 10, "OK")]
+    [InlineData("ko", 10, 10, "OK")]
+    public void The_language_is_the_players_choice_else_the_machines(string device, int? chosen, int language, string ok)
+    {
+        using Stage stage = NewStage();
+        stage.Device.Language = device;
+        if (chosen is { } choice)
+        {
+            stage.Preferences.Set("setup_language", choice);
+        }
+
+        Start(stage);
+        Assert.Equal((language, language, ok), (Tov_UserInfo.Instance.language, stage.Preferences.GetInt("setup_language"), Tov_Language.STR_UI("Text_ok")));
+    }
+
+    [Fact]
+    public void The_opening_forgets_the_account_and_keeps_the_machines_settings()
+    {
+        using Stage stage = NewStage();
+        Tov_GameManager manager = Start(stage);
+        stage.Preferences.Set("setup_bgm_volum", 0.4f);
+        stage.Preferences.Set("user_sns", 4);
+        manager.SetIntroScene();
+        stage.RunSeconds(1);
+        Assert.Equal((0.4f, false, true), (stage.Preferences.GetFloat("setup_bgm_volum"), stage.Preferences.Has("user_sns"), stage.Preferences.Has("setup_language")));
+    }
+
+    private static Stage NewStage() => new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+
+    private static Tov_GameManager Start(Stage stage)
+    {
+        Tov_GameManager manager = Tov_GameManager.Instance;
+        stage.RunFrame();
+        return manager;
+    }
+
+    private static Tov_Popup_Message? Popup() => Stage.Current.Find<Tov_Popup_Message>();
+}

@@ -1,0 +1,70 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.App;
+
+/// <summary>The whole game without a window, against the real server in the same process. Everything that is kept lies in one folder, which begins empty.</summary>
+internal sealed class GameRun : ITourHost, IAsyncDisposable
+{
+    private static readonly string Content = (string)AppContext.GetData("ContentFolder")!;
+
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private LocalServer? server;
+    private Uri address = new("http://127.0.0.1:0/");
+
+    public Stage Stage { get; private set; } = null!;
+
+    public Tov_GameManager.Scene Scene => Tov_GameManager.Instance.CurScene();
+
+    public async Task StartServer()
+    {
+        server = await LocalServer.Start(new ServerSetup { Port = address.Port, ContentFolder = Content, DataFolder = Path.Combine(folder, "server") });
+        address = new Uri(server.BaseAddress);
+    }
+
+    public async Task EndServer()
+    {
+        if (server != null)
+        {
+            await server.DisposeAsync();
+        }
+    }
+
+    /// <summary>Starts the program anew.</summary>
+    public void Restart()
+    {
+        Stage?.Dispose();
+        Stage = new Stage(new StageSetup { ContentFolder = Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
+        Stage.Device.Language = "ko";
+        GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString() });
+    }
+
+    /// <summary>Does what the lines of a tour say.</summary>
+    public void Play(string script)
+    {
+        var tour = new Tour(TourStep.Read(script), this);
+        while (!tour.IsOver)
+        {
+            Stage.Outside.Wait();
+            Stage.RunFrame();
+            tour.Advance();
+        }
+
+        Assert.Null(tour.Failure);
+    }
+
+    public void SavePicture(string file)
+    {
+    }
+
+    public void Resize(int width, int height) => Stage.Screen.Resize(width, height);
+
+    public async ValueTask DisposeAsync()
+    {
+        Stage?.Dispose();
+        await EndServer();
+        Directory.Delete(folder, recursive: true);
+    }
+}

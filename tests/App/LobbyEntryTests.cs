@@ -1,0 +1,49 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.App;
+
+public sealed class LobbyEntryTests
+{
+    [Fact]
+    public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave()
+    {
+        string content = (string)AppContext.GetData("ContentFolder")!;
+        await using LocalServer server = await LocalServer.Start(new ServerSetup { ContentFolder = content, Seed = 1 });
+        using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content });
+        stage.Device.Language = "en";
+        Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "Boot");
+        Tov_GameManager.Instance.scenManager = false;
+        Tov_Network.Instance.serverURL = server.BaseAddress;
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        var join = new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder", sns_type = (int)Tov_SNS.GUEST } };
+        join.Request(0);
+        Assert.True(stage.RunUntil(() => join.ResultCode != 0));
+        Assert.Equal(1, join.ResultCode);
+
+        Tov_GameManager manager = Tov_GameManager.Instance;
+        manager.SetMainSceneInit();
+        Assert.True(manager.loadingUI!.Node.IsActive);
+        Assert.True(stage.RunUntil(() => Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby }));
+
+        Tov_MainUI ui = Tov_MainUI.Instance;
+        Assert.False(manager.loadingUI.Node.IsActive);
+        Assert.Equal("Cinder Lv.1", Sight.TextOf(ui.nickName.Node));
+        Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.Value);
+        Assert.True(player.gold > 0 && player.heroInven.Count > 0);
+
+        // One ticket is missing: the clock runs, but only while the lobby is open.
+        player.maxTicket = player.ticket + 1;
+        DateTime before = manager.serverTime;
+        stage.RunSeconds(3);
+        Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
+        Assert.NotEqual("", ui.ticketTime.Value);
+        manager.SetWeekScene();
+        stage.RunSeconds(1);
+        before = manager.serverTime;
+        stage.RunSeconds(3);
+        Assert.Equal(before, manager.serverTime);
+    }
+}

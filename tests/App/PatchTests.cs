@@ -1,0 +1,156 @@
+using System.IO.Compression;
+using System.Text;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.App;
+
+public sealed class PatchTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly FileServer server = new();
+    private readonly Stage stage;
+    private readonly Tov_PatchManager patch;
+
+    public PatchTests()
+    {
+        stage = new Stage(new StageSetup { DataFolder = Path.Combine(folder, "data"), Seed = 1 });
+        patch = Tov_GameManager.Instance.PatchManager;
+        patch.url = server.Address;
+        Tov_GameManager.Instance.cdnVersion = 7;
+        Offer("a.zip", "b.zip");
+        server.Files["a.zip"] = Archive(("a", "first"));
+        server.Files["b.zip"] = Archive(("b", "second"));
+    }
+
+    private string Version => Path.Combine(patch.PatchFilePath, "100-007");
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void ABrokenDownloadGoesOnWhereItStopped()
+    {
+        string old = Directory.CreateDirectory(Path.Combine(patch.PatchFilePath, "100-006", "deeper")).FullName;
+        File.WriteAllText(Path.Combine(old, "left"), "over");
+        server.Broken = "b.zip";
+        Assert.Equal(3, Missing());
+        Assert.Equal(PatchProblem.Connection, Run());
+        Assert.Equal(["a.zip", "versionInfo"], Directory.GetFiles(Version).Select(Path.GetFileName).Order());
+        Assert.Null(Unpacked("a"));
+
+        server.Broken = null;
+        server.Asked.Clear();
+        Assert.Equal(2, Missing());
+        Assert.Equal(PatchProblem.None, Run());
+        Assert.Equal(["versionInfo", "b.zip"], server.Asked);
+        Assert.Equal(("first", "second"), (Unpacked("a"), Unpacked("b")));
+        Assert.Equal(["100-007", "bundles"], Directory.GetDirectories(patch.PatchFilePath).Select(Path.GetFileName).Order());
+        Assert.Equal((0, false), (Missing(), patch.IsUnfinished));
+    }
+
+    [Fact]
+    public void WhatWasFetchedButNotUnpackedIsUnpackedLater()
+    {
+        Missing();
+        Run();
+        File.Delete(Path.Combine(patch.bundlePath, "a"));
+        File.WriteAllText(Path.Combine(patch.PatchFilePath, "unfinished"), "");
+        Assert.Equal((0, true), (Missing(), patch.IsUnfinished));
+        Assert.Equal((PatchProblem.None, "first", false), (Run(), Unpacked("a"), patch.IsUnfinished));
+    }
+
+    [Fact]
+    public void ACutOffArchiveIsFetchedAgain()
+    {
+        byte[] whole = server.Files["b.zip"];
+        server.Files["b.zip"] = whole[..(whole.Length / 2)];
+        Missing();
+        Assert.Equal(PatchProblem.Damage, Run());
+        server.Files["b.zip"] = whole;
+        Assert.Equal(2, Missing());
+        Assert.Equal((PatchProblem.None, "second"), (Run(), Unpacked("b")));
+    }
+
+    [Fact]
+    public void NothingLeavesItsFolder()
+    {
+        Offer("a.zip", "../c.zip", "..\\c.zip", "/tmp/c.zip", "..");
+        server.Files["a.zip"] = Archive(("a", "first"), ("../../escaped", "no"), ("..\\escaped", "no"), ("/escaped", "no"));
+        server.Files["c.zip"] = Archive(("c", "no"));
+        Assert.Equal(1, Missing());
+        Assert.Equal((PatchProblem.None, "first"), (Run(), Unpacked("a")));
+        Assert.DoesNotContain(Directory.GetFiles(folder, "*", SearchOption.AllDirectories), static file => file.EndsWith("escaped", StringComparison.Ordinal) || file.EndsWith("c.zip", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<html>")]
+    [InlineData("""{"appVersion": 100, "FileList": []}""")]
+    [InlineData(null)]
+    public void AListThatMakesNoSenseIsTold(string? list)
+    {
+        server.Files.Remove("versionInfo");
+        if (list != null)
+        {
+            server.Files["versionInfo"] = Encoding.UTF8.GetBytes(list);
+        }
+
+        Assert.Equal(-1, Missing());
+        Offer("a.zip", "gone.zip");
+        Assert.Equal(3, Missing());
+        Assert.Equal(PatchProblem.Connection, Run());
+        Assert.False(File.Exists(Path.Combine(Version, "gone.zip")));
+    }
+
+    private static byte[] Archive(params (string Name, string Text)[] entries)
+    {
+        using var bytes = new MemoryStream();
+        using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
+        {
+            foreach ((string name, string text) in entries)
+            {
+                using var writer = new StreamWriter(archive.CreateEntry(name).Open());
+                writer.Write(text);
+            }
+        }
+
+        return bytes.ToArray();
+    }
+
+    /// <summary>Lists files of 1, 2 and so on megabytes.</summary>
+    private void Offer(params string[] names)
+    {
+        var files = names.Select(static (name, i) => new PatchFileInfo { filename = name, size = i + 1 });
+        server.Files["versionInfo"] = Encoding.UTF8.GetBytes(Wire.Write(new PatchList { appVersion = 100, FileList = [new PatchInfo { FileList = [.. files] }] }));
+    }
+
+    /// <summary>Megabytes that are missing, or -1 when there is no list.</summary>
+    private float Missing()
+    {
+        float? size = null;
+        patch.actionCheckDownSize = megabytes => size = megabytes;
+        patch.actionCheckFailed = () => size = -1;
+        patch.CheckFileInfo();
+        Assert.True(stage.RunUntil(() => size != null));
+        return size!.Value;
+    }
+
+    private PatchProblem Run()
+    {
+        patch.DowloadStart();
+        Assert.True(stage.RunUntil(() => patch.patchDone));
+        return patch.Problem;
+    }
+
+    private string? Unpacked(string name)
+    {
+        string path = Path.Combine(patch.bundlePath, name);
+        return File.Exists(path) ? File.ReadAllText(path) : null;
+    }
+}

@@ -1,0 +1,98 @@
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.App;
+
+public sealed class StartTests
+{
+    private const string FirstStart = """
+        wait agree
+        tap agree
+        wait "내려받기"
+        tap "내려받기"
+        wait "게스트로 시작"
+        tap "게스트로 시작"
+        wait skip
+        tap skip
+        wait inputName
+        tap inputName
+        """;
+
+    [Fact]
+    public async Task ANewPlayerGetsInAndComesBackWithoutAQuestion()
+    {
+        await using var game = new GameRun();
+        await game.StartServer();
+        game.Restart();
+        game.Play(FirstStart);
+
+        // The input keeps what was typed, so each try adds to it.
+        game.Play("""
+            type 별담
+            tap ok
+            expect Popup_Message 조금 짧아요
+            tap Popup_Message/ok
+            gone Popup_Message
+            tap inputName
+            type 이
+            tap ok
+            wait MenuUI
+            sleep 0.1
+            """);
+        Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
+
+        int key = Tov_UserInfo.Instance.userKey;
+        game.Restart();
+        game.Play("""
+            wait "아무 곳이나"
+            tap "아무 곳이나"
+            wait MenuUI
+            """);
+        Assert.Equal((Tov_GameManager.Scene.Main, key), (game.Scene, Tov_UserInfo.Instance.userKey));
+    }
+
+    [Fact]
+    public async Task ALostServerLeavesAWayOn()
+    {
+        await using var game = new GameRun();
+        await game.StartServer();
+        await game.EndServer();
+        game.Restart();
+        game.Play("""
+            wait agree
+            tap agree
+            expect notice 연결하지 못했어요
+            """);
+        await game.StartServer();
+        game.Play("""
+            tap notice/close
+            wait "내려받기"
+            """);
+        await game.EndServer();
+        game.Play("""
+            tap "내려받기"
+            wait notice
+            expect notice 연결하지 못했어요
+            """);
+        await game.StartServer();
+        game.Play("""
+            tap notice/close
+            wait "내려받기"
+            tap "내려받기"
+            wait "게스트로 시작"
+            """);
+        await game.EndServer();
+        game.Play("""
+            tap "게스트로 시작"
+            wait notice
+            expect notice 연결하지 못했어요
+            """);
+        await game.StartServer();
+        game.Play("""
+            tap notice/close
+            tap "게스트로 시작"
+            wait skip
+            """);
+        Assert.Equal(Tov_GameManager.Scene.Intro, game.Scene);
+    }
+}

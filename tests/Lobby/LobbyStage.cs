@@ -1,0 +1,99 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+/// <summary>The main scene with the game's own content, offline: every request succeeds at once and brings nothing.</summary>
+internal sealed class LobbyStage : IDisposable
+{
+    public LobbyStage(bool opens = true)
+    {
+        Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+        Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 12, 0, 0);
+        Stage.Device.Network = static () => Reach.Local;
+        new Tov_Language().SetLanguage("English", 0);
+        Player = Tov_UserInfo.Instance;
+        Player.Init();
+        Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
+        UI = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
+        Stage.RunFrame();
+        if (opens)
+        {
+            UI.startType = Tov_MenuType.Lobby;
+            UI.Init();
+            Stage.RunFrame();
+        }
+    }
+
+    public Stage Stage { get; }
+
+    public Tov_UserInfo Player { get; }
+
+    public Tov_MainUI UI { get; }
+
+    public Tov_MessageManager Messages => Tov_MessageManager.Instance;
+
+    /// <summary>Texts of the popups that are open, the lowest first.</summary>
+    public string[] Popups
+    {
+        get
+        {
+            // Labels are translated in the frame after.
+            Stage.RunFrame();
+            return [.. Messages.popupFrame.Reverse().Where(static frame => frame.Exists()).Select(static frame => Sight.TextOf(frame.Node))];
+        }
+    }
+
+    /// <summary>Puts a menu into the table that remembers what happens to it.</summary>
+    public TestMenu AddMenu(Tov_MenuType type)
+    {
+        Node node = Stage.Create(type.ToString());
+        node.SetActive(false);
+        var menu = (TestMenu)node.Add(new TestMenu { menuType = type });
+        UI.menus[type] = menu;
+        return menu;
+    }
+
+    public void Back()
+    {
+        Stage.Input.PressBack();
+        Stage.RunFrame();
+    }
+
+    /// <summary>Presses what a player would find under that name or text.</summary>
+    public void Tap(string target)
+    {
+        Node node = Sight.Find(Stage, target) ?? throw new InvalidOperationException($"{target} isn't there.");
+        Assert.Null(Sight.WhyNot(Stage, node));
+        Vector2 point = Sight.PointOf(node);
+        Stage.Input.PointerDown(point);
+        Stage.RunFrame();
+        Stage.Input.PointerUp(point);
+        Stage.RunFrame();
+    }
+
+    public void Dispose() => Stage.Dispose();
+}
+
+public sealed class TestMenu : Tov_MenuUI
+{
+    public List<int> Opened { get; } = [];
+
+    public bool IsShown => Node.IsActive;
+
+    public bool IsBusy { get; set; }
+
+    public override bool MayLeave => !IsBusy;
+
+    /// <summary>Runs when the menu opens.</summary>
+    public Action? WhenOpened { get; set; }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        Opened.Add(deep);
+        WhenOpened?.Invoke();
+    }
+}

@@ -1,0 +1,174 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+public sealed class MenuTests : IDisposable
+{
+    private readonly LobbyStage lobby = new();
+
+    private Tov_MainUI UI => lobby.UI;
+
+    private bool IsCurtainDown => lobby.Stage.FindNode("toWorld") != null;
+
+    public void Dispose() => lobby.Dispose();
+
+    [Fact]
+    public void Of_two_quick_changes_the_later_one_counts_and_the_curtain_opens_again()
+    {
+        TestMenu world = lobby.AddMenu(Tov_MenuType.World);
+        TestMenu hero = lobby.AddMenu(Tov_MenuType.Hero);
+
+        UI.ChangeMenu(Tov_MenuType.World, 0);
+        lobby.Stage.RunSeconds(0.2f);
+        Assert.True(IsCurtainDown);
+        UI.ChangeMenu(Tov_MenuType.Hero, 3);
+        lobby.Stage.RunSeconds(2);
+        Assert.Empty(world.Opened);
+        Assert.Equal([3], hero.Opened);
+        Assert.Equal((true, false), (hero.IsShown, IsCurtainDown));
+
+        // Both behind a curtain: the second one falls anew.
+        hero.BackButton();
+        UI.ChangeMenu(Tov_MenuType.World, 1);
+        lobby.Stage.RunSeconds(0.3f);
+        UI.ChangeMenu(Tov_MenuType.World, 2);
+        lobby.Stage.RunSeconds(0.3f);
+        Assert.Empty(world.Opened);
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal([2], world.Opened);
+        Assert.Equal((true, false), (world.IsShown, IsCurtainDown));
+        Assert.Equal([Tov_MenuType.World, Tov_MenuType.Lobby], UI.menuStack);
+    }
+
+    [Theory]
+    [InlineData(Tov_MenuType.Lobby, Tov_MenuType.World, true)]
+    [InlineData(Tov_MenuType.World, Tov_MenuType.Lobby, false)]
+    [InlineData(Tov_MenuType.Lobby, Tov_MenuType.Hero, false)]
+    [InlineData(Tov_MenuType.World, Tov_MenuType.ScenarioMap, true)]
+    [InlineData(Tov_MenuType.Hero, Tov_MenuType.HeroCollection, true)]
+    [InlineData(Tov_MenuType.Guild, Tov_MenuType.GuildShop, false)]
+    public void The_curtain_falls_on_the_way_to_the_world_and_to_the_books(Tov_MenuType from, Tov_MenuType to, bool falls)
+    {
+        Open(from);
+        TestMenu next = lobby.AddMenu(to);
+        UI.ChangeMenu(to, 0);
+        Assert.Equal((falls, !falls), (IsCurtainDown, next.IsShown));
+        lobby.Stage.RunSeconds(0.9f);
+        Assert.True(next.IsShown);
+        Assert.Equal(falls, IsCurtainDown);
+        lobby.Stage.RunSeconds(1);
+        Assert.False(IsCurtainDown);
+    }
+
+    [Fact]
+    public void The_back_key_leads_home_by_the_rules_of_each_menu()
+    {
+        Open(Tov_MenuType.World);
+        Open(Tov_MenuType.Guild);
+        lobby.Back();
+        Assert.Equal([Tov_MenuType.World, Tov_MenuType.Lobby], UI.menuStack);
+        lobby.Back();
+        Assert.Equal([Tov_MenuType.Lobby], UI.menuStack);
+
+        UI.menuStack.Clear();
+        Open(Tov_MenuType.GuildShop);
+        lobby.Back();
+        Assert.Equal([Tov_MenuType.Lobby, Tov_MenuType.GuildShop], UI.menuStack);
+
+        Open(Tov_MenuType.Pvp);
+        lobby.Back();
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal([Tov_MenuType.World], UI.menuStack);
+    }
+
+    [Fact]
+    public void The_back_key_asks_popups_then_side_panels_then_the_menu()
+    {
+        var panel = (Tov_SidePanel)lobby.Stage.Create("Panel").Add(new Tov_SidePanel());
+        panel.Node.SetActive(false);
+        UI.mailBox = panel;
+        UI.OnBtnMailBox();
+        UI.ShowIndicator();
+        lobby.Messages.SetMessagePopup("Question");
+
+        lobby.Back();
+        Assert.Empty(lobby.Popups);
+        lobby.Back();
+        Assert.True(panel.Node.ActiveSelf);
+        UI.HideIndicator();
+        lobby.Back();
+        Assert.False(panel.Node.ActiveSelf);
+        Assert.Empty(lobby.Popups);
+
+        lobby.Back();
+        Assert.Equal(["Quit the game? Cancel OK"], lobby.Popups);
+        bool quits = false;
+        lobby.Stage.Device.QuitAsked += () => quits = true;
+        lobby.Stage.RunSeconds(0.3f);
+        lobby.Tap("\"Cancel\"");
+        Assert.Equal((false, 0), (quits, lobby.Popups.Length));
+        lobby.Back();
+        lobby.Stage.RunSeconds(0.3f);
+        lobby.Tap("\"OK\"");
+        Assert.True(quits);
+
+        Tov_TutorialManager.Instance.tutorialStart = true;
+        lobby.Back();
+        Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
+    public void A_menu_that_isnt_there_says_so_and_one_that_is_busy_stays()
+    {
+        UI.ChangeMenu(Tov_MenuType.Formation, 0);
+        Assert.Equal(["We're still building this stage.\nCome back soon! OK"], lobby.Popups);
+        Assert.Equal(Tov_MenuType.Lobby, UI.curMenuType);
+
+        TestMenu book = Open(Tov_MenuType.HeroCollection);
+        book.IsBusy = true;
+        UI.ChangeMenu(Tov_MenuType.Lobby, 0);
+        Assert.Equal((true, 1), (book.IsShown, lobby.Messages.toastList.Count));
+    }
+
+    [Fact]
+    public void After_a_battle_the_way_leads_through_the_world_menu_under_the_loading_screen()
+    {
+        using var back = new LobbyStage(opens: false);
+        Tov_GameManager manager = Tov_GameManager.Instance;
+        manager.loadingUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "LoadingUI")!.Get<Tov_LoadingUI>();
+        manager.loadingUI!.Node.SetActive(false);
+        TestMenu map = back.AddMenu(Tov_MenuType.ScenarioMap);
+        TestMenu world = back.AddMenu(Tov_MenuType.World);
+        back.UI.startType = Tov_MenuType.World;
+        back.UI.startDeep = Tov_MenuType.ScenarioMap;
+
+        // It asks the server first, then opens the other menu by itself.
+        world.WhenOpened = () => world.After(0.5f, () => back.UI.ChangeMenu((Tov_MenuType)world.Opened[0], 0));
+        back.UI.Init();
+        back.Stage.RunSeconds(0.4f);
+        Assert.True(manager.loadingUI.Node.IsActive);
+        back.Stage.RunSeconds(0.4f);
+        Assert.Equal((true, false, false), (map.IsShown, world.IsShown, manager.loadingUI.Node.IsActive));
+    }
+
+    [Fact]
+    public void Two_presses_open_the_shop_once()
+    {
+        TestMenu shop = lobby.AddMenu(Tov_MenuType.Shop);
+        UI.ShopMenu(2);
+        UI.ShopMenu(1);
+        lobby.Stage.RunSeconds(0.6f);
+        UI.ShopMenu(3);
+        Assert.Equal([2, 3], shop.Opened);
+    }
+
+    private TestMenu Open(Tov_MenuType type)
+    {
+        TestMenu menu = lobby.AddMenu(type);
+        UI.curMenu!.HideMenu();
+        UI.SetMenu(type, 0);
+        return menu;
+    }
+}

@@ -1,0 +1,62 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+public sealed class TopBarTests : IDisposable
+{
+    private readonly LobbyStage lobby = new();
+
+    public void Dispose() => lobby.Dispose();
+
+    [Theory]
+    [InlineData(3, 47, 53, "02:07", "")]
+    [InlineData(3, 47, 190, "00:00", "")]
+    [InlineData(47, 47, 53, "", "MAX")]
+    [InlineData(50, 47, 53, "", "MAX")]
+    public void The_ticket_clock_counts_down_to_the_next_ticket(int tickets, int most, int seconds, string left, string full)
+    {
+        DateTime now = lobby.Stage.Clock.Now;
+        (lobby.Player.ticket, lobby.Player.maxTicket, lobby.Player.lastTicketTime) = (tickets, most, now.AddSeconds(-seconds));
+        Tov_GameManager.Instance.serverTime = now;
+        lobby.UI.SetUserInfo();
+        lobby.UI.TicketTimeCheck();
+        Assert.Equal((left, full, $"{tickets}/{most}"), (lobby.UI.ticketTime.Value, lobby.UI.maxTime.Value, lobby.UI.ticket.Value));
+    }
+
+    [Fact]
+    public void Level_and_purses_show_what_the_player_has()
+    {
+        UserLevelData.Param[] levels = Tov_Data.Instance.GetUserLevelData();
+        lobby.Player.nickName = "<b>Pin";
+        lobby.Player.gold = 1234567;
+        lobby.Player.exp = 37;
+        lobby.UI.SetUserInfo();
+        Assert.Equal($"37/{levels[0].exp}", lobby.UI.userExpNum.Value);
+        Assert.Equal("<b>Pin Lv.1", Sight.TextOf(lobby.UI.nickName.Node));
+        Assert.Equal("1,234,567", lobby.UI.gold.Value);
+
+        lobby.Player.level = 2;
+        lobby.Player.exp = (long)levels[1].totalexp + 5;
+        lobby.UI.SetUserInfo();
+        Assert.Equal($"5/{levels[2].exp}", lobby.UI.userExpNum.Value);
+    }
+
+    [Fact]
+    public void Red_marks_count_what_is_new()
+    {
+        lobby.Player.heroInven.AddHeroes([Hero(1, true), Hero(2, false), Hero(3, true)], static _ => { });
+        lobby.Player.itemInven.SetItemCount(24, 1000);
+        lobby.UI.CheckNewHero();
+        lobby.UI.CheckFlyShipSkillPoint();
+        Assert.Equal(("2", "4"), (Sight.TextOf(lobby.UI.redMark_Hero), Sight.TextOf(lobby.UI.redMark_ship)));
+
+        lobby.Player.skillPoint = [100, 100, 100, 100];
+        lobby.UI.CheckFlyShipSkillPoint();
+        lobby.UI.CheckNewEquip();
+        Assert.Equal((false, false), (lobby.UI.redMark_ship.IsActive, lobby.UI.redMark_Equip.IsActive));
+
+        static UserGeneralData Hero(int key, bool isNew) => new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData(false, 4, 0, 9, 0, 360)]
+    [InlineData(false, 0, 2, 9, 0, 240)]
+    [InlineData(false, 0, 0, 9, 0, 120)]
+    [InlineData(false, 4, 0, 0, 0, 120)]
+    [InlineData(true, 0, 0, 5, 500, 0)]
+    [InlineData(true, 0, 2, 5, 300, 0)]
+    public void A_lists_content_is_as_large_as_its_items(bool horizontal, int columns, int rows, int items, float width, float height)
+    {
+        Tov_ScrollView list = Make(horizontal, new Vector2(columns, rows));
+        list.AddItem(items);
+        list.SetSize();
+        Assert.Equal(new Vector2(width, height), list.content.Place!.ActualSize);
+
+        list.initSize = new Vector2(0, 500);
+        list.deltaSize = new Vector2(0, 20);
+        list.SetSize();
+        Assert.Equal(Math.Max(500, height + 20), list.content.Place.ActualSize.Y);
+    }
+
+    [Fact]
+    public void Items_come_and_go_with_their_count()
+    {
+        Tov_ScrollView list = Make(horizontal: false, new Vector2(1, 0));
+        Node[] items = [.. Enumerable.Range(0, 3).Select(i => stage.Create($"item{i}"))];
+        Array.ForEach(items, item => list.AddContent(item, 0.5f));
+        list.RemoveContent(items[1]);
+        Assert.Equal((2, 240f, 0.5f), (list.itemCount, list.content.Place!.ActualSize.Y, items[0].LocalScale.X));
+        list.RemoveContent(null);
+        Assert.Equal((0, 0), (list.itemCount, list.content.Children.Count));
+    }
+
+    [Fact]
+    public void Buttons_jump_and_toggles_stay_large_with_every_second_press()
+    {
+        Node canvas = stage.Create("Canvas");
+        canvas.Add<Canvas>();
+        ButtonScaler plain = MakeButton(-100, new ButtonScaler());
+        ButtonScaler toggle = MakeButton(100, new ButtonScaler { toggleButton = true, selectButton = true });
+        int grown = 0;
+        toggle.ScaleUpEvent.Add(() => grown++);
+        stage.RunFrame();
+
+        float largest = 0;
+        Press(plain, () => largest = Math.Max(largest, plain.Node.LocalScale.X));
+        Assert.True(largest >= 1.2f);
+        Assert.Equal(1, plain.Node.LocalScale.X);
+
+        Press(toggle);
+        Assert.Equal((1.2f, 1), (toggle.Node.LocalScale.X, grown));
+        Press(toggle);
+        Assert.Equal((1f, 1), (toggle.Node.LocalScale.X, grown));
+        toggle.ToggleSelect(true);
+        stage.RunSeconds(1);
+        Assert.Equal(1.2f, toggle.Node.LocalScale.X);
+
+        ButtonScaler MakeButton(float x, ButtonScaler scaler)
+        {
+            Node node = canvas.AddChild("button");
+            node.UsePlace().Position = new Vector2(x, 0);
+            node.Add<ClearArea>();
+            node.Add<Button>();
+            return (ButtonScaler)node.Add(scaler);
+        }
+    }
+
+    private void Press(ButtonScaler button, Action? watch = null)
+    {
+        Vector2 point = Sight.PointOf(button.Node);
+        stage.Input.PointerDown(point);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            stage.RunFrame();
+            watch?.Invoke();
+        }
+
+        stage.Input.PointerUp(point);
+        stage.RunFrame();
+    }
+
+    private Tov_ScrollView Make(bool horizontal, Vector2 countMax)
+    {
+        Node view = stage.Create("View");
+        view.UsePlace();
+        Node content = view.AddChild("Content");
+        content.UsePlace().Size = Vector2.Zero;
+        view.Add(new ScrollView { Horizontal = horizontal, Vertical = !horizontal });
+        return (Tov_ScrollView)view.Add(new Tov_ScrollView { content = content, itemSize = new Vector2(100, 120), countMax = countMax });
+    }
+}
