@@ -61,7 +61,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     {
         if (!loadedBundle.ContainsKey(name))
         {
-            Task<Package?> opening = Stage.Packages.OpenLater(name, BaseFolder);
+            Task<Package?> opening = Stage.Outside.Track(Stage.Packages.OpenLater(name, BaseFolder));
             yield return Wait.For(opening);
             if (opening.Result is { } package)
             {
@@ -71,7 +71,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
                 {
                     if (!loadedBundle.ContainsKey(dependency))
                     {
-                        Task<Package?> another = Stage.Packages.OpenLater(dependency, BaseFolder);
+                        Task<Package?> another = Stage.Outside.Track(Stage.Packages.OpenLater(dependency, BaseFolder));
                         yield return Wait.For(another);
                         loadedBundle.TryAdd(dependency, another.Result);
                     }

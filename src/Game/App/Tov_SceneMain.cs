@@ -67,8 +67,8 @@ public sealed partial class Tov_SceneMain : kScene
         if (menu == null)
         {
             Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-            yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>("menuui", "MenuUI")));
-            menu = loader.asyncAsset is Node template ? Stage.Current.Copy(template) : null;
+            yield return Wait.For(loader.StartRoutine(loader.LoadBundleAsync("menuui")));
+            menu = loader.InstantiateFromFile("menuui", "MenuUI");
         }
 
         UI = menu?.Get<Tov_MainUI>();

@@ -94,13 +94,8 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 
     private IEnumerator<Wait> Connect(Tov_Socket own)
     {
-        Task<bool> attempt;
-        using (Stage.Outside.Begin())
-        {
-            attempt = own.Connect(ip, port);
-            yield return Wait.For(attempt);
-        }
-
+        Task<bool> attempt = Stage.Outside.Track(own.Connect(ip, port));
+        yield return Wait.For(attempt);
         if (socket != own)
         {
             yield break;

@@ -1,0 +1,57 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.App;
+
+public sealed class SoundTests : IDisposable
+{
+    private const int Notice = 8;
+
+    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+    private readonly Tov_SoundManager sounds = Tov_SoundManager.Instance;
+
+    public SoundTests() => stage.RunFrame();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_sound_plays_as_often_at_once_as_it_may_and_gives_its_player_back()
+    {
+        Assert.Equal((1f, 1), (stage.Preferences.GetFloat("setup_effect_volum"), stage.Preferences.GetInt("setup_vibrate")));
+        sounds.PlayAudio(Notice, false);
+        sounds.PlayAudio(Notice, false);
+        sounds.PlayAudio(-1, false);
+        Assert.Single(sounds.activeAudio);
+
+        // A new login while it sounds: its end must not count there.
+        sounds.Init();
+        sounds.PlayAudio(Notice, false);
+        stage.RunSeconds(5);
+        Assert.Equal((0, 0, sounds.maxAudioSource), (sounds.activeAudio.Count, sounds.audioClips![Notice].playingCount, sounds.loadAudio.Count));
+
+        foreach (int id in sounds.audioClips.Keys.Take(sounds.maxAudioSource + 1))
+        {
+            sounds.PlayAudio(id, false);
+        }
+
+        Assert.Equal(sounds.maxAudioSource + 1, sounds.activeAudio.Count);
+    }
+
+    [Fact]
+    public void Music_that_plays_goes_on()
+    {
+        SoundClip first = Clip("bg01"), second = Clip("bg02");
+        sounds.PlayMusic(first);
+        sounds.musicVolume = 0.3f;
+        sounds.PlayMusic(first);
+        Assert.Equal(1, sounds.musicPlayer!.Volume);
+        sounds.SetMusicVolume();
+        sounds.PlayMusic(second);
+        Assert.Equal((second, 0.3f, true), (sounds.musicPlayer.Clip, sounds.musicPlayer.Volume, sounds.musicPlayer.IsPlaying));
+        sounds.PlayMusic(null);
+        Assert.False(sounds.musicPlayer.IsPlaying);
+    }
+
+    private static SoundClip Clip(string name) => Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name)!;
+}
