@@ -12,6 +12,9 @@ internal sealed class BattleStage : IDisposable
     /// <summary>Templates: a swordsman, an archer, a drummer, a healer, and a hero.</summary>
     public const int Sword = 1, Archer = 2, Drummer = 3, Healer = 4, Hero = 5;
 
+    /// <summary>Has a row in the tables, with the other hero as old friend, but no template.</summary>
+    public const int HeroWithFriend = 6;
+
     private const string Moves = """
         {
           "clips": {
@@ -37,6 +40,7 @@ internal sealed class BattleStage : IDisposable
         Conductor.sceneGameType = mode;
         Units = Tov_UnitManager.Instance;
         Units.focus = Stage.Create("Focus");
+        Stage.RunFrame();
     }
 
     public Stage Stage { get; }
@@ -51,17 +55,27 @@ internal sealed class BattleStage : IDisposable
         bool isHero = kind == Hero;
         Node node = Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{kind}")!;
         node.Position = new Vector2(x, y);
-        node.Layer = (int)side;
-        node.Tag = side.ToString();
-        node.Children[0].Tag = $"{side}Body";
         Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
-        soldier.targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";
+        soldier.JoinSide(side);
         soldier.SetSoldier();
         numbers?.Invoke(soldier.status);
         numbers?.Invoke(soldier.originalStatus);
         Units.AddUnitInGroup($"P_{side}", node);
         Units.AddUnit(node, isHero);
         return soldier;
+    }
+
+    /// <summary>A field around 0 with edges; without one it is endless.</summary>
+    public Tov_Map UseField(float width)
+    {
+        Node node = Stage.Create("Map");
+        Tov_Map map = Conductor.sceneMap = node.Add<Tov_Map>();
+        map.pointsRoot = node.AddChild("Points");
+        map.playerRoot = node.AddChild("Player");
+        map.enemyRoot = node.AddChild("Enemy");
+        map.background = node.Add<Tov_Map_Background>();
+        map.background.groundExtents = new Vector2(width / 2, 5);
+        return map;
     }
 
     /// <summary>All units begin to look for the other side.</summary>
@@ -103,6 +117,25 @@ internal sealed class BattleStage : IDisposable
               <object><object id="f"><SpriteView size="1 0.1"/></object></object>
             </object>
             """));
+        Write(folder, "formation", ("template/PveFomation", """
+            <object>
+              <Tov_StartFomation mapTest="no"/>
+              <object at="-1 0"><Tov_FomationPoint startHero="yes" orderNumber="0" scale="1"/></object>
+              <object at="-2 1"><Tov_FomationPoint startHero="yes" orderNumber="1" scale="1"/></object>
+              <object at="-3 2"><Tov_FomationPoint startHero="yes" orderNumber="2" scale="1.5" skillCool="0.25"/></object>
+            </object>
+            """));
+        Write(folder, "data",
+            Table<CharacterData, CharacterData.Param>([[HeroRow(Hero), HeroRow(HeroWithFriend)]]),
+            Table<OverpowerData, OverpowerData.Param>([[
+                new() { heroId = Hero, attack = 2, health = 1.5f }, new() { heroId = HeroWithFriend, attack = 2, health = 1.5f },
+            ]]),
+            Table<FlyShipSkillData, FlyShipSkillData.Param>([[
+                new() { level = 0 }, new() { level = 1, option = 0, totalValue = 0.1f, point = 1 }, new() { level = 2, option = 1, totalValue = 0.2f, point = 1 },
+            ]]),
+            Table<relationData, relationData.Param>([[new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]]),
+            Table<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]),
+            Table<SoldierUpData, SoldierUpData.Param>([[new(), new(), new(), new() { level = 3, value = [7, 50, 0] }]]));
         Write(folder, "Android");
         return folder;
     }
@@ -121,6 +154,29 @@ internal sealed class BattleStage : IDisposable
           </object>
         </object>
         """;
+
+    private static CharacterData.Param HeroRow(int id) => new()
+    {
+        Id = id,
+        worth = 2,
+        maxLevel = [10, 20, 30],
+        attack = [100, 200, 300],
+        attackPlus = [10, 20, 30],
+        health = [1000, 2000, 3000],
+        healthPlus = [1, 2, 4],
+        defence = [0.1f, 0.2f, 0.3f],
+        defencePlus = [0, 0, 0],
+    };
+
+    /// <summary>A table with these sheets.</summary>
+    private static (string Name, string Text) Table<TTable, TRow>(TRow[][] sheets)
+        where TTable : StaticTable<TRow>, new()
+        where TRow : class
+    {
+        var table = new TTable();
+        table.sheets.AddRange(sheets.Select(static rows => new StaticTable<TRow>.Sheet { list = [.. rows] }));
+        return ($"table/{typeof(TTable).Name}", JsonSerializer.Serialize(table, Json));
+    }
 
     private static void Write(string folder, string name, params (string Name, string Text)[] entries)
     {

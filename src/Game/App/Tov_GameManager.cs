@@ -1,11 +1,113 @@
+using System.Globalization;
 using Stagecraft;
+using ZenvoPlus;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The root manager of the game.</summary>
-public sealed class Tov_GameManager : kISingleton<Tov_GameManager>
+/// <summary>The root manager: it starts the game, makes every change of scene, and keeps what all scenes need.</summary>
+public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
+    private const int English = 10;
+    private const string LanguageKey = "setup_language";
+
+    /// <summary>The title waits this long for the rest of the start.</summary>
+    private const float TitleDelay = 2;
+
+    public enum Scene
+    {
+        Intro = 1,
+        Title = 2,
+        Main = 3,
+        Stage = 4,
+        Pvp = 5,
+        Week = 6,
+        Raid = 7,
+        Tower = 8,
+        GuildWarMap = 9,
+        WarBattle = 10,
+    }
+
+    /// <summary>Goes through the scenes, beginning with the title; developer scenes stand alone.</summary>
+    public bool scenManager;
+
+    public Tov_LoadingUI? loadingUI;
+
+    /// <summary>A label of the build, for the title.</summary>
+    public string debugBuildNumber = "";
+
+    /// <summary>The game's page in the store.</summary>
+    public string margetURL = "https://store.tov.example/";
+
+    /// <summary>The players' forum.</summary>
+    public string cafeURL = "https://forum.tov.example/";
+
+    /// <summary>The games service's names for the two achievements.</summary>
+    public string firstAchievement = "achievement_1";
+
+    public string secondAchievement = "achievement_2";
+
+    public int versionCode = 100;
+    public string strVersion = "1.0.0";
+
+    /// <summary>What the server has said: its client version, whether there is an update, and the version of the content.</summary>
+    [State]
+    public int serverVersionCode, versionStatus, cdnVersion;
+
     /// <summary>The client's copy of the server's clock.</summary>
     [State]
     public DateTime serverTime;
+
+    /// <summary>The server's time when the battle in progress began; its end report sends it back.</summary>
+    [State]
+    public int startGameTime;
+
+    /// <summary>A line notice was shown in this run; there is only one.</summary>
+    [State]
+    public bool noticeView;
+
+    private Tov_ZPSDK? zpsdk;
+
+    public Tov_ZPSDK ZPSDK => zpsdk ??= new Tov_ZPSDK();
+
+    public Tov_UserInfo User => Tov_UserInfo.Instance;
+
+    public string MarketURL => margetURL;
+
+    /// <summary>Whole widths of the window that its height goes into: 1 below 2 to 1.</summary>
+    public float aspect => MathF.Floor(Stage.Screen.Aspect);
+
+    /// <param name="time">Whole seconds, as some answers write them.</param>
+    public void SetStartTime(string time) => startGameTime = int.TryParse(time, CultureInfo.InvariantCulture, out int seconds) ? seconds : 0;
+
+    /// <summary>Tells the games service that one of the two achievements is complete.</summary>
+    public void GoogleAcivement(int clear) => ZPSDK.GoogleGetAchievement(clear == 1 ? firstAchievement : secondAchievement, 100);
+
+    protected override void OnStarted()
+    {
+        Node.Root.SurvivesScenes = true;
+        ZPSDK.Init(OnInitComplete);
+        Stage.Preferences.Set("setup_push", ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);
+        Stage.Preferences.Set("setup_night_push", ZPPlugController.Instance.IsAdvertiseNightTerm() ? 1 : 0);
+        RegisterScenes();
+        if (scenManager)
+        {
+            After(TitleDelay, static () => kSceneManager.Instance.LoadScene((int)Scene.Title));
+        }
+
+        ChooseLanguage();
+    }
+
+    private void ChooseLanguage()
+    {
+        if (!Stage.Preferences.Has(LanguageKey))
+        {
+            Stage.Preferences.Set(LanguageKey, Stage.Device.Language == "ko" ? Tov_UserInfo.Korean : English);
+        }
+
+        User.language = Stage.Preferences.GetInt(LanguageKey);
+        if (Tov_Language.Instance == null)
+        {
+            new Tov_Language().SetLanguage(User.LanguageName, 0);
+        }
+    }
 }

@@ -49,6 +49,26 @@ public sealed class Tov_MissionData
         return mission;
     }
 
+    /// <summary>A continuing mission begins again on the next level, until it has no more.</summary>
+    public static Tov_MissionData FromContinuing(Tov_NetMissionList.UserMissionData row)
+    {
+        const int Continuing = 2, LastLevels = 10;
+        var mission = new Tov_MissionData { type = Continuing, id = row.idx, level = row.level, curCount = row.count };
+        Tov_Data data = Tov_Data.Instance;
+        if (data.GetMissionDataId(Continuing, row.idx, row.level >= LastLevels ? row.level - 1 : row.level) is not { } found)
+        {
+            Log.Error($"Mission {row.idx} of level {row.level} stands in no table");
+            return mission;
+        }
+
+        mission.SetData(Continuing, found);
+        mission.maxLevel = data.GetMaxMissionLevel(Continuing, row.idx);
+        mission.isActive = row.level < mission.maxLevel;
+        mission.isGetReward = !mission.isActive;
+        mission.rewardEnable = mission.isActive && mission.curCount >= mission.maxCount;
+        return mission;
+    }
+
     public void SetData(int type, MissionData.Param row)
     {
         this.type = type;

@@ -10,7 +10,7 @@ public enum MissionType
 }
 
 /// <summary>The player's missions: daily, weekly and continuing ones, and the one that guides newcomers.</summary>
-public sealed class Tov_MissionManager
+public sealed partial class Tov_MissionManager
 {
     /// <summary>For each list: a reward can be claimed.</summary>
     public bool[] isGetReward = new bool[3];

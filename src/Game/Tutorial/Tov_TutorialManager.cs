@@ -28,13 +28,74 @@ public enum TutorialType
     Tower_End = 256,
 }
 
-/// <summary>Leads new players.</summary>
-public sealed class Tov_TutorialManager : kISingleton<Tov_TutorialManager>
+/// <summary>Leads new players, and remembers in the player's tutorial word what they have seen: the step of the main guide, a flag for each mode, the last story.</summary>
+public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManager>
 {
     /// <summary>The lowest bits of the player's tutorial word.</summary>
     public const int StepBits = 15;
 
+    private const int StoryShift = 16;
+
     /// <summary>The step of the main guide.</summary>
     [State]
     public TutorialType curTutorialType;
+
+    /// <summary>New players are led through their first stage.</summary>
+    public bool tutorialEnable;
+
+    /// <summary>A guide is talking.</summary>
+    [State]
+    public bool tutorialStart;
+
+    /// <summary>The main guide isn't over.</summary>
+    public bool IsLeading => tutorialEnable && curTutorialType != TutorialType.End;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public bool CheckContentsTutorial(int flag) => (flag & Player.tutorialLevel) > 0;
+
+    /// <summary>Gives the new word, which the caller saves.</summary>
+    public int SetContentsTutorial(int flag) => Player.tutorialLevel |= flag;
+
+    /// <summary>Stories of stages up to this one were seen. Only the server counts them.</summary>
+    public int GetStoryStage() => Player.tutorialLevel >> StoryShift;
+
+    /// <summary>Saves the word; the server may know more flags.</summary>
+    public void SendTutorialType(int word) => Save(word, static saved => Player.tutorialLevel = saved);
+
+    /// <summary>Saves the step.</summary>
+    public void SendTutorialType()
+    {
+        Player.tutorialLevel = (Player.tutorialLevel & ~StepBits) | (int)curTutorialType;
+        Save(Player.tutorialLevel, static _ => { });
+    }
+
+    /// <summary>The player has found the way into a first battle.</summary>
+    public void StageStarts()
+    {
+        if (tutorialEnable && curTutorialType == TutorialType.Guide_1)
+        {
+            curTutorialType = TutorialType.Guide_2;
+            SendTutorialType();
+        }
+    }
+
+    protected override void OnStarted() => Node.Root.SurvivesScenes = true;
+
+    private static void Save(int word, Action<int> saved)
+    {
+        var request = new Tov_NetTutorialSetting { data = new Tov_NetTutorialSetting.userData { tutorial = word } };
+        request.ResultEvent(success =>
+        {
+            if (success)
+            {
+                saved(request.resultInfo.tutorial);
+            }
+            else
+            {
+                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+            }
+        });
+        request.Request(Player.userKey);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
@@ -7,18 +8,128 @@ namespace Tests.Battle.Units;
 public sealed class FightTests
 {
     [Fact]
-    public void Two_groups_meet_fight_die_and_leave()
+    public void Two_groups_meet_fight_die_and_leave_the_same_way_from_the_same_seed()
+    {
+        (string story, int player) first = Play(seed: 7);
+        Assert.InRange(first.player, 1, 8);
+        Assert.Equal(first, Play(seed: 7));
+        Assert.NotEqual(first, Play(seed: 8));
+
+        static (string Story, int Player) Play(int seed)
+        {
+            using var battle = new BattleStage(seed);
+            for (int i = 0; i < 8; i++)
+            {
+                int kind = i < 6 ? BattleStage.Sword : i == 6 ? BattleStage.Archer : BattleStage.Healer;
+                battle.Add(Tov_SideLayer.Player, -8 - i, i * 0.3f, kind, static status => status.attack = 25);
+                battle.Add(Tov_SideLayer.Enemy, 8 + i, i * 0.3f);
+            }
+
+            // One that something else takes away stays listed and hinders nobody.
+            battle.Units.enemySoldiers[2].Destroy();
+            battle.Fight();
+            var story = new List<string>();
+            Assert.True(battle.Stage.RunUntil(() =>
+            {
+                story.Add(string.Join(' ', battle.Units.GetUnits(Tov_SideLayer.Player).Select(static unit => $"{unit.Node.Position}{unit.status.health}")));
+                return battle.Units.GetUnits(Tov_SideLayer.Enemy).Length == 0;
+            }));
+            Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
+            return (string.Join('\n', story), battle.Units.GetActiveUnitCount(Tov_SideLayer.Player));
+        }
+    }
+
+    [Fact]
+    public void The_nearest_enemy_is_found_as_if_everybody_was_looked_at()
     {
         using var battle = new BattleStage();
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 60; i++)
         {
-            battle.Add(Tov_SideLayer.Player, -10, i, numbers: static status => status.attack = 30);
-            battle.Add(Tov_SideLayer.Enemy, 10, i);
+            // Whole places, so that many are equally near.
+            Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, Chance.Whole(-12, 13), Chance.Whole(-3, 4));
+            enemy.isDead = i % 7 == 0;
+        }
+
+        SideRoster roster = battle.Units.Roster(Tov_SideLayer.Enemy);
+        for (int i = 0; i < 200; i++)
+        {
+            var place = new Vector2(Chance.Whole(-20, 21), Chance.Whole(-3, 4));
+            Tov_Soldier expected = battle.Units.GetUnits(Tov_SideLayer.Enemy)
+                .Where(static enemy => !enemy.isDead)
+                .MinBy(enemy => Vector2.DistanceSquared(enemy.Node.Position, place))!;
+            Assert.Same(expected, roster.Nearest(place));
+        }
+
+        Assert.Null(roster.Nearest(new Vector2(150, 0)));
+    }
+
+    [Fact]
+    public void A_unit_that_is_granted_another_life_comes_back_and_the_others_go()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier blessed = battle.Add(Tov_SideLayer.Enemy, 2);
+        Tov_Soldier other = battle.Add(Tov_SideLayer.Enemy, 4);
+        Kill(blessed);
+        Kill(other);
+
+        // Death takes all conditions away; friends have one frame to grant this one.
+        blessed.revivalHealth = 40;
+        blessed.conditionManager.AddCondition(Tov_Condition.revival, 0);
+        Assert.Equal(BattleLayers.Dead, blessed.Node.Layer);
+        Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
+        battle.Stage.RunSeconds(1.6f);
+        Assert.False(other.Exists());
+        Assert.Equal((false, 40, (int)Tov_SideLayer.Enemy), (blessed.isDead, blessed.status.health, blessed.Node.Layer));
+        Assert.Equal(1, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
+
+        // The next death is the last.
+        Kill(blessed);
+        battle.Stage.RunSeconds(1.6f);
+        Assert.False(blessed.Exists());
+
+        static void Kill(Tov_Soldier soldier) => soldier.GetDamage(new Tov_DamageInfo { damage = 1000, direction = Vector2.UnitX }, force: true);
+    }
+
+    [Fact]
+    public void A_group_comes_into_play_once_and_takes_the_buffs_of_its_side()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0);
+        battle.Units.playerSoldiers.Clear();
+        battle.Units.SetActiveUnit("P_Player");
+        battle.Units.SetActiveUnit("P_Player");
+        battle.Units.SetActiveUnit("P_Nobody");
+        Assert.Equal([soldier.Node], battle.Units.playerSoldiers);
+        Assert.Equal([soldier.sfsm], battle.Conductor.activeSFsm["P_Player"]);
+
+        // Two units hold the same record: the end for one isn't the end for the other.
+        Tov_Soldier late = battle.Add(Tov_SideLayer.Player, 1);
+        var buff = new Tov_BuffInfo { buffCondition = Tov_Condition.AtkUp, buffValue = 0.5f, time = 1 };
+        int index = soldier.AddBuff(buff, 0);
+        battle.Stage.RunSeconds(0.6f);
+        late.AddBuff(buff, 0);
+        Assert.Equal((15, 15), (soldier.status.attack, late.status.attack));
+        battle.Stage.RunSeconds(0.6f);
+        Assert.Equal((10, 15), (soldier.status.attack, late.status.attack));
+        soldier.RemoveBuff(Tov_Condition.AtkUp, index);
+        battle.Stage.RunSeconds(0.6f);
+        Assert.Equal((10, 10), (soldier.status.attack, late.status.attack));
+    }
+
+    [Fact]
+    public void Two_armies_of_a_hundred_march_without_garbage()
+    {
+        using var battle = new BattleStage();
+        for (int i = 0; i < 100; i++)
+        {
+            battle.Add(Tov_SideLayer.Player, -100 - (i % 10), i / 10 * 0.3f);
+            battle.Add(Tov_SideLayer.Enemy, 100 + (i % 10), i / 10 * 0.3f);
         }
 
         battle.Fight();
-        bool over = battle.Stage.RunUntil(() => battle.Units.GetActiveUnitCount(Tov_SideLayer.Enemy) == 0, 60 * 60);
-        Assert.True(over);
-        Assert.Equal(3, battle.Units.GetActiveUnitCount(Tov_SideLayer.Player));
+        battle.Stage.RunSeconds(1);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        battle.Stage.RunSeconds(1);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 60, 0, 1023);
     }
 }

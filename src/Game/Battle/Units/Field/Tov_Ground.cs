@@ -11,6 +11,7 @@ public sealed class Tov_Ground : Component
     /// <summary>Triggers at the left and the right end.</summary>
     public Tov_EventChecker[] checkers = [];
 
+    /// <summary>Holds the points of the piece's wares, and the wares.</summary>
     public Node? wareRoot;
 
     [State]
@@ -21,4 +22,48 @@ public sealed class Tov_Ground : Component
 
     [State]
     public List<Node> wares = [];
+
+    internal float LeftEnd => point[0].Position.X;
+
+    internal float RightEnd => point[1].Position.X;
+
+    internal Tov_EventChecker? Left => checkers.ElementAtOrDefault(0);
+
+    internal Tov_EventChecker? Right => checkers.ElementAtOrDefault(1);
+
+    internal float X
+    {
+        set => Node.Position = Node.Position with { X = value };
+    }
+
+    public void LoadWare()
+    {
+        foreach (Tov_MapWarePoint ware in wareRoot?.GetAllBelow<Tov_MapWarePoint>() ?? [])
+        {
+            if (Tov_MapObjectManager.Instance.Make(ware, wareRoot!) is { } made)
+            {
+                wares.Add(made);
+            }
+        }
+    }
+
+    public void ReloadWare()
+    {
+        foreach (Node ware in wares)
+        {
+            Tov_MapObjectManager.Instance.RemoveObject(ware);
+        }
+
+        wares.Clear();
+        LoadWare();
+    }
+
+    /// <summary>Back to its first place. Its wares have gone with the others of the map.</summary>
+    public void Reset()
+    {
+        Node.LocalPosition = Node.LocalPosition with { X = initX };
+        wares.Clear();
+    }
+
+    protected override void OnCreated() => initX = Node.LocalPosition.X;
 }

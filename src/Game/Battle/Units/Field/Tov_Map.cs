@@ -4,7 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>A battlefield: where units, wares and walkers come from, and the land behind them.</summary>
-public sealed class Tov_Map : Component
+public sealed partial class Tov_Map : Component
 {
     /// <summary>All groups come with the squad.</summary>
     public bool allLoad = true;
@@ -14,7 +14,7 @@ public sealed class Tov_Map : Component
 
     public bool testUI = true;
 
-    /// <summary>The formation places both sides.</summary>
+    /// <summary>The formation places both sides, and there is nobody else.</summary>
     public bool pvpMap;
 
     public bool loadData;
@@ -22,13 +22,12 @@ public sealed class Tov_Map : Component
     /// <summary>Holds a group of points for each group of units.</summary>
     public Node pointsRoot;
 
+    // Hold an object for each group, by its name.
     public Node playerRoot;
     public Node enemyRoot;
+
     public Node wareRoot;
     public Node npcRoot;
-
-    [State]
-    public List<Tov_MapUnitPoint> unitPoints = [];
 
     /// <summary>The map's enemy heroes cast by themselves.</summary>
     public bool enemyAutoSkill;
@@ -39,7 +38,9 @@ public sealed class Tov_Map : Component
     public Vector2 mapCentre;
     public Vector2 mapExtents;
 
+    /// <summary>The template <see cref="formationName"/> if empty.</summary>
     public Node? startFomation;
+
     public string formationName = "PveFomation";
 
     /// <summary>Something falls from the sky now and then.</summary>
@@ -56,41 +57,150 @@ public sealed class Tov_Map : Component
     /// <summary>What the camera may show.</summary>
     public Box mapBound => Box.Around(mapCentre, mapExtents * 2);
 
+    /// <summary>Where units may stand, as the template gives it.</summary>
+    public Box GroundBouns() => background.Exists() ? background.groundBounds : default;
+
     /// <summary>Places the squad and, mostly, all groups.</summary>
     public void StartLoad()
     {
+        SetStartPoint();
+        if (startPlay)
+        {
+            After(0.5f, Tov_SceneController.Instance.StartScene);
+        }
     }
 
     public void LoadGroup(int bEditor)
     {
+        foreach (Node group in pointsRoot.Children)
+        {
+            LoadUnit(group);
+        }
     }
 
+    /// <summary>Loads a group while the battle runs.</summary>
+    /// <param name="groupName">The group.</param>
+    /// <param name="autoStart">It goes off by itself.</param>
     public void LoadGroup(string groupName, bool autoStart)
     {
+        foreach (Node group in pointsRoot.Children)
+        {
+            if (group.Name == groupName)
+            {
+                LoadUnit(group);
+            }
+        }
+
+        if (autoStart)
+        {
+            StartRoutine(Start());
+        }
+
+        IEnumerator<Wait> Start()
+        {
+            yield return Wait.Frame;
+            Tov_SceneController.Instance.FSMPlay(groupName);
+        }
     }
 
-    /// <summary>Makes what the points of a group say.</summary>
-    /// <param name="group">The object that holds the points.</param>
-    /// <param name="groupName">Name under which the units are registered, if it isn't the group's own.</param>
-    public void LoadUnit(Node group, string? groupName = null)
-    {
-    }
-
-    /// <summary>Fills the enemy's points from a table.</summary>
+    /// <summary>Fills the enemy's points from a table, row by row.</summary>
     public void SetMapData(string mapData, int index)
     {
+        MapUnitPointData.Param[] rows = Tov_MapData.Instance.GetMapUnitPointData(mapData);
+        List<Tov_MapUnitPoint> points = pointsRoot.Find("P_Enemy")?.GetAllBelow<Tov_MapUnitPoint>() ?? [];
+        foreach ((Tov_MapUnitPoint point, MapUnitPointData.Param row) in points.Zip(rows))
+        {
+            point.Fill(row);
+        }
     }
 
     public void GameStart()
     {
+        if (mapEffect)
+        {
+            effectRoutine = StartRoutine(PlayEffects());
+        }
     }
 
-    /// <summary>The field as the template gives it.</summary>
-    public Box GroundBouns() => background?.groundBounds ?? default;
-
+    /// <summary>Takes away all that the map has brought.</summary>
     public void Clear()
     {
+        foreach (Node root in (ReadOnlySpan<Node>)[playerRoot, enemyRoot])
+        {
+            foreach (Tov_Unit unit in root.GetAllBelow<Tov_Unit>())
+            {
+                unit.Node.Destroy();
+            }
+        }
+
+        Tov_MapObjectManager.Instance.RemoveAll();
+        Tov_NPCManager.Instance.RemoveAll();
+        effectRoutine?.Stop();
+        background?.Reset();
     }
 
-    public bool EnemyAllDead() => false;
+    public bool EnemyAllDead() => enemyRoot.GetBelow<Tov_Unit>() == null;
+
+    private void SetStartPoint()
+    {
+        if (!background.Exists())
+        {
+            background = Node.GetBelow<Tov_Map_Background>();
+        }
+
+        startFomation ??= pvpMap ? null : Tov_AssetLoader.Instance.GetObjectFromFile("formation", formationName);
+        if (startFomation == null)
+        {
+            Log.Error($"The map {Node.Name} has no formation '{formationName}'");
+            return;
+        }
+
+        PlaceSquad(startFomation, Tov_SceneController.Instance.sceneGameType);
+        if (allLoad && !pvpMap)
+        {
+            LoadGroup(0);
+        }
+    }
+
+    private void PlaceSquad(Node formation, Tov_SceneGameType mode)
+    {
+        if (pvpMap || mode is Tov_SceneGameType.Intro or Tov_SceneGameType.War)
+        {
+            formation.Get<IFormation>()?.SetUnit(playerRoot, enemyRoot);
+            return;
+        }
+
+        if (mode == Tov_SceneGameType.Raid)
+        {
+            formation.Get<Tov_RaidStartFormation>()?.SetUnit(playerRoot);
+            return;
+        }
+
+        if (mode == Tov_SceneGameType.Scenario)
+        {
+            mapCentre = new Vector2(0, 1.955587f);
+            mapExtents = new Vector2(Tov_UnitManager.Instance.View.IsWide ? 14 : 12.41f, 9);
+        }
+
+        if (formation.Get<Tov_StartFomation>() is { } start)
+        {
+            start.gameType = mode;
+            start.SetUnit(playerRoot);
+        }
+    }
+
+    private IEnumerator<Wait> PlayEffects()
+    {
+        yield return Wait.Seconds(1.5f);
+        while (true)
+        {
+            Box ground = Tov_SceneController.Instance.GetGroundBouns();
+            if (Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", effectName) is { } effect)
+            {
+                effect.Position = new Vector2(Chance.Between(ground.Min.X, ground.Max.X), Chance.Between(ground.Min.Y, ground.Max.Y));
+            }
+
+            yield return Wait.Seconds(Chance.Between(effectDelay.X, effectDelay.Y));
+        }
+    }
 }

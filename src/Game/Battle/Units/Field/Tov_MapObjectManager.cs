@@ -8,6 +8,28 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
     [State]
     public List<Node> mapObject = [];
 
+    /// <summary>Makes the ware of a point, with what the chosen chapter lets it drop.</summary>
+    public Node? Make(Tov_MapWarePoint point, Node root)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("ingameitem", $"{point.unitId}") is not { } ware)
+        {
+            return null;
+        }
+
+        ware.Position = point.Node.Position;
+        ware.Layer = BattleLayers.Ware;
+        ware.Parent = root;
+        if (ware.Get<Tov_Ware>() is { } content)
+        {
+            content.breakable = true;
+            content.health = point.health;
+            content.SetData(point.unitId, Tov_UserInfo.Instance.scenarioManager.CurSelectChapter);
+        }
+
+        AddObject(ware);
+        return ware;
+    }
+
     public void AddObject(Node o) => mapObject.Add(o);
 
     public void RemoveObject(Node? o)

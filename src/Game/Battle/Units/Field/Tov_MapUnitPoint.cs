@@ -32,10 +32,14 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The first level that doesn't come.</summary>
     public int maxLevel;
 
+    /// <summary>Has the size of <see cref="bossScale"/> without being a boss.</summary>
     public bool applyScale;
+
     public bool boss;
     public float bossScale = 1;
     public Tov_AntiCondition[] antiConditions = [];
+
+    /// <summary>The chance to resist each of them.</summary>
     public float[] antiConditionValue = [];
 
     /// <summary>Factors on the unit's numbers.</summary>
@@ -44,4 +48,33 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The template of the unit that came last.</summary>
     [State]
     public Node? unitObject;
+
+    /// <summary>Takes over a row of a map's table.</summary>
+    public void Fill(MapUnitPointData.Param row)
+    {
+        unitId = row.unitId;
+        unitType = (MapUnitType)row.unitType;
+        grade = row.grade;
+        overPower = row.overpower;
+        minLevel = row.minLevel;
+        maxLevel = row.maxLevel;
+        applyScale = row.applyScale == 1;
+        boss = row.boss == 1;
+        bossScale = row.bossScale;
+        settingStatus.attack = row.attack;
+        settingStatus.health = row.health;
+        settingStatus.defence = row.defence;
+        settingStatus.agility = row.agility;
+        settingStatus.skillCool = row.skillCool;
+        settingStatus.speed = row.speed;
+        settingStatus.knockBack = row.knockBack;
+        settingStatus.regKnockBack = row.regKnockBack;
+        settingStatus.criticalHit = row.critical;
+        settingStatus.criticalChance = row.criticalChance;
+        settingStatus.evasion = row.evasion;
+        settingStatus.reduceCool = row.reduceCool;
+        settingStatus.addDamage = row.addDamage;
+        settingStatus.addSkillDamage = row.addSkillDamage;
+        settingStatus.addElementDamage = row.addElemnetDamage;
+    }
 }

@@ -25,7 +25,8 @@ public sealed class Tov_Map_Background : Component
     /// <summary>The pieces bring their wares.</summary>
     public bool mapLoad = true;
 
-    public List<Node> grounds = [];
+    /// <summary>The pieces of ground, from left to right.</summary>
+    public List<Tov_Ground> grounds = [];
 
     [State]
     public Node? camController;
@@ -36,9 +37,7 @@ public sealed class Tov_Map_Background : Component
     [State]
     public float initTreePosX;
 
-    [State]
-    public float skyMoveRatio;
-
+    /// <summary>Part of the camera's way that the trees lag behind.</summary>
     [State]
     public float treeMoveRatio;
 
@@ -50,26 +49,126 @@ public sealed class Tov_Map_Background : Component
     [State]
     public int firstGound;
 
-    [State]
-    public int activeGround = 1;
-
-    /// <summary>Where units may stand.</summary>
     public Box groundBounds => Box.Around(groundCentre, groundExtents * 2);
 
-    /// <summary>Moves a piece to the other end: 2 to the right, 1 to the left.</summary>
+    private Tov_Ground First => grounds[firstGound];
+
+    private Tov_Ground Last => grounds[lastGround];
+
+    /// <summary>The army has come to an end of the ground: the piece at the other end moves there.</summary>
+    /// <param name="param">2 for the right end, 1 for the left one.</param>
     public void NextMapLoad(int param)
     {
+        if (grounds.Count < 2 || param is not (1 or 2))
+        {
+            return;
+        }
+
+        bool toRight = param == 2;
+        Tov_Ground piece = toRight ? First : Last;
+        First.Left?.Active(false);
+        Last.Right?.Active(false);
+        if (toRight)
+        {
+            MoveToRight();
+        }
+        else
+        {
+            piece.X = First.LeftEnd - (piece.RightEnd - piece.LeftEnd);
+            firstGound = lastGround;
+            lastGround = Next(lastGround, -1);
+        }
+
+        piece.ReloadWare();
+        OpenEnds();
     }
 
-    public void ChangeColor(Colour color)
-    {
-    }
+    public void ChangeColor(Colour color) => Get<Tov_SpriteColor>()?.SetSpriteColor(color);
 
+    /// <summary>Puts the ground into the order in which the first piece is followed by the last.</summary>
     public void GroundBossKill()
     {
+        int wanted = firstGound + 1;
+        for (int i = 0; i < grounds.Count && lastGround != wanted; i++)
+        {
+            MoveToRight();
+        }
     }
 
     public void Reset()
     {
+        foreach (Tov_Ground ground in grounds)
+        {
+            ground.Reset();
+        }
+
+        LoadMap();
     }
+
+    protected override void OnStarted()
+    {
+        camController = Stage.Find<Tov_CameraControl>()?.Node;
+        treeMoveRatio = mapLayerMax == 0 ? 0 : treeLayerMax / mapLayerMax;
+        initSkyPosX = skyLayer?.Position.X ?? 0;
+        initTreePosX = treeLayer?.Position.X ?? 0;
+        if (mapLoad)
+        {
+            LoadMap();
+        }
+    }
+
+    /// <summary>After the camera has moved: the sky stands still on the screen, the trees pass slower than the ground.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!cameraMove || !camController.Exists())
+        {
+            return;
+        }
+
+        float x = camController.Position.X;
+        MoveTo(skyLayer, x + initSkyPosX);
+        MoveTo(treeLayer, x + initTreePosX - (x * treeMoveRatio));
+    }
+
+    private static void MoveTo(Node? layer, float x)
+    {
+        if (layer != null)
+        {
+            layer.Position = layer.Position with { X = x };
+        }
+    }
+
+    private void LoadMap()
+    {
+        for (int i = 0; i < grounds.Count; i++)
+        {
+            grounds[i].LoadWare();
+            grounds[i].indexNumber = i;
+            grounds[i].Left?.Active(false);
+            grounds[i].Right?.Active(false);
+        }
+
+        firstGound = 0;
+        lastGround = grounds.Count - 1;
+        if (grounds.Count > 0)
+        {
+            OpenEnds();
+        }
+    }
+
+    private void MoveToRight()
+    {
+        First.X = Last.RightEnd;
+        lastGround = firstGound;
+        firstGound = Next(firstGound, 1);
+    }
+
+    /// <summary>Only the ends of the whole ground wait for the army.</summary>
+    private void OpenEnds()
+    {
+        First.Left?.Active(true);
+        Last.Right?.Active(true);
+    }
+
+    private int Next(int piece, int step) => (piece + step + grounds.Count) % grounds.Count;
 }

@@ -6,10 +6,31 @@ namespace Hollin.TovRPG;
 public class Tov_Formation : Component, IFormation
 {
     public Tov_SceneGameType gameType;
+
+    /// <summary>Found below the formation if empty.</summary>
     public Tov_FomationPoint[] points = [];
+
+    /// <summary>Keeps the units within the field's band.</summary>
     public bool checkBound;
 
-    public virtual void SetUnit(Node playerRoot, Node enemyRoot)
+    public virtual void SetUnit(Node playerRoot, Node enemyRoot) => points = Squad.Points(this, points);
+
+    /// <param name="heroData">The hero's record.</param>
+    /// <param name="equipDatas">Its equipment, place by place as the record names it.</param>
+    /// <param name="hero">The unit that gets the numbers.</param>
+    public virtual void SetHeroData(Tov_InvenHeroData heroData, Tov_InvenEquipData?[] equipDatas, Tov_Soldier_Hero hero)
+    {
+        hero.KeepInBand(checkBound);
+        var owner = new HeroOwner
+        {
+            Equipment = key => Array.Find(equipDatas, piece => piece?.invenKey == key),
+            Lanterns = [],
+            FriendBand = hero.sideLayer == Tov_SideLayer.Player ? HeroOwner.Player().FriendBand : static _ => null,
+        };
+        new HeroStatistics(hero, heroData, owner) { MeasuresDefence = true }.Apply();
+    }
+
+    public virtual void SetSoldierData(Tov_UserSoldierData soldierData, Tov_Soldier soldier)
     {
     }
 }

@@ -2,19 +2,55 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Places the raid squad; heroes beyond the fifth wait in groups of their own.</summary>
+/// <summary>Places the raid squad. The hero of the first slot leads; heroes beyond the fifth wait in groups of their own.</summary>
 public sealed class Tov_RaidStartFormation : Component
 {
     public string fomationName = "";
     public int fomId;
+
+    /// <summary>Found below the formation if empty.</summary>
     public Tov_FomationPoint[] points = [];
+
+    /// <summary>Keeps the squad within the field's band.</summary>
     public bool checkBound;
 
     public void SetUnit(Node playerRoot)
     {
+        points = Squad.Points(this, points);
+        int placed = 0;
+        foreach (Tov_FomationPoint point in points)
+        {
+            string group = placed < Squad.Size ? "P_Player" : $"P_Player_{placed - Squad.Size + 1}";
+            if (!Squad.IsForHero(point) || Tov_UserInfo.Instance.raidSlot.SlotInfo(point.orderNumber) is not { heroId: > 0 } slot
+                || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, group) is not { } hero)
+            {
+                continue;
+            }
+
+            placed++;
+            if (point.orderNumber == 0)
+            {
+                Squad.Lead(hero);
+            }
+
+            Tov_UnitManager.Instance.AddUnitInGroup(group, hero.Node);
+            hero.SetSoldier();
+            SetHeroData(slot.invenKey, hero);
+            Squad.Charge(hero, slot.coolDown, point);
+            Squad.Strengthen(hero, point);
+        }
     }
 
     public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
+        hero.KeepInBand(checkBound);
+        if (Tov_UserInfo.Instance.heroInven.GetItem(invenKey) is { } data)
+        {
+            new HeroStatistics(hero, data, HeroOwner.Player()) { MeasuresDefence = true }.Apply();
+        }
+        else
+        {
+            Tov_SceneController.Instance.SetHeroSkill(hero);
+        }
     }
 }

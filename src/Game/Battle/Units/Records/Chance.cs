@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -12,4 +13,17 @@ public static class Chance
 
     /// <summary>A whole number from <paramref name="least"/> up to, but without, <paramref name="end"/>; equal bounds give that number.</summary>
     public static int Whole(int least, int end) => end <= least ? least : Stage.Current.Random.Next(least, end);
+
+    /// <summary>A point within a ball of radius 1.</summary>
+    public static Vector3 InBall()
+    {
+        Vector3 point;
+        do
+        {
+            point = new Vector3(Between(-1, 1), Between(-1, 1), Between(-1, 1));
+        }
+        while (point.LengthSquared() > 1);
+
+        return point;
+    }
 }

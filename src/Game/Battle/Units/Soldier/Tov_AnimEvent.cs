@@ -7,6 +7,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 {
     private static readonly Colour Dimmed = new(0.3f, 0.3f, 0.3f);
 
+    /// <summary>The unit above the model if empty.</summary>
     public Tov_Soldier? soldier;
 
     /// <summary>The model stands in a menu, not in a battle.</summary>
@@ -31,6 +32,9 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
     private Tov_CameraControl? Camera =>
         uiPreview || soldier is null or { sideLayer: Tov_SideLayer.Enemy } ? null : Tov_SceneController.Instance.camControl;
+
+    /// <summary>The state has played to its end.</summary>
+    public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
 
     public void Idle()
     {
@@ -133,6 +137,8 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     public void CameraZoom(int level) => Camera?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
 
     public void CameraZoomEnd() => Camera?.ZoomReset();
+
+    protected override void OnCreated() => soldier ??= Node.GetAbove<Tov_Soldier>();
 
     private void Dim(Colour colour)
     {

@@ -9,7 +9,7 @@ public class Tov_AnimSound : Component
     [State]
     public int audioId;
 
-    public void SoundPlay(int id) => BattleSounds.Play(id);
+    public void SoundPlay(int id) => Tov_SoundManager.Instance.PlayAudio(id, loop: false);
 
     /// <summary>The same sound again stays silent.</summary>
     public void SoundPlayOnce(int id)

@@ -8,6 +8,8 @@ public partial class Tov_Soldier
     /// <summary>Share of the enemy soldiers that drop something.</summary>
     private const float DropChance = 0.1f;
 
+    private const int RaidBossFalls = 34;
+
     private bool isDeathTold;
 
     public virtual void DoDie()
@@ -44,7 +46,7 @@ public partial class Tov_Soldier
 
         if (isBoss)
         {
-            BattleSounds.Play(34);
+            Tov_SoundManager.Instance.PlayAudio(RaidBossFalls, loop: false);
             if (raid != null)
             {
                 raid.killBoss++;

@@ -70,7 +70,7 @@ public partial class Tov_Soldier_Hero
         // May grant another life.
         TryPassives(Tov_PassiveCheckType.Dead);
         base.Dead();
-        BattleSounds.Voice("die", anim.Node.Name);
+        Tov_SoundManager.Instance.SoundPlayNameToHero("die", 3, anim.Node.Name);
         if (IsPlayers && !conditionManager.CheckCondition(Tov_Condition.revival))
         {
             Conductor.HeroDead();

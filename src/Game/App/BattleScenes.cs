@@ -1,0 +1,88 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A scene in which a battle takes place: it loads and hands over to the conductor.</summary>
+public abstract class BattleScene(string name, Tov_SceneGameType mode) : kScene
+{
+    public override void Init(int id)
+    {
+        base.Init(id);
+        sceneName = name;
+    }
+
+    public override IEnumerator<Wait> LoadScene()
+    {
+        SceneLoad load = Stage.Current.Scenes.Load(sceneId);
+        while (!load.IsDone)
+        {
+            Tov_GameManager.Instance.LoadingProgress(load.Progress);
+            yield return Wait.Frame;
+        }
+
+        Tov_GameManager.Instance.EndLoadingUI();
+        Open();
+    }
+
+    protected virtual void Open() => Tov_SceneController.Instance.Init(mode);
+}
+
+/// <summary>A stage of the campaign.</summary>
+public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Scenario)
+{
+    /// <summary>The same stage was asked for again and has not been granted yet.</summary>
+    public bool startGame;
+
+    /// <summary>The last request was refused; whoever waits for it can give up.</summary>
+    public bool startRefused;
+
+    public Tov_GameStart? netGameStart;
+
+    /// <summary>Asks for the same stage again. Loading it is up to the battle that waits.</summary>
+    public void StartGame()
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        netGameStart = new Tov_GameStart
+        {
+            data = new Tov_GameStart.userData
+            {
+                chapter_no = player.scenarioManager.CurSelectChapter + 1,
+                stage_no = player.scenarioManager.CurSelectStage + 1,
+                friend_key = 1,
+            },
+        };
+        netGameStart.ResultEvent(EndStartGame);
+        netGameStart.Request(player.userKey);
+        startGame = true;
+        startRefused = false;
+    }
+
+    private void EndStartGame(bool success)
+    {
+        if (!success)
+        {
+            startRefused = true;
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("Text_start_failed"), 0);
+            return;
+        }
+
+        startGame = false;
+        Tov_UserInfo.Instance.ticket = netGameStart!.resultInfo.ticket_count;
+        Tov_GameManager.Instance.SetStartTime(netGameStart.resultInfo.time);
+    }
+}
+
+/// <summary>The arena and the limit battle.</summary>
+public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.PVP)
+{
+    /// <summary>The search that has found the opponent; set after the change to this scene has begun.</summary>
+    public Tov_NetPvpMatchUser? matchUser;
+}
+
+public sealed class Tov_SceneWeek() : BattleScene("Dungeon", Tov_SceneGameType.Week);
+
+public sealed class Tov_SceneRaid() : BattleScene("Raid", Tov_SceneGameType.Raid);
+
+public sealed class Tov_SceneTower() : BattleScene("Tower", Tov_SceneGameType.Top);
+
+public sealed class Tov_SceneWarBattle() : BattleScene("WarBattleScene", Tov_SceneGameType.War);

@@ -1,0 +1,115 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What the player has to be told wherever he is: that he is out, or that a request has failed.
+public sealed partial class Tov_GameManager
+{
+    /// <summary>Seconds in the background after which the player signs in again.</summary>
+    private const float LongestPause = 3600;
+
+    private Tov_NetSectionCheck? netSectionCheck;
+    private float pauseTime;
+    private string? notice;
+    private Tov_Popup? noticePopup;
+
+    /// <summary>Asks the server whether this login is still the newest. Requests that are queued after it are answered after it.</summary>
+    public void CheckSection()
+    {
+        if (netSectionCheck != null)
+        {
+            return;
+        }
+
+        netSectionCheck = new Tov_NetSectionCheck();
+        netSectionCheck.data!.auth_key = User.authKey;
+        netSectionCheck.ResultEvent(ResultSection);
+        netSectionCheck.Request(User.userKey);
+    }
+
+    /// <summary>For every result code that a screen doesn't handle itself.</summary>
+    public void NetErrorMessage(int errcode)
+    {
+        Tov_MessageManager messages = Tov_MessageManager.Instance;
+        switch (errcode)
+        {
+            case Tov_NetErrorCode.SERVER_ERROR or Tov_NetErrorCode.EXIST_NOT_DATA:
+                messages.SetMessagePopup(Tov_Language.STR("SystemMessage_10"), Logout);
+                break;
+            case Tov_NetErrorCode.SECTION_TIME_OVER:
+                messages.SetMessagePopup(Tov_Language.STR("SystemMessage_16"), Logout);
+                break;
+            case Tov_NetErrorCode.CONNECTION_ERROR:
+                messages.SetMessagePopup(Tov_Language.STR("SystemMessage_9"), Logout);
+                break;
+            case Tov_NetErrorCode.PVP_SEASON_END:
+                messages.SetMessagePopup(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
+                break;
+            default:
+                messages.SetMessagePopup($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}");
+                break;
+        }
+
+        if (CurScene() == Scene.Main)
+        {
+            Tov_MainUI.InstanceOrNone?.HideIndicator();
+        }
+    }
+
+    public void Logout()
+    {
+        notice = null;
+        Tov_ChatSystem.Instance.Disconnect();
+        SetTitleScene();
+    }
+
+    protected override void OnBackground(bool away)
+    {
+        if (away)
+        {
+            pauseTime = Stage.Clock.Time;
+        }
+        else if (Stage.Clock.Time - pauseTime > LongestPause)
+        {
+            ShowNotice("SystemMessage_13");
+        }
+    }
+
+    private void ResultSection(bool success)
+    {
+        Tov_NetSectionCheck.ResultInfo answer = netSectionCheck!.resultInfo;
+        netSectionCheck = null;
+        if (success && !answer.auth_result)
+        {
+            ShowNotice(answer.type switch
+            {
+                0 => "SystemMessage_14",
+                1 => "SystemMessage_11",
+                _ => "SystemMessage_16",
+            });
+        }
+    }
+
+    private void ShowNotice(string key)
+    {
+        notice = key;
+        noticePopup = Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR(key), Logout);
+    }
+
+    /// <summary>A battle may begin right under a notice, which would go down with the lobby.</summary>
+    private void KeepNotice()
+    {
+        if (!noticePopup.Exists())
+        {
+            notice = null;
+        }
+    }
+
+    private void RepeatNotice()
+    {
+        if (notice != null && !noticePopup.Exists())
+        {
+            ShowNotice(notice);
+        }
+    }
+}

@@ -1,0 +1,110 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Changes of the scene. Each shows the loading screen; the new scene hides it when it is ready.
+public sealed partial class Tov_GameManager
+{
+    public Scene CurScene() => (Scene)kSceneManager.Instance.CurrentSceneId;
+
+    public void SetIntroScene()
+    {
+        Tov_SoundManager.Instance.musicPlayer?.Stop();
+        Change(Scene.Intro);
+    }
+
+    public void SetTitleScene() => Change(Scene.Title);
+
+    public void SetToTitle() => Change(Scene.Title);
+
+    /// <param name="deep">The menu to open; 0 is the lobby.</param>
+    public void SetMainScene(int deep) => Change(Scene.Main, deep);
+
+    /// <param name="deep">The menu to open from the world menu.</param>
+    public void SetWorldScene(int deep) => Change(Scene.Main, (int)Tov_MenuType.World, deep);
+
+    /// <summary>After a login: the player begins anew.</summary>
+    public void SetMainSceneInit()
+    {
+        DataInit();
+        Change(Scene.Main);
+    }
+
+    public void DataInit() => User.Init();
+
+    public void SetGameScene() => Change(Scene.Stage);
+
+    /// <param name="matchUser">The search that has found the opponent.</param>
+    public void SetPvpScene(Tov_NetPvpMatchUser matchUser)
+    {
+        Change(Scene.Pvp);
+        if (kSceneManager.Instance.CurrentScene is Tov_ScenePvp scene)
+        {
+            scene.matchUser = matchUser;
+        }
+    }
+
+    public void SetWeekScene() => Change(Scene.Week);
+
+    public void SetRaidScene() => Change(Scene.Raid);
+
+    public void SetTowerScene() => Change(Scene.Tower);
+
+    public void SetGuildWarMapScene() => Change(Scene.GuildWarMap);
+
+    public void SetGuildWarBattleScene() => Change(Scene.WarBattle);
+
+    public void SetLoadingUI()
+    {
+        loadingUI?.Node.SetActive(true);
+        loadingUI?.SetTip();
+    }
+
+    /// <param name="progress">From 0 to 1.</param>
+    public void LoadingProgress(float progress)
+    {
+        if (loadingUI != null)
+        {
+            loadingUI.gauge.Fill = progress;
+        }
+    }
+
+    public void EndLoadingUI()
+    {
+        if (loadingUI != null)
+        {
+            loadingUI.endLoading = true;
+            loadingUI.Node.SetActive(false);
+        }
+
+        RepeatNotice();
+    }
+
+    private void Change(Scene scene, int deep = 0, int deep2 = 0)
+    {
+        KeepNotice();
+        SetLoadingUI();
+        (kSceneManager.Instance.CurrentScene as Tov_SceneMain)?.Leave();
+        kSceneManager.Instance.ChangeScene((int)scene, deep, deep2);
+    }
+
+    private void RegisterScenes()
+    {
+        AddScene(Scene.Intro, new Tov_SceneIntro());
+        AddScene(Scene.Main, new Tov_SceneMain());
+        AddScene(Scene.Stage, new Tov_SceneStage());
+        AddScene(Scene.Pvp, new Tov_ScenePvp());
+        AddScene(Scene.Week, new Tov_SceneWeek());
+        AddScene(Scene.Raid, new Tov_SceneRaid());
+        AddScene(Scene.Tower, new Tov_SceneTower());
+        AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
+    }
+
+    /// <summary>What stands on the stage when a scene opens is the template of its name in package "scenes".</summary>
+    private void AddScene(Scene id, kScene scene)
+    {
+        scene.Init((int)id);
+        kSceneManager.Instance.AddScene(scene);
+        Stage.Scenes.Add(scene.sceneId, scene.sceneName, _ => Tov_AssetLoader.Instance.InstantiateFromFile("scenes", scene.sceneName));
+    }
+}

@@ -1,0 +1,85 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Sign-ins at the login providers, for the title and the options.
+public sealed partial class Tov_GameManager
+{
+    /// <summary>The player's id at the provider, from the last sign-in that succeeded.</summary>
+    [State]
+    public string loginUserId = "";
+
+    private Action? actionLoginSuccess;
+    private Action? actionLoginFailed;
+    private Action? actionLoginCancel;
+    private bool isfacebooklogin;
+
+    public void FBLogin(Action success, Action failed, Action cancel)
+    {
+        Remember(success, failed, cancel);
+        isfacebooklogin = true;
+        if (FacebookSignIn.Instance.IsInitialised)
+        {
+            FacebookSignIn.Instance.SignIn(HandleAnswer);
+        }
+        else
+        {
+            FacebookSignIn.Instance.Initialise(OnInitComplete, static shown => Log.Info($"The game is {(shown ? "uncovered" : "covered")}."));
+        }
+    }
+
+    /// <summary>The actions run on a worker thread: they may only leave a note for the main thread.</summary>
+    public void GoogleLogin(Action success, Action failed, Action cancel)
+    {
+        Remember(success, failed, cancel);
+        GoogleSignIn.Instance.SignIn(HandleAnswer);
+    }
+
+    public void AppleLogin(Action success, Action failed, Action cancel)
+    {
+        // This provider tells a failure and a change of mind alike.
+        Remember(success, cancel, cancel);
+        AppleSignIn.Instance.SignIn(HandleAnswer);
+    }
+
+    public void FacebookLogout() => FacebookSignIn.Instance.SignOut();
+
+    public void GoogleLogout() => GoogleSignIn.Instance.SignOut();
+
+    /// <summary>The social service is ready: it may know the player from before.</summary>
+    private void OnInitComplete()
+    {
+        if (FacebookSignIn.Instance.UserId is { Length: > 0 } known)
+        {
+            loginUserId = known;
+            actionLoginSuccess?.Invoke();
+            return;
+        }
+
+        FacebookSignIn.Instance.ActivateApp();
+        if (isfacebooklogin)
+        {
+            FacebookSignIn.Instance.SignIn(HandleAnswer);
+        }
+    }
+
+    private void Remember(Action success, Action failed, Action cancel) =>
+        (actionLoginSuccess, actionLoginFailed, actionLoginCancel) = (success, failed, cancel);
+
+    private void HandleAnswer(SignInAnswer answer)
+    {
+        switch (answer.Outcome)
+        {
+            case SignInOutcome.Succeeded when answer.UserId.Length > 0:
+                loginUserId = answer.UserId;
+                actionLoginSuccess?.Invoke();
+                break;
+            case SignInOutcome.Cancelled:
+                actionLoginCancel?.Invoke();
+                break;
+            default:
+                actionLoginFailed?.Invoke();
+                break;
+        }
+    }
+}

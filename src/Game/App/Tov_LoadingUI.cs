@@ -1,0 +1,52 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A picture, a gauge and a piece of advice that changes. One belongs to the game manager; menus make their own while they wait.</summary>
+public sealed class Tov_LoadingUI : Component
+{
+    private const float TipTime = 5;
+
+    public Picture gauge;
+    public Text tipText;
+    public Picture backImage;
+    public List<Sprite> bgSprite = [];
+
+    [State]
+    public bool endLoading;
+
+    private List<TipMessage.Param>? tips;
+
+    /// <summary>Begins anew: another picture, and tips until the end.</summary>
+    public void SetTip()
+    {
+        endLoading = false;
+        gauge.Fill = 0;
+        if (bgSprite.Count > 0)
+        {
+            backImage.Sprite = bgSprite[Stage.Random.Next(bgSprite.Count)];
+        }
+
+        StopRoutines();
+        StartRoutine(ShowTips());
+    }
+
+    /// <summary>Only for a menu's own screen, which goes with it.</summary>
+    public void EndLoading()
+    {
+        endLoading = true;
+        Node.Destroy();
+    }
+
+    protected override void OnCreated() => gauge.Fill = 0;
+
+    private IEnumerator<Wait> ShowTips()
+    {
+        tips ??= Tov_AssetLoader.Instance.GetScriptableFromFile<TipMessage>("data", nameof(TipMessage))?.Rows(0);
+        while (!endLoading && tips is { Count: > 0 })
+        {
+            tipText.Value = Tov_Language.STR_Data(tips[Stage.Random.Next(tips.Count)].message);
+            yield return Wait.Seconds(TipTime);
+        }
+    }
+}

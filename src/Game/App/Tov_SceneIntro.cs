@@ -1,0 +1,51 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Plays itself once its scene is open.</summary>
+public interface ISceneStart
+{
+    void Init();
+}
+
+/// <summary>The opening, for new players.</summary>
+public sealed class Tov_SceneIntro : kScene
+{
+    private const float Breath = 0.5f;
+
+    /// <summary>Belongs to the machine, not to the account.</summary>
+    private static readonly string[] Settings =
+        ["setup_bgm_volum", "setup_effect_volum", "setup_vibrate", "setup_push", "setup_night_push", "setup_language"];
+
+    public override void Init(int id)
+    {
+        base.Init(id);
+        sceneName = "IntroScene";
+    }
+
+    public override IEnumerator<Wait> LoadScene()
+    {
+        yield return Wait.Frame;
+        SceneLoad load = Stage.Current.Scenes.Load(sceneId);
+        while (!load.IsDone)
+        {
+            Tov_GameManager.Instance.LoadingProgress(load.Progress);
+            yield return Wait.Frame;
+        }
+
+        yield return Wait.Seconds(Breath);
+        Tov_GameManager.Instance.EndLoadingUI();
+        ForgetAccount(Stage.Current.Preferences);
+        Stage.Current.Find<ISceneStart>()?.Init();
+    }
+
+    private static void ForgetAccount(Preferences preferences)
+    {
+        (string Key, float Value)[] kept = [.. Settings.Where(preferences.Has).Select(key => (key, preferences.GetFloat(key)))];
+        preferences.DeleteAll();
+        foreach ((string key, float value) in kept)
+        {
+            preferences.Set(key, value);
+        }
+    }
+}

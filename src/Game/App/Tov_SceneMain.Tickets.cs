@@ -1,0 +1,71 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The ticket clock. It keeps the copy of the server's clock going while tickets are missing.
+public sealed partial class Tov_SceneMain
+{
+    /// <summary>Seconds in which a ticket comes back.</summary>
+    public float ticketTimeDelay = 180;
+
+    private Routine? ticketClock;
+
+    private void StartTicketClock()
+    {
+        ticketClock?.Stop();
+        ticketClock = Manager.StartRoutine(CheckTicketTime());
+    }
+
+    private IEnumerator<Wait> CheckTicketTime()
+    {
+        GetTicketTime();
+        while (bSceneActive)
+        {
+            while (Player.ticket >= Player.maxTicket)
+            {
+                yield return Wait.Frame;
+            }
+
+            yield return Wait.Seconds(1);
+            Manager.serverTime = Manager.serverTime.AddSeconds(1);
+            if ((Manager.serverTime - Player.lastTicketTime).TotalSeconds > ticketTimeDelay)
+            {
+                GetTicketTime();
+            }
+
+            UI!.TicketTimeCheck();
+        }
+    }
+
+    private void GetTicketTime()
+    {
+        var request = new Tov_NetTicketCheck();
+        request.ResultEvent(success =>
+        {
+            if (!success)
+            {
+                Manager.NetErrorMessage(request.ResultCode);
+                return;
+            }
+
+            Player.lastTicketTime = Wire.ReadTime(request.resultInfo.ticket_last_time);
+            Player.ticket = request.resultInfo.ticket_count;
+            Manager.serverTime = Wire.ReadTime(request.resultInfo.ticket_current_time);
+            if (UI.Exists())
+            {
+                UI.SetUserInfo();
+            }
+        });
+        request.Request(Player.userKey);
+    }
+
+    /// <summary>Reminds the player when all tickets are back.</summary>
+    private void SetTicketAlarm()
+    {
+        int delay = (int)ticketTimeDelay * (Player.maxTicket - Player.ticket) * 1000;
+        if (delay >= 1)
+        {
+            Manager.ZPSDK.RegisterAlarm(1, delay, Tov_Language.STR("push_scenario_ticket_title"), Tov_Language.STR("push_scenario_ticket_msg"));
+        }
+    }
+}

@@ -1,0 +1,121 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The scene between battles. Every entry fetches the whole player from the server before the main UI opens.</summary>
+public sealed partial class Tov_SceneMain : kScene
+{
+    private const float LoadedProgress = 0.9f;
+
+    /// <summary>The main UI of this visit.</summary>
+    public Tov_MainUI? UI;
+
+    /// <summary>The scene is open or about to be; routines of a visit end with it.</summary>
+    public bool bSceneActive;
+
+    /// <summary>The player's state has come at least once.</summary>
+    private bool hasPlayer;
+
+    private Tov_UserGame? userGame;
+
+    private static Tov_GameManager Manager => Tov_GameManager.Instance;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void Init(int id)
+    {
+        base.Init(id);
+        sceneName = "MenuScene";
+    }
+
+    public override IEnumerator<Wait> LoadScene()
+    {
+        yield return Wait.Frame;
+        SceneLoad load = Stage.Current.Scenes.Load(sceneId);
+        load.MayOpen = false;
+        while (load.Progress < LoadedProgress)
+        {
+            yield return Wait.Frame;
+            Manager.LoadingProgress(load.Progress);
+        }
+
+        load.MayOpen = true;
+        bSceneActive = true;
+        yield return Wait.For(load);
+        SetScene();
+    }
+
+    /// <summary>The player goes on to another scene.</summary>
+    public void Leave()
+    {
+        bSceneActive = false;
+        ticketClock?.Stop();
+    }
+
+    private void SetScene()
+    {
+        Player.eventShop.SetShopInfo();
+        Player.SetCollectionData();
+        Manager.StartRoutine(LoadMainMenu());
+        Manager.ZPSDK.GooglePlayLogin();
+    }
+
+    private IEnumerator<Wait> LoadMainMenu()
+    {
+        yield return Wait.Frame;
+        Node? menu = Stage.Current.FindNode("MenuUI");
+        if (menu == null)
+        {
+            Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+            yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>("menuui", "MenuUI")));
+            menu = loader.asyncAsset is Node template ? Stage.Current.Copy(template) : null;
+        }
+
+        UI = menu?.Get<Tov_MainUI>();
+        if (UI == null)
+        {
+            Log.Error("menuui/MenuUI has no main UI");
+            yield break;
+        }
+
+        deep = deep == 0 ? (int)Tov_MenuType.Lobby : deep;
+        UI.startType = (Tov_MenuType)deep;
+        UI.startDeep = (Tov_MenuType)deep2;
+        GetGameInfo();
+    }
+
+    private void GetGameInfo()
+    {
+        userGame = new Tov_UserGame { data = new Tov_UserGame.userData { nickname = Player.nickName } };
+        userGame.ResultEvent(EndGameInfo);
+        userGame.Request(Player.userKey);
+    }
+
+    private void EndGameInfo(bool success)
+    {
+        if (!bSceneActive || !UI.Exists())
+        {
+            return;
+        }
+
+        if (success)
+        {
+            hasPlayer = true;
+            UI.SetUserInfo();
+            StartTicketClock();
+        }
+        else
+        {
+            if (!hasPlayer)
+            {
+                Player.InitSquads();
+            }
+
+            Manager.NetErrorMessage(userGame!.ResultCode);
+        }
+
+        Manager.EndLoadingUI();
+        Player.missionManager.RequestMissionList();
+        UI.Init();
+    }
+}

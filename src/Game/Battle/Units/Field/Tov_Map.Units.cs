@@ -1,0 +1,141 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How the points of a map become units, wares and walkers.</summary>
+public sealed partial class Tov_Map
+{
+    /// <summary>Enemy heroes stand out a little.</summary>
+    private const float HeroScale = 1.15f;
+
+    /// <summary>Makes what the points of a group say.</summary>
+    /// <param name="group">The object that holds the points.</param>
+    /// <param name="groupName">Name under which the units are registered, if it isn't the group's own.</param>
+    public void LoadUnit(Node group, string? groupName = null)
+    {
+        foreach (Tov_MapUnitPoint point in group.GetAllBelow<Tov_MapUnitPoint>())
+        {
+            if (point.unitId > 0)
+            {
+                MakeUnit(point, group.Name, groupName ?? group.Name);
+            }
+        }
+
+        foreach (Tov_MapWarePoint point in group.GetAllBelow<Tov_MapWarePoint>())
+        {
+            Tov_MapObjectManager.Instance.Make(point, wareRoot);
+        }
+
+        foreach (Tov_MapNPCPoint point in group.GetAllBelow<Tov_MapNPCPoint>())
+        {
+            MakeWalker(point);
+        }
+    }
+
+    private void MakeUnit(Tov_MapUnitPoint point, string place, string groupName)
+    {
+        bool isHero = point.unitType == Tov_MapUnitPoint.MapUnitType.Hero;
+        point.unitObject = Tov_AssetLoader.Instance.GetObjectFromFile(isHero ? "hero" : "soldier", $"{point.unitId}");
+        if (point.unitObject == null)
+        {
+            Log.Error($"The point {point.Node.Path} asks for the unit {point.unitId}, which isn't there");
+            return;
+        }
+
+        Node unit = Stage.Copy(point.unitObject);
+        unit.Name = $"{place}_{unit.Name}";
+        unit.Position = point.Node.Position;
+        if (unit.Get<Tov_Soldier>() is not { } soldier)
+        {
+            unit.Layer = (int)point.side;
+            unit.Tag = point.side.ToString();
+            unit.Parent = wareRoot;
+            return;
+        }
+
+        soldier.level = Chance.Whole(point.minLevel, point.maxLevel);
+        soldier.grade = point.grade;
+        soldier.JoinSide(point.side);
+        Tov_UnitManager.Instance.AddUnitInGroup(groupName, unit);
+        if (point.side != Tov_SideLayer.Neutral)
+        {
+            Node root = point.side == Tov_SideLayer.Player ? playerRoot : enemyRoot;
+            unit.Parent = root.Find(place) ?? root.AddChild(place);
+        }
+
+        if (soldier is Tov_Soldier_Hero hero)
+        {
+            SetHero(hero, point);
+        }
+        else
+        {
+            SetSoldier(soldier, point);
+        }
+
+        soldier.SetSoldier();
+        soldier.KeepInBand(Tov_SceneController.Instance.sceneGameType
+            is Tov_SceneGameType.PVP or Tov_SceneGameType.Week or Tov_SceneGameType.Raid or Tov_SceneGameType.Top);
+        soldier.status.AddPerStatus(point.settingStatus);
+        soldier.originalStatus.health = soldier.status.health;
+        bool comesLater = place == "P_Boss";
+        if (soldier is Tov_Soldier_Hero caster)
+        {
+            comesLater = point.boss && Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario;
+            caster.skillCool = point.settingStatus.skillCool == 1 ? 0 : caster.maxCool * point.settingStatus.skillCool;
+        }
+
+        // A stage's boss and its escort enter when their moment has come.
+        unit.SetActive(!comesLater);
+    }
+
+    /// <summary>A map's hero counts all its levels at its grade.</summary>
+    private void SetHero(Tov_Soldier_Hero hero, Tov_MapUnitPoint point)
+    {
+        if (Tov_Data.Instance.GetHeroParam(hero.unit.id) is { } row)
+        {
+            HeroStatistics.SetBand(hero.status, row, point.grade, hero.level);
+        }
+
+        hero.autoSkill = point.side == Tov_SideLayer.Enemy && enemyAutoSkill;
+        hero.Node.LocalScale = new Vector2(point.boss || point.applyScale ? point.bossScale : HeroScale);
+        if (point.boss)
+        {
+            hero.isBoss = true;
+            hero.bossScale = point.bossScale;
+        }
+
+        foreach ((Tov_AntiCondition condition, float chance) in point.antiConditions.Zip(point.antiConditionValue))
+        {
+            hero.Resist(condition, chance);
+        }
+    }
+
+    private static void SetSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)
+    {
+        if (Tov_Data.Instance.GetSoldierUpData(soldier.level, (int)point.unitType - 1)?.value is [var attack, var health, ..])
+        {
+            soldier.status.attack += attack;
+            soldier.status.health += health;
+        }
+
+        soldier.Node.LocalScale = new Vector2(point.applyScale ? point.bossScale : 1);
+    }
+
+    private void MakeWalker(Tov_MapNPCPoint point)
+    {
+        Node walker = Stage.Copy(point.npcObject);
+        walker.Position = point.Node.Position;
+        walker.Layer = BattleLayers.NPC;
+        walker.Parent = npcRoot;
+        if (walker.Get<Tov_NPC>() is { } npc)
+        {
+            npc.speed = point.speed;
+            npc.ID = point.npcID;
+            npc.direction = point.toLeft ? -Vector2.UnitX : Vector2.UnitX;
+            npc.SetNPC();
+        }
+
+        Tov_NPCManager.Instance.AddObject(walker);
+    }
+}

@@ -1,0 +1,37 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A bolt that strikes the first of the player's units that it meets.</summary>
+public sealed class Tov_MapLightning : Component
+{
+    /// <summary>Whose name the unit shows.</summary>
+    private const int PassiveName = 2012;
+
+    /// <summary>Part of the unit's full health.</summary>
+    public float damage;
+
+    [State]
+    public bool bHit;
+
+    /// <summary>The clip's flash is over.</summary>
+    public void HitEnd()
+    {
+        if (Get<Collider>() is { } bolt)
+        {
+            bolt.IsOn = false;
+        }
+    }
+
+    public void LightningEnd() => Node.Destroy();
+
+    protected override void OnTouchEnter(Collider other)
+    {
+        if (!bHit && other.Node.Layer == (int)Tov_SideLayer.Player && other.Get<Tov_Soldier>() is { isDead: false } soldier)
+        {
+            bHit = true;
+            soldier.GetDamage(soldier.MaxHp() * damage);
+            soldier.conditionManager.PassiveNameObject(PassiveName);
+        }
+    }
+}

@@ -1,0 +1,178 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Makes the numbers of a hero's record those of its unit, in three steps: <see cref="Begin"/>, <see cref="AddBonuses"/> and
+/// <see cref="End"/>. A mode with rules of its own puts them in between. All bonuses are measured by what <see cref="Begin"/> gave, so their order is free.
+/// </summary>
+public sealed partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner)
+{
+    /// <summary>What a squad of one element gives to attack and health.</summary>
+    private const float SharedElementBonus = 0.1f;
+
+    /// <summary>Seconds of the skill's cool-down. Reductions count from the full one.</summary>
+    private float coolTime;
+
+    /// <summary>Bonuses on defence count from the table's, not from the template's.</summary>
+    public bool MeasuresDefence { get; init; }
+
+    public Tov_UnitStatus Status => hero.status;
+
+    public Tov_UnitStatus Reference => hero.originalStatus;
+
+    /// <summary>All steps, for a mode without rules of its own.</summary>
+    public void Apply()
+    {
+        Begin();
+        AddBonuses();
+        End();
+    }
+
+    /// <summary>Attack, health and defence of a hero at a level.</summary>
+    public static void SetLevel(Tov_UnitStatus status, CharacterData.Param row, int level)
+    {
+        // Beyond the last band its numbers go on.
+        int band = Math.Min(Tov_Data.Instance.HeroLevelGrade(level), row.attack.Length - 1);
+        SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
+    }
+
+    /// <summary>The numbers of a band, and so many levels of it.</summary>
+    public static void SetBand(Tov_UnitStatus status, CharacterData.Param row, int band, int levels)
+    {
+        band = Math.Clamp(band, 0, row.attack.Length - 1);
+        status.attack = row.attack[band] + (row.attackPlus[band] * levels);
+        status.health = row.health[band] + (row.healthPlus[band] * levels);
+        status.defence = row.defence[band] + (row.defencePlus[band] * levels);
+    }
+
+    /// <summary>Level, overpower and skills.</summary>
+    public void Begin()
+    {
+        hero.invenKey = data.invenKey;
+        hero.grade = data.grade;
+        hero.level = data.level;
+        hero.enhancement = data.overpower;
+        if (Tov_Data.Instance.GetHeroParam(data.heroId) is { } row)
+        {
+            SetLevel(Status, row, data.level);
+        }
+        else
+        {
+            Log.Error($"Hero {data.heroId} stands in no table and keeps its template's numbers");
+        }
+
+        if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } overpower)
+        {
+            Status.attack *= overpower.attack;
+            Status.health *= overpower.health;
+        }
+
+        hero.skillMan?.SetSkillLevel(hero);
+        coolTime = hero.maxCool;
+    }
+
+    /// <summary>Lanterns, equipment, old friends and the squad's element.</summary>
+    public void AddBonuses()
+    {
+        CopyToReference();
+        AddLanterns();
+        AddEquipment();
+        AddFriends();
+        if (owner.SharesElement)
+        {
+            AddAttack(SharedElementBonus);
+            AddHealth(SharedElementBonus);
+        }
+    }
+
+    /// <summary>The result counts as the hero's full numbers from now on.</summary>
+    public void End()
+    {
+        CopyToReference();
+        hero.maxCool = coolTime;
+        hero.SetHPUI();
+        Tov_SceneController.Instance.SetHero(hero);
+    }
+
+    public void AddAttack(float part) => Status.attack += Reference.attack * part;
+
+    public void AddHealth(float part) => Status.health += Reference.health * part;
+
+    public void ShortenCoolTime(float part) => coolTime -= hero.maxCool * part;
+
+    private void CopyToReference()
+    {
+        Reference.attack = Status.attack;
+        Reference.health = Status.health;
+        if (MeasuresDefence)
+        {
+            Reference.defence = Status.defence;
+        }
+    }
+
+    /// <summary>Levels raise attack and health in turn, so that the present one and the one before hold both sums.</summary>
+    private void AddLanterns()
+    {
+        int level = owner.Lanterns.ElementAtOrDefault(data.element);
+        if (Tov_Data.Instance.GetFlyShipSkillData(data.element, level) is not { point: >= 1 } now)
+        {
+            return;
+        }
+
+        float before = Tov_Data.Instance.GetFlyShipSkillData(data.element, level - 1)?.totalValue ?? 0;
+        bool isAttack = now.option == 1;
+        AddAttack(isAttack ? now.totalValue : before);
+        AddHealth(isAttack ? before : now.totalValue);
+    }
+
+    private void AddFriends()
+    {
+        Tov_Data tables = Tov_Data.Instance;
+        if (tables.GetRelationData(data.heroId) is not { } friends)
+        {
+            return;
+        }
+
+        for (int place = 0; place < Math.Min(data.relationShip.Length, friends.relationId.Length); place++)
+        {
+            if (owner.FriendBand(data.relationShip[place]) is { } band
+                && tables.GetHeroParam(friends.relationId[place]) is { } friend
+                && tables.GetRelationAbilityData(friend.worth - 1, place + 1)?.grade is { Length: > 0 } values)
+            {
+                AddFriend(place, values[Math.Min(band, values.Length - 1)]);
+            }
+        }
+    }
+
+    private void AddFriend(int place, float value)
+    {
+        switch (place)
+        {
+            case 0:
+                AddAttack(value);
+                break;
+            case 1:
+                AddHealth(value);
+                break;
+            case 2:
+                Status.agility -= Reference.agility * value;
+                break;
+            case 3:
+                Status.defence += Reference.defence * value;
+                break;
+            case 4:
+                Status.criticalChance += value;
+                break;
+            case 5:
+                Status.evasion += value;
+                break;
+            case 6:
+                Status.addSkillDamage += value;
+                break;
+            case 7:
+                ShortenCoolTime(value);
+                break;
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How formations put heroes on the field.</summary>
+public static class Squad
+{
+    /// <summary>Slots of a squad.</summary>
+    public const int Size = 5;
+
+    /// <summary>The points of a formation, in the order in which they stand there.</summary>
+    public static Tov_FomationPoint[] Points(Component formation, Tov_FomationPoint[] known) =>
+        known is { Length: > 0 } ? known : [.. formation.Node.GetAllBelow<Tov_FomationPoint>()];
+
+    /// <summary>Whether a hero of the squad stands on the point.</summary>
+    public static bool IsForHero(Tov_FomationPoint point) => point.startHero && point.orderNumber < Size;
+
+    /// <summary>Makes a hero on its point, under the side's group. Its set-up follows.</summary>
+    public static Tov_Soldier_Hero? Place(int heroId, Tov_FomationPoint point, Tov_SideLayer side, Node root, string group)
+    {
+        Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile("hero", $"{heroId}");
+        if (unit?.Get<Tov_Soldier_Hero>() is not { } hero)
+        {
+            unit?.Destroy();
+            return null;
+        }
+
+        unit.Position = point.Node.Position;
+        unit.LocalScale = new Vector2(point.scale);
+        unit.Parent = root.Find(group) ?? root.AddChild(group);
+        hero.JoinSide(side);
+        return hero;
+    }
+
+    /// <summary>The leader's coming sets off the events of the stage, and its leader skills help the side.</summary>
+    public static void Lead(Tov_Soldier_Hero hero)
+    {
+        hero.isLeader = true;
+        Node trigger = hero.Node.AddChild("StartEvent");
+        trigger.Layer = BattleLayers.Event;
+        trigger.LocalPosition = Vector2.One;
+        trigger.Add<BoxCollider>();
+        trigger.Add<Body>().GravityScale = 0;
+    }
+
+    /// <summary>How much of the skill is charged at the start: the slot says so, or the point.</summary>
+    public static void Charge(Tov_Soldier_Hero hero, float slot, Tov_FomationPoint point) =>
+        hero.skillCool = hero.maxCool * (slot != 0 ? slot : point.skillCool);
+
+    /// <summary>The point's factors on the hero's numbers.</summary>
+    public static void Strengthen(Tov_Soldier_Hero hero, Tov_FomationPoint point)
+    {
+        hero.originalStatus.AddPerStatus(point.status);
+        hero.status.AddPerStatus(point.status);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Text;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What the chat server says: one JSON object a line.
+public sealed partial class Tov_ChatSystem
+{
+    private const int Blocked = -6668;
+
+    /// <summary>Bytes; a longer line is no message of this server.</summary>
+    private const int LongestLine = 64 * 1024;
+
+    /// <summary>The portrait of those who have chosen none.</summary>
+    private const int DefaultProfile = 1001;
+
+    /// <summary>The player has joined a channel.</summary>
+    public Action? actionConnect;
+
+    public Action<Tov_Chat_Message>? recieveAction;
+    public Action<Tov_Chat_Guild_Notice>? recieveGuildAction;
+    public Action<Tov_Chat_War_Notice>? recieveWarAction;
+    public Action<string>? recieveNoticeAction;
+
+    /// <summary>The player may not write for so many seconds.</summary>
+    public Action<int>? recieveBlockAction;
+
+    /// <summary>What has come since the last line feed.</summary>
+    private readonly List<byte> unread = [];
+
+    public void ReadData(byte[] block)
+    {
+        foreach (byte sign in block)
+        {
+            if (sign != '\n')
+            {
+                unread.Add(sign);
+                continue;
+            }
+
+            string line = Encoding.UTF8.GetString([.. unread]);
+            unread.Clear();
+            if (line.Length > 0)
+            {
+                ReadLine(line);
+            }
+        }
+
+        if (unread.Count > LongestLine)
+        {
+            Log.Warn("The chat server sends no lines");
+            Disconnect();
+        }
+    }
+
+    private void ReadLine(string line)
+    {
+        if (!Wire.TryRead(line, out ChatEnvelope? envelope))
+        {
+            return;
+        }
+
+        switch ((MessageType)envelope.pid)
+        {
+            case MessageType.Connect when Wire.TryRead(line, out ChatEnvelope<ChatWelcome>? welcome) && welcome.data != null:
+                channel = welcome.data.channel;
+                blockTime = welcome.data.stop_chat;
+                actionConnect?.Invoke();
+                TellNotice(welcome.data.notice_msg);
+                break;
+            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha when Wire.TryRead(line, out ChatEnvelope<ChatLine>? chat) && chat.data != null:
+                ReadChat(envelope, chat.data);
+                break;
+            case MessageType.GuildNotice when Wire.TryRead(line, out ChatEnvelope<Tov_Chat_Guild_Notice>? guild) && guild.data != null:
+                guild.data.pid = envelope.pid;
+                recieveGuildAction?.Invoke(guild.data);
+                break;
+            case MessageType.OneLineNotice when Wire.TryRead(line, out ChatEnvelope<ChatNotice>? notice) && notice.data != null:
+                TellNotice(notice.data.msg);
+                break;
+            case MessageType.GuildWarNotice when Wire.TryRead(line, out ChatEnvelope<Tov_Chat_War_Notice>? war) && war.data != null:
+                war.data.pid = envelope.pid;
+                recieveWarAction?.Invoke(war.data);
+                break;
+        }
+    }
+
+    private void ReadChat(ChatEnvelope envelope, ChatLine line)
+    {
+        if (envelope.result == Blocked)
+        {
+            blockTime = line.sec;
+            recieveBlockAction?.Invoke(line.sec);
+            return;
+        }
+
+        recieveAction?.Invoke(new Tov_Chat_Message
+        {
+            pid = envelope.pid,
+            user_key = line.user_key,
+            profile = line.profile == 0 ? DefaultProfile : line.profile,
+            name = line.name,
+            msg = line.msg,
+            tid = line.tid,
+            time = Wire.ReadTime(line.time),
+        });
+    }
+
+    private void TellNotice(string text)
+    {
+        if (text.Length > 0)
+        {
+            recieveNoticeAction?.Invoke(text);
+        }
+    }
+}

@@ -1,0 +1,151 @@
+using System.Text.Json;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The chat client. It outlives the scenes; the screen that shows the chat sets what happens with each kind of message.</summary>
+public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
+{
+    private const int MostMessages = 100;
+
+    /// <summary>Seconds of silence after which the client says that it is there.</summary>
+    private const float AliveTime = 180;
+
+    /// <summary>Between two received blocks, so that a burst doesn't hold up the game.</summary>
+    private const float BlockPause = 0.2f;
+
+    public enum MessageType
+    {
+        Alive = 99,
+        Connect = 100,
+        NormalChat = 101,
+        GuildChat = 102,
+        Gotcha = 200,
+        GuildNotice = 201,
+        OneLineNotice = 202,
+        GuildWarNotice = 203,
+    }
+
+    /// <summary>Off, no screen connects.</summary>
+    public bool serverEnable;
+
+    /// <summary>The server's address, which the game server tells.</summary>
+    [State]
+    public string ip = "";
+
+    [State]
+    public int port;
+
+    [State]
+    public bool isConnected, connecting;
+
+    [State]
+    public int channel;
+
+    /// <summary>Seconds for which the player may not write.</summary>
+    [State]
+    public int blockTime;
+
+    /// <summary>The last hundred messages, oldest first.</summary>
+    [State]
+    public List<Tov_Chat_Message> messagesList = [];
+
+    private Tov_Socket? socket;
+    private float sendTime;
+
+    public List<Tov_Chat_Message> Messages => messagesList;
+
+    public Tov_Chat_Message[] GuildMessages() => [.. messagesList.Where(static message => message.pid == (int)MessageType.GuildChat)];
+
+    /// <summary>Begins to connect, and says who is there once it has.</summary>
+    public void ConnectToServer()
+    {
+        Disconnect();
+        connecting = true;
+        StartRoutine(Connect(socket = new Tov_Socket()));
+    }
+
+    public void Disconnect()
+    {
+        socket?.Dispose();
+        socket = null;
+        isConnected = connecting = false;
+        unread.Clear();
+    }
+
+    /// <param name="msg">As typed.</param>
+    /// <param name="type">0 to all, 1 to the guild.</param>
+    public void SendChatMessage(string msg, int type) =>
+        Send(new { pid = (int)MessageType.NormalChat + type, user_key = Tov_UserInfo.Instance.userKey, msg });
+
+    public void SetMessageList(Tov_Chat_Message message)
+    {
+        if (messagesList.Count >= MostMessages)
+        {
+            messagesList.RemoveAt(0);
+        }
+
+        messagesList.Add(message);
+    }
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    protected override void OnDestory() => Disconnect();
+
+    private IEnumerator<Wait> Connect(Tov_Socket own)
+    {
+        Task<bool> attempt;
+        using (Stage.Outside.Begin())
+        {
+            attempt = own.Connect(ip, port);
+            yield return Wait.For(attempt);
+        }
+
+        if (socket != own)
+        {
+            yield break;
+        }
+
+        connecting = false;
+        if (!attempt.Result)
+        {
+            Log.Info("socket time out");
+            yield break;
+        }
+
+        Log.Info("Connected");
+        isConnected = true;
+        SendOwn(MessageType.Connect);
+        while (own.IsConnected)
+        {
+            if (Stage.Clock.Time - sendTime > AliveTime)
+            {
+                SendOwn(MessageType.Alive);
+            }
+
+            if (own.TryTake(out byte[]? block))
+            {
+                ReadData(block);
+                yield return Wait.Seconds(BlockPause);
+            }
+            else
+            {
+                yield return Wait.Frame;
+            }
+        }
+
+        if (socket == own)
+        {
+            Disconnect();
+            Log.Info("Socket Disconnected");
+        }
+    }
+
+    private void SendOwn(MessageType type) => Send(new { pid = (int)type, user_key = Tov_UserInfo.Instance.userKey });
+
+    private void Send(object message)
+    {
+        sendTime = Stage.Clock.Time;
+        socket?.Send(JsonSerializer.Serialize(message));
+    }
+}

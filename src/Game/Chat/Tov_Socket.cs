@@ -1,0 +1,79 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One connection to the chat server. What arrives waits, as it came, until the main thread takes it.</summary>
+public sealed class Tov_Socket : IDisposable
+{
+    private const int ConnectLimit = 5000;
+    private const int BufferSize = 4096;
+
+    private readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly ConcurrentQueue<byte[]> received = new();
+    private volatile bool isConnected;
+
+    public bool IsConnected => isConnected;
+
+    /// <param name="ip">Four numbers; names are not looked up.</param>
+    /// <param name="port">Of the chat server.</param>
+    public async Task<bool> Connect(string ip, int port)
+    {
+        try
+        {
+            using var limit = new CancellationTokenSource(ConnectLimit);
+            await socket.ConnectAsync(new IPEndPoint(IPAddress.Parse(ip), port), limit.Token).ConfigureAwait(false);
+            isConnected = true;
+            _ = Receive();
+            return true;
+        }
+        catch (Exception fault) when (fault is SocketException or FormatException or OperationCanceledException or ObjectDisposedException or ArgumentException)
+        {
+            Dispose();
+            return false;
+        }
+    }
+
+    public void Send(string line) => _ = SendLater(Encoding.UTF8.GetBytes(line + "\n"));
+
+    public bool TryTake([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out byte[]? block) => received.TryDequeue(out block);
+
+    public void Dispose()
+    {
+        isConnected = false;
+        socket.Dispose();
+    }
+
+    private async Task SendLater(byte[] line)
+    {
+        try
+        {
+            await socket.SendAsync(line).ConfigureAwait(false);
+        }
+        catch (Exception fault) when (fault is SocketException or ObjectDisposedException)
+        {
+            Log.Warn($"A chat line could not be sent: {fault.Message}");
+        }
+    }
+
+    private async Task Receive()
+    {
+        var buffer = new byte[BufferSize];
+        try
+        {
+            for (int count; (count = await socket.ReceiveAsync(buffer).ConfigureAwait(false)) > 0;)
+            {
+                received.Enqueue(buffer[..count]);
+            }
+        }
+        catch (Exception fault) when (fault is SocketException or ObjectDisposedException)
+        {
+            // The connection is gone, which is all there is to know.
+        }
+
+        isConnected = false;
+    }
+}

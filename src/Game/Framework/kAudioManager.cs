@@ -1,0 +1,180 @@
+using Stagecraft;
+
+/// <summary>Plays effects by number on a pool of players, and music on one player of its own.</summary>
+public abstract class kAudioManager<T> : kISingleton<T>
+    where T : kAudioManager<T>, new()
+{
+    public int maxAudioSource = 10;
+    public float musicVolume = 1;
+    public float effectVolume = 1;
+    public SoundPlayer? musicPlayer;
+    public bool musicEnable = true;
+    public bool audioEnable = true;
+
+    /// <summary>Missing until the sounds are loaded.</summary>
+    [State]
+    public Dictionary<int, kAudioClip>? audioClips;
+
+    [State]
+    public List<Node> activeAudio = [];
+
+    [State]
+    public LinkedList<Node> loadAudio = [];
+
+    public virtual void Init()
+    {
+        foreach (Node idle in loadAudio)
+        {
+            idle.Destroy();
+        }
+
+        loadAudio = [];
+        activeAudio = [];
+    }
+
+    /// <summary>Makes another player; null when the manager has none.</summary>
+    public virtual Node? LoadAudio() => null;
+
+    /// <summary>Plays a sound, unless it is off, unknown or sounds as often as it may.</summary>
+    public void PlayAudio(int id, bool loop)
+    {
+        if (!audioEnable
+            || audioClips?.GetValueOrDefault(id) is not { } clip
+            || clip.playingCount >= clip.maxPlayCount
+            || clip.audioClip is not { } sound)
+        {
+            return;
+        }
+
+        Node? player = loadAudio.First?.Value;
+        if (player != null)
+        {
+            loadAudio.RemoveFirst();
+            player.SetActive(true);
+        }
+        else
+        {
+            player = LoadAudio();
+        }
+
+        if (player?.Get<kAudio>() is not { } audio)
+        {
+            return;
+        }
+
+        activeAudio.Add(player);
+        clip.playingCount++;
+        audio.SetAudio(id, sound, loop);
+        audio.actionPlayEndEvent = AudioPlayEnd;
+        audio.volume = effectVolume;
+        audio.PlaySound();
+    }
+
+    /// <summary>Music that plays already goes on undisturbed; none stops it.</summary>
+    public void PlayMusic(SoundClip? clip)
+    {
+        if (!musicEnable || musicPlayer == null || (musicPlayer.IsPlaying && musicPlayer.Clip == clip))
+        {
+            return;
+        }
+
+        musicPlayer.Stop();
+        if (clip != null)
+        {
+            musicPlayer.Loop = true;
+            musicPlayer.Clip = clip;
+            musicPlayer.Volume = musicVolume;
+            musicPlayer.Play();
+        }
+    }
+
+    public void SetMusicVolume()
+    {
+        if (musicPlayer != null)
+        {
+            musicPlayer.Volume = musicVolume;
+        }
+    }
+
+    public virtual void AudioPlayEnd(Node player)
+    {
+        // A player of an earlier login must not lower the counts of this one.
+        if (!activeAudio.Remove(player))
+        {
+            player.Destroy();
+            return;
+        }
+
+        if (player.Get<kAudio>() is { } audio && audioClips?.GetValueOrDefault(audio.id) is { playingCount: > 0 } clip)
+        {
+            clip.playingCount--;
+        }
+
+        player.SetActive(false);
+        loadAudio.AddLast(player);
+    }
+}
+
+/// <summary>A sound that the manager knows. It is read when it is first played.</summary>
+public sealed class kAudioClip(Func<SoundClip?> load)
+{
+    private SoundClip? clip;
+
+    /// <summary>How often it may sound at once.</summary>
+    public int maxPlayCount;
+
+    public int playingCount;
+
+    public SoundClip? audioClip => clip ??= load();
+}
+
+/// <summary>One player of the pool, beside the component that makes the sound.</summary>
+public sealed class kAudio : Component
+{
+    [State]
+    public int id;
+
+    [State]
+    public bool bLoop;
+
+    [State]
+    public bool bPlayEnd;
+
+    public float volume = 1;
+
+    [State]
+    public Action<Node>? actionPlayEndEvent;
+
+    private SoundPlayer? audioSource;
+
+    public void SetAudio(int id, SoundClip clip, bool loop)
+    {
+        audioSource ??= Get<SoundPlayer>() ?? Node.Add<SoundPlayer>();
+        audioSource.Clip = clip;
+        this.id = id;
+        bLoop = loop;
+        bPlayEnd = true;
+    }
+
+    /// <summary>A single sound gives its player back after its length in game time; a repeating one keeps it.</summary>
+    public void PlaySound()
+    {
+        if (audioSource is not { Clip: { } clip })
+        {
+            return;
+        }
+
+        bPlayEnd = false;
+        audioSource.Loop = bLoop;
+        audioSource.Volume = volume;
+        audioSource.Play();
+        if (!bLoop)
+        {
+            After(clip.Length, () =>
+            {
+                bPlayEnd = true;
+                actionPlayEndEvent?.Invoke(Node);
+            });
+        }
+    }
+}

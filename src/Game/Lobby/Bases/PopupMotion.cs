@@ -1,0 +1,64 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Lays a popup on the table and takes it away again. Counts frames, not game time, since popups also open while the game is paused.</summary>
+public sealed class PopupMotion : Component
+{
+    private const float FadeIn = 0.12f;
+    private const float FadeOut = 0.1f;
+    private const float Landing = 0.18f;
+    private const float StartScale = 0.92f;
+    private const float StartTurn = -2;
+
+    public FadeGroup group;
+
+    /// <summary>What lands; the dimmed ground only fades.</summary>
+    public Node paper;
+
+    private float time;
+    private bool isClosing;
+
+    /// <summary>Lets touches through at once and destroys the object when it has faded.</summary>
+    public void Close()
+    {
+        isClosing = true;
+        time = 0;
+        group.TakesPointer = false;
+    }
+
+    protected override void OnEnabled() => Show();
+
+    protected override void OnUpdate()
+    {
+        if (!isClosing && time > Landing)
+        {
+            return;
+        }
+
+        time += Clock.FrameTime;
+        if (isClosing && time >= FadeOut)
+        {
+            Node.Destroy();
+            return;
+        }
+
+        Show();
+    }
+
+    private void Show()
+    {
+        if (isClosing)
+        {
+            group.Alpha = Math.Min(group.Alpha, 1 - (time / FadeOut));
+            return;
+        }
+
+        group.Alpha = Math.Min(1, time / FadeIn);
+        float left = 1 - Math.Min(1, time / Landing);
+        left *= left;
+        paper.LocalScale = new Vector2(1 - ((1 - StartScale) * left));
+        paper.LocalRotation = new Vector3(0, 0, StartTurn * left);
+    }
+}

@@ -1,0 +1,67 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The curtain that falls while the main UI changes menus behind it.</summary>
+public sealed class Tov_MenuLoading : Component
+{
+    private const float HoldToWorld = 1;
+    private const float HoldToLobby = 1.3f;
+
+    /// <summary>From the lobby to the world.</summary>
+    public Tov_LoadingWorldAnimEvent loadingWL;
+
+    /// <summary>And back.</summary>
+    public Tov_LoadingWorldAnimEvent loadingLW;
+
+    /// <summary>The curtain is open again.</summary>
+    [State]
+    public bool playend;
+
+    /// <summary>The screen is covered.</summary>
+    [State]
+    public bool loadNext;
+
+    private Routine? opening;
+
+    /// <summary>Ends when the screen is covered; the curtain opens by itself.</summary>
+    public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
+
+    /// <inheritdoc cref="LoadWL()"/>
+    public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
+
+    /// <inheritdoc cref="LoadWL()"/>
+    public IEnumerator<Wait> LoadLW() => Load(loadingLW, HoldToLobby);
+
+    public void LoadNext() => loadNext = true;
+
+    public void LoadEnd() => playend = true;
+
+    protected override void OnStarted() => Hide();
+
+    private IEnumerator<Wait> Load(Tov_LoadingWorldAnimEvent panel, float hold)
+    {
+        // A curtain that is still on its way begins anew.
+        opening?.Stop();
+        Hide();
+        playend = loadNext = false;
+        panel.Node.SetActive(true);
+        panel.Resume();
+        panel.SetPlay(hold);
+        yield return Wait.Until(() => loadNext);
+        opening?.Stop();
+        opening = StartRoutine(HideAtEnd());
+    }
+
+    private IEnumerator<Wait> HideAtEnd()
+    {
+        yield return Wait.Until(() => playend);
+        Hide();
+    }
+
+    private void Hide()
+    {
+        loadingWL.Node.SetActive(false);
+        loadingLW.Node.SetActive(false);
+    }
+}

@@ -1,0 +1,43 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A full-screen menu of the main scene. One shows at a time; the main UI decides which.</summary>
+public class Tov_MenuUI : Component
+{
+    public Tov_MenuType menuType;
+
+    /// <summary>Shows a loading screen of its own while it waits for its data.</summary>
+    public bool bLoading;
+
+    /// <summary>A side panel lies over the menu.</summary>
+    [State]
+    public bool bPaused;
+
+    /// <summary>While false the player can't change to another menu: the collection of heroes can't be left half built.</summary>
+    public virtual bool MayLeave => true;
+
+    /// <summary>Once in a visit of the main scene, before the menu is first shown.</summary>
+    public virtual void Init()
+    {
+        if (Get<Canvas>() != null && Get<FitDesign>() == null)
+        {
+            Node.Add<FitDesign>();
+        }
+    }
+
+    public virtual void Reset()
+    {
+    }
+
+    /// <param name="deep">A page, a tab or a menu inside this one; each menu has its own numbers.</param>
+    public virtual void SetMenu(int deep) => Node.SetActive(true);
+
+    public virtual void HideMenu() => Node.SetActive(false);
+
+    public virtual void Pause(bool pause) => bPaused = pause;
+
+    public virtual void BackButton() => Tov_MainUI.Instance.BackMenu();
+
+    public virtual void HomeButton() => Tov_MainUI.Instance.BackToLobby();
+}

@@ -1,0 +1,35 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A page of a menu, which opens and closes it.</summary>
+public class Tov_PageUI : Component
+{
+    /// <summary>Its number in the menu.</summary>
+    public int pageType;
+
+    public Tov_MenuUI? menuUI;
+
+    [State]
+    public bool bOpen;
+
+    /// <summary>Once, when the menu prepares its pages.</summary>
+    public virtual void InitPanel()
+    {
+    }
+
+    public virtual void Open()
+    {
+        Node.SetActive(true);
+        bOpen = true;
+    }
+
+    public virtual void Close()
+    {
+        Node.SetActive(false);
+        bOpen = false;
+    }
+
+    /// <summary>The back key: true when the page has used it, so that the menu stays.</summary>
+    public virtual bool Back() => false;
+}

@@ -1,0 +1,68 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What every popup stands in: it keeps touches from the screens below and moves its content in and out.</summary>
+public sealed class Tov_PopupFrame : Component
+{
+    private const float ViewDelay = 0.7f;
+
+    [State]
+    public Tov_PopupType popupType;
+
+    /// <summary>Where the content goes; a child of the frame itself.</summary>
+    public Node objectRoot;
+
+    [State]
+    public Node? popupObject;
+
+    [State]
+    public Node? popupEffect;
+
+    /// <summary>Runs once, when the popup has been in view for a moment.</summary>
+    [State]
+    public Action? actionPopupView;
+
+    /// <summary>Fills the frame; null when there is no such popup.</summary>
+    public Tov_Popup? SetPopup(Tov_PopupType type)
+    {
+        popupType = type;
+        popupObject = Tov_AssetLoader.Instance.InstantiateFromFile("popup", type.ToString(), objectRoot);
+        if (popupObject?.Get<Tov_Popup>() is not { } popup)
+        {
+            return null;
+        }
+
+        if (popup.isEffect)
+        {
+            popupEffect = Tov_AssetLoader.Instance.InstantiateFromFile("popup", popup.effectName, Node);
+        }
+
+        if (actionPopupView != null)
+        {
+            After(ViewDelay, actionPopupView);
+        }
+
+        return popup;
+    }
+
+    /// <summary>Whether the back key may close the popup.</summary>
+    public bool EnableBackKey() => true;
+
+    public void BackClose() => popupObject?.Get<Tov_Popup>()?.Back();
+
+    /// <summary>For everybody else the popup is gone at once; its picture takes a moment to fade.</summary>
+    public void Close()
+    {
+        PopupMotion? motion = Get<PopupMotion>();
+        if (motion == null)
+        {
+            Node.Destroy();
+            return;
+        }
+
+        popupObject?.Get<Tov_Popup>()?.Destroy();
+        Destroy();
+        motion.Close();
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Toasts and line notices: they go by themselves, and neither touches nor the back key reach them.
+public sealed partial class Tov_MessageManager
+{
+    [State]
+    public List<Node> toastList = [];
+
+    /// <param name="msg">The text.</param>
+    /// <param name="color">0xRRGGBB; 0 keeps the toast's own.</param>
+    public void ShowToast(string msg, uint color)
+    {
+        if (Create(toastBoxName) is not { } toast)
+        {
+            return;
+        }
+
+        toastList.Add(toast);
+        if (toast.Get<Tov_ToastBox>() is { } box)
+        {
+            box.SetMessage(msg);
+            if (color != 0)
+            {
+                box.SetColor(color);
+            }
+        }
+    }
+
+    public void DestroyToast(Node o)
+    {
+        toastList.Remove(o);
+        o.Destroy();
+    }
+
+    public void ShowLineNotice(string msg) => Create("LineNotice")?.Get<Tov_LineNotice>()?.SetMessage(msg);
+
+    /// <summary>A notice shows until the end of its last day, and only the first one of a run does. One without a readable end doesn't.</summary>
+    public bool CheckNoticeTime(string endTime) =>
+        DateTime.TryParse(endTime, CultureInfo.InvariantCulture, out DateTime end)
+        && end >= Stage.Clock.Now.Date
+        && !Tov_GameManager.Instance.noticeView;
+
+    private Node? Create(string template)
+    {
+        Node? made = Tov_AssetLoader.Instance.InstantiateFromFile("interface", template, ToastRoot);
+        if (made == null)
+        {
+            Log.Error("Toast object null");
+        }
+
+        return made;
+    }
+}

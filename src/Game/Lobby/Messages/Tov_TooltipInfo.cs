@@ -1,0 +1,47 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A box that explains something for a moment; screens bind their controls to it.</summary>
+public sealed class Tov_TooltipInfo : Component
+{
+    private const float View = 1.5f;
+
+    /// <summary>Opacity lost in a second.</summary>
+    private const float FadeSpeed = 4;
+
+    public Text infoText;
+
+    private Routine? closing;
+
+    public void SetInfo(string info)
+    {
+        infoText.Value = info;
+        Node.SetActive(true);
+        closing?.Stop();
+        SetAlpha(1);
+        Get<Animator>()?.Play("infoboxfade");
+        closing = StartRoutine(Close());
+    }
+
+    private IEnumerator<Wait> Close()
+    {
+        yield return Wait.Seconds(View);
+        for (float alpha = 1; alpha > 0;)
+        {
+            alpha -= Stage.Clock.Delta * FadeSpeed;
+            SetAlpha(Math.Max(alpha, 0));
+            yield return Wait.Frame;
+        }
+
+        Node.SetActive(false);
+    }
+
+    private void SetAlpha(float alpha)
+    {
+        if (Get<FadeGroup>() is { } group)
+        {
+            group.Alpha = alpha;
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The ways into a battle, and into the shop for what is missing.
+public sealed partial class Tov_MainUI
+{
+    private const int Tickets = 3;
+    private const float ShopPause = 0.5f;
+
+    /// <summary>A battle is about to begin; no second one starts beside it. Cleared when the server refuses.</summary>
+    [State]
+    public bool gameStart;
+
+    private bool isShopOpening;
+
+    /// <summary>Starts the chosen stage of the campaign.</summary>
+    public void GameStart()
+    {
+        if (gameStart)
+        {
+            return;
+        }
+
+        Tov_ScenarioManager scenario = Player.scenarioManager;
+        if (Player.IsEmptyScenarioHero())
+        {
+            Tov_SoundManager.Instance.PlayAudio(SoundRefused, false);
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_slot_empty"), 0);
+        }
+        else if (Player.ticket < (Tov_Data.Instance.GetScenarioData(scenario.CurSelectChapter, scenario.CurSelectStage)?.ticket ?? 0))
+        {
+            Tov_SoundManager.Instance.PlayAudio(SoundRefused, false);
+            ShortagePopup(Tickets);
+        }
+        else
+        {
+            gameStart = true;
+            Tov_TutorialManager.Instance.StageStarts();
+            StartRoutine(Start());
+        }
+
+        IEnumerator<Wait> Start()
+        {
+            Tov_GameManager.Instance.CheckSection();
+            yield return Wait.Frame;
+            Tov_SoundManager.Instance.PlayAudio(SoundStarted, false);
+            sceneMain?.StartGame();
+        }
+    }
+
+    /// <param name="matchUser">The search that has found the opponent; null searches first.</param>
+    public void PvpStart(Tov_NetPvpMatchUser? matchUser) => StartMode(scene => scene.StartPvpGame(matchUser));
+
+    public void WeekDungeonStart() => StartMode(static scene => scene.StartWeekDungeon());
+
+    public void RaidStart() => StartMode(static scene => scene.StartRaid());
+
+    /// <param name="type">The tower, by its number.</param>
+    /// <param name="cash">1 pays with gems.</param>
+    public void TowerGameStart(int type, int cash) => StartMode(scene => scene.StartTower(type, cash));
+
+    /// <summary>Says what there is too little of.</summary>
+    public void ShortagePopup(int type) =>
+        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}")), 0);
+
+    /// <summary>Opens the shop at a tab. A second press within a moment counts as the same.</summary>
+    public void ShopMenu(int shopType)
+    {
+        if (!isShopOpening)
+        {
+            isShopOpening = true;
+            ChangeMenu(Tov_MenuType.Shop, shopType);
+            After(ShopPause, () => isShopOpening = false);
+        }
+    }
+
+    private void StartMode(Action<Tov_SceneMain> start)
+    {
+        if (gameStart || sceneMain == null)
+        {
+            return;
+        }
+
+        // The server answers the check first, since it is queued first.
+        Tov_GameManager.Instance.CheckSection();
+        Tov_SoundManager.Instance.PlayAudio(SoundStarted, false);
+        gameStart = true;
+        start(sceneMain);
+    }
+}

@@ -1,0 +1,122 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The back key, side panels and the buttons around the lobby.
+public sealed partial class Tov_MainUI
+{
+    public Tov_SidePanel? mailBox, friend, setup, mission;
+
+    /// <summary>The lower buttons; guides point at the second and the sixth.</summary>
+    public Node[] menuButton = [];
+
+    /// <summary>The way into the next stage; guides point at it.</summary>
+    public Node? startButton;
+
+    /// <summary>The back arrow, which the collection of heroes shows too.</summary>
+    public Picture? backButton;
+
+    private Tov_Popup_Message? messagePopup;
+
+    /// <summary>The back key, when no popup wants it.</summary>
+    public void BackButton()
+    {
+        if (indicatorShow)
+        {
+            return;
+        }
+
+        Tov_SidePanel? open = Array.Find([mailBox, friend, setup, mission], static panel => panel is { Node.ActiveSelf: true });
+        if (open != null)
+        {
+            open.BackButton();
+        }
+        else
+        {
+            curMenu?.BackButton();
+        }
+    }
+
+    public void OnBtnMailBox() => OpenPanel(mailBox, pauses: true);
+
+    public void OnBtnSetup() => OpenPanel(setup, pauses: true);
+
+    public void OnBtnFriend() => OpenPanel(friend, pauses: true);
+
+    public void OnBtnMission() => OpenPanel(mission, pauses: false);
+
+    public void CloseSideMenu() => curMenu?.Pause(false);
+
+    public void OnBtnHero() => OpenOnline(Tov_MenuType.Hero);
+
+    public void OnBtnEquip() => OpenOnline(Tov_MenuType.Equipment);
+
+    public void OnBtnWorld() => OpenOnline(Tov_MenuType.World);
+
+    public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, 5);
+
+    public void OnBtnPet() => ShowNotOpen();
+
+    public void OnBtnFlyShp()
+    {
+        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_FlyShipInfo, null) is not { } popup)
+        {
+            ShowNotOpen();
+            return;
+        }
+
+        popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
+        popup.SetPopup();
+    }
+
+    public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
+
+    public void ApplicationQuitMessage() =>
+        messagePopup = Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("SystemMessage_0"), ApplicationQuit, null);
+
+    public void ApplicationQuit()
+    {
+        PopupClose();
+        Stage.Device.Quit();
+    }
+
+    public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
+
+    private void PressBack()
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        if (!tutorial.IsLeading && !tutorial.tutorialStart && !Tov_MessageManager.Instance.BackKey())
+        {
+            BackButton();
+        }
+    }
+
+    private void OpenPanel(Tov_SidePanel? panel, bool pauses)
+    {
+        if (panel == null)
+        {
+            ShowNotOpen();
+            return;
+        }
+
+        if (pauses)
+        {
+            curMenu?.Pause(true);
+            panel.actionClose = CloseSideMenu;
+        }
+
+        panel.Node.SetActive(true);
+    }
+
+    private void OpenOnline(Tov_MenuType type)
+    {
+        if (Stage.Device.Network() == Reach.None)
+        {
+            Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
+        }
+        else
+        {
+            ChangeMenu(type, 0);
+        }
+    }
+}

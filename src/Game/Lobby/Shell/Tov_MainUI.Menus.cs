@@ -1,0 +1,199 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Menus, and the way back through them.
+public sealed partial class Tov_MainUI
+{
+    /// <summary>Time for the first menu to settle before the loading screen goes.</summary>
+    private const float SettleTime = 0.2f;
+
+    /// <summary>Menus that stand in the main UI; others join them when they are first opened.</summary>
+    public Dictionary<Tov_MenuType, Tov_MenuUI> menus = [];
+
+    [State]
+    public Tov_MenuType curMenuType;
+
+    [State]
+    public Tov_MenuUI? curMenu;
+
+    /// <summary>Every menu that was opened, the newest on top.</summary>
+    [State]
+    public Stack<Tov_MenuType> menuStack = new();
+
+    private Tov_MenuLoading? menuLoading;
+
+    /// <summary>The loading screen of the way into a menu's sub-menu is still up.</summary>
+    private bool loadingShow;
+
+    /// <summary>Counts the changes, so that an older one that still waits finds out that it is out of date.</summary>
+    private int changes;
+
+    /// <summary>Opens a menu at once, beside the one that shows.</summary>
+    public void SetMenu(Tov_MenuType type, int deep)
+    {
+        if (type != Tov_MenuType.None)
+        {
+            if (!menus.ContainsKey(type))
+            {
+                LoadMenu(type);
+            }
+
+            if (!menus.TryGetValue(type, out Tov_MenuUI? menu))
+            {
+                return;
+            }
+
+            curMenu = menu;
+        }
+
+        menuStack.Push(type);
+        curMenuType = type;
+        if (type != Tov_MenuType.None)
+        {
+            curMenu!.SetMenu(deep);
+        }
+
+        if (Tov_UserInfo.Instance.missionManager.CheckMissionClear())
+        {
+            redMark_mission.SetActive(true);
+        }
+    }
+
+    public void LoadMenu(Tov_MenuType type)
+    {
+        if (MenuTemplates.Of(type) is { } template
+            && Tov_AssetLoader.Instance.InstantiateFromFile("menuui", template)?.Get<Tov_MenuUI>() is { } menu)
+        {
+            menus[type] = menu;
+            menu.Init();
+        }
+        else
+        {
+            Log.Error($"MenuUI Load Error {type}");
+        }
+    }
+
+    /// <summary>The way in which every screen changes menus. Of two quick changes the later one counts.</summary>
+    public void ChangeMenu(Tov_MenuType type, int deep)
+    {
+        if (!HasMenu(type))
+        {
+            HideStartLoading();
+            ShowNotOpen();
+        }
+        else if (curMenu is { MayLeave: false })
+        {
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_39"), 0);
+        }
+        else
+        {
+            StartRoutine(Change(type, deep, ++changes));
+        }
+    }
+
+    public void ResetCurMenu() => curMenu?.Reset();
+
+    /// <summary>What the back key does in a menu without pages of its own.</summary>
+    public void BackMenu()
+    {
+        switch (curMenuType)
+        {
+            case Tov_MenuType.None or Tov_MenuType.Lobby:
+                ApplicationQuitMessage();
+                break;
+            case Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Shop or Tov_MenuType.Equipment:
+                menuStack.Clear();
+                ChangeMenu(Tov_MenuType.Lobby, 0);
+                break;
+            case Tov_MenuType.ScenarioMap or Tov_MenuType.Pvp or Tov_MenuType.Top or Tov_MenuType.Exploration:
+                menuStack.Clear();
+                ChangeMenu(Tov_MenuType.World, 0);
+                break;
+            case var _ when menuStack.Count < 2:
+                ChangeMenu(Tov_MenuType.Lobby, 0);
+                break;
+            default:
+                menuStack.Pop();
+                ChangeMenu(menuStack.Pop(), 0);
+                break;
+        }
+    }
+
+    public void BackToLobby()
+    {
+        if (curMenuType == Tov_MenuType.Guild)
+        {
+            // The guild lies over the world menu, which leaves its view of it.
+            curMenu?.HideMenu();
+            menus.GetValueOrDefault(Tov_MenuType.World)?.BackButton();
+        }
+
+        ChangeMenu(Tov_MenuType.Lobby, 0);
+    }
+
+    private void PrepareMenus()
+    {
+        foreach (Tov_MenuUI menu in menus.Values.ToArray())
+        {
+            menu.Init();
+            menu.HideMenu();
+        }
+
+        // Players go there most often; it must not keep them waiting.
+        if (!menus.ContainsKey(Tov_MenuType.Hero) && HasMenu(Tov_MenuType.Hero))
+        {
+            LoadMenu(Tov_MenuType.Hero);
+            menus[Tov_MenuType.Hero].HideMenu();
+        }
+
+        if (!HasMenu(startType))
+        {
+            (startType, startDeep) = (Tov_MenuType.Lobby, Tov_MenuType.None);
+        }
+    }
+
+    private bool HasMenu(Tov_MenuType type) => type == Tov_MenuType.None
+        || menus.ContainsKey(type)
+        || (MenuTemplates.Of(type) is { } template && Tov_AssetLoader.Instance.GetObjectFromFile("menuui", template) != null);
+
+    private IEnumerator<Wait> Change(Tov_MenuType type, int deep, int number)
+    {
+        if (!loadingShow && menuLoading.Exists() && FallsCurtain(curMenuType, type))
+        {
+            yield return Wait.For(StartRoutine(menuLoading.LoadWL()));
+            if (number != changes)
+            {
+                yield break;
+            }
+        }
+
+        curMenu?.HideMenu();
+        SetMenu(type, deep);
+        if (loadingShow)
+        {
+            yield return Wait.Seconds(SettleTime);
+            if (number == changes)
+            {
+                HideStartLoading();
+            }
+        }
+    }
+
+    private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to) =>
+        to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection
+        || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)
+        || (from == Tov_MenuType.World && to != Tov_MenuType.Lobby);
+
+    /// <summary>The menu to which the scene change led is there.</summary>
+    public void HideStartLoading()
+    {
+        if (loadingShow)
+        {
+            loadingShow = false;
+            Tov_GameManager.Instance.EndLoadingUI();
+        }
+    }
+
+    private static void ShowNotOpen() => Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("Text_not_open"));
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A menu that shows when the next ticket comes.</summary>
+public interface ITicketClock
+{
+    void TicketTimeCheck();
+}
+
+// Name, level and purses.
+public sealed partial class Tov_MainUI
+{
+    private static readonly TimeSpan TicketTime = TimeSpan.FromMinutes(3);
+
+    public Text nickName;
+
+    /// <summary>The purses.</summary>
+    public Text gold, gem, ticket;
+
+    /// <summary>Experience within the level.</summary>
+    public Picture? userExp;
+
+    public Text userExpNum;
+
+    /// <summary>Time until the next ticket.</summary>
+    public Text ticketTime;
+
+    /// <summary>Stands there instead while no ticket is missing.</summary>
+    public Text maxTime;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void SetUserInfo()
+    {
+        ShowLevel();
+        SetGold();
+        SetGem();
+        SetTicket();
+        if (Player.ticket < Player.maxTicket)
+        {
+            maxTime.Value = "";
+        }
+        else
+        {
+            ShowFullTickets();
+        }
+    }
+
+    public void SetGold() => gold.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
+
+    public void SetGem() => gem.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
+
+    public void SetTicket() => ticket.Value = $"{Player.ticket}/{Player.maxTicket}";
+
+    /// <summary>A second has passed.</summary>
+    public void TicketTimeCheck()
+    {
+        (curMenu as ITicketClock)?.TicketTimeCheck();
+        if (Player.ticket >= Player.maxTicket)
+        {
+            ShowFullTickets();
+            return;
+        }
+
+        TimeSpan left = TicketTime - (Tov_GameManager.Instance.serverTime - Player.lastTicketTime);
+        ticketTime.Value = left < TimeSpan.Zero ? "00:00" : left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+    }
+
+    private void ShowFullTickets()
+    {
+        ticketTime.Value = "";
+        maxTime.Value = "MAX";
+    }
+
+    private void ShowLevel()
+    {
+        Tov_Data data = Tov_Data.Instance;
+        double before = data.GetUserLevelData(Player.level - 1)?.totalexp ?? 0;
+        long gained = (long)(Player.exp - before);
+        int needed = data.GetUserLevelData(Player.level)?.exp ?? 0;
+        nickName.Value = $"{Text.Escape(Player.nickName)} <color=#B0701F>Lv.{Player.level + 1}</color>";
+        userExpNum.Value = $"{gained}/{needed}";
+        if (userExp != null)
+        {
+            userExp.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The root of the main scene's screens, made anew with every visit: it owns the menus and the way back through them, the top bar, the side panels
+/// and the busy indicator, and starts battles.
+/// </summary>
+public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
+{
+    /// <summary>Refused, started.</summary>
+    private const int SoundRefused = 105, SoundStarted = 115;
+
+    /// <summary>The menu to open first, and the one inside it; the scene change names them.</summary>
+    [State]
+    public Tov_MenuType startType, startDeep;
+
+    /// <summary>Waits for the main scene to call <see cref="Init"/>; alone, the UI opens by itself.</summary>
+    public bool sceneManager = true;
+
+    [State]
+    public Tov_SceneMain? sceneMain;
+
+    /// <summary>Names of the music: one of the two plays.</summary>
+    public string lobbyBgm = "bg02";
+
+    public string guildBgm = "bg02";
+
+    /// <summary>Turns while a request is on its way, and keeps touches off.</summary>
+    public Node indicator;
+
+    [State]
+    public bool indicatorShow;
+
+    /// <summary>Screens that wait longer show it themselves.</summary>
+    public Node serverloading;
+
+    /// <summary>Keeps touches off until the lobby's events are known.</summary>
+    public Node block;
+
+    public void Init()
+    {
+        menuLoading = Stage.Find<Tov_MenuLoading>();
+        PrepareMenus();
+        HideIndicator();
+        OpenChat();
+        gameStart = false;
+        PlayMusic();
+        if (startDeep != Tov_MenuType.None)
+        {
+            // The menu on the way there needs the server first.
+            Tov_GameManager.Instance.SetLoadingUI();
+            loadingShow = true;
+        }
+
+        SetMenu(startType, (int)startDeep);
+        if (Stage.Preferences.GetInt("shop_redmark") != Stage.Clock.Now.Day)
+        {
+            redMark_shop.SetActive(true);
+        }
+    }
+
+    public void ShowIndicator() => SetIndicator(true);
+
+    public void HideIndicator() => SetIndicator(false);
+
+    protected override void OnStarted()
+    {
+        Stage.Device.FrameRate = 60;
+        HideRedMarks();
+        Stage.Preferences.Set("black_screen", 0);
+        Stage.Preferences.Set("user_sns", (int)Tov_UserInfo.Instance.snsType);
+        Stage.Preferences.Save();
+        sceneMain = kSceneManager.InstanceOrNone?.CurrentScene as Tov_SceneMain;
+        if (!sceneManager)
+        {
+            Init();
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Stage.Input.Back)
+        {
+            PressBack();
+        }
+
+        PassChatOn();
+    }
+
+    private void SetIndicator(bool show)
+    {
+        indicator.SetActive(show);
+        indicatorShow = show;
+    }
+
+    private void PlayMusic()
+    {
+        string clip = Stage.Random.NextSingle() > 0.5f ? lobbyBgm : guildBgm;
+        Tov_SoundManager.Instance.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", clip));
+    }
+}

@@ -1,0 +1,39 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+public enum RedMarkID
+{
+    shop = 0,
+    eventTab = 1,
+    mailbox = 2,
+    mission = 3,
+    friend = 4,
+    pvp = 5,
+    weekdungeon = 6,
+    hero = 7,
+    treasure = 8,
+    soldier = 9,
+    guild = 10,
+    scenario = 11,
+}
+
+/// <summary>The red marks of a screen by what they stand for.</summary>
+public sealed class Tov_RedMarkManager : Component
+{
+    public List<RedMarkInfo> redmarkList = [];
+
+    [State]
+    public Dictionary<RedMarkID, RedMarkInfo> redmarkDic = [];
+
+    public void SetRedMarkInfo() => redmarkDic = redmarkList.ToDictionary(static mark => mark.id);
+
+    [Record]
+    public sealed class RedMarkInfo
+    {
+        public int type;
+        public bool enabled;
+        public RedMarkID id;
+        public Node redMarkObject;
+    }
+}

@@ -1,0 +1,13 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A panel that lies over a menu: mailbox, friends, options, missions.</summary>
+public class Tov_SidePanel : Component
+{
+    /// <summary>The panel has closed by itself.</summary>
+    [State]
+    public Action? actionClose;
+
+    public virtual void BackButton() => Node.SetActive(false);
+}

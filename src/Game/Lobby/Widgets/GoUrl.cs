@@ -1,0 +1,9 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Opens the players' forum in the browser as soon as it shows.</summary>
+public sealed class GoUrl : Component
+{
+    protected override void OnStarted() => Stage.Device.OpenAddress(Tov_GameManager.Instance.cafeURL);
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Turns a picture while something is on its way. A short wait doesn't show it.</summary>
+public sealed class Tov_Indicator : Component
+{
+    private const float DegreesPerSecond = -300;
+
+    public Node indicaterObject;
+
+    /// <summary>Seconds before the picture shows.</summary>
+    public float delay = 0.5f;
+
+    protected override void OnEnabled()
+    {
+        indicaterObject.SetActive(delay <= 0);
+        if (delay > 0)
+        {
+            After(delay, () => indicaterObject.SetActive(true));
+        }
+    }
+
+    protected override void OnUpdate() => indicaterObject.LocalRotation += new Vector3(0, 0, DegreesPerSecond * Stage.Clock.Delta);
+}
+
+/// <summary>Turns its own object in the plane of the screen.</summary>
+public sealed class LoadingCircle : Component
+{
+    /// <summary>Degrees a second.</summary>
+    public float rotateSpeed = 200;
+
+    protected override void OnUpdate() => Node.LocalRotation += new Vector3(0, 0, rotateSpeed * Stage.Clock.Delta);
+}
+
+/// <summary>Turns its own object about its upright axis, as a coin on its edge.</summary>
+public sealed class Rotator : Component
+{
+    /// <summary>Degrees a second.</summary>
+    public float RotationSpeed = 70;
+
+    protected override void OnUpdate() => Node.LocalRotation += new Vector3(0, RotationSpeed * Stage.Clock.Delta, 0);
+}

@@ -1,0 +1,18 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A banner that shows for a moment and leads somewhere when touched.</summary>
+public sealed class Tov_AlarmBanner : Component
+{
+    private const float View = 3.2f;
+
+    [State]
+    public Action? actionMove;
+
+    public void Move() => actionMove?.Invoke();
+
+    public void OnClose() => Node.SetActive(false);
+
+    protected override void OnEnabled() => After(View, OnClose);
+}

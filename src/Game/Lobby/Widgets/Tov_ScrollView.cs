@@ -1,0 +1,69 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Holds the items of a scroll view and makes its content large enough for them.</summary>
+public sealed class Tov_ScrollView : Component
+{
+    public Node content;
+    public Vector2 itemSize;
+
+    /// <summary>Most columns and most rows; 0 for no limit.</summary>
+    public Vector2 countMax;
+
+    /// <summary>The content's smallest size; 0 for none.</summary>
+    public Vector2 initSize;
+
+    /// <summary>Room beside the items; counts where there is a smallest size.</summary>
+    public Vector2 deltaSize;
+
+    /// <summary>Items that came and went through here.</summary>
+    [State]
+    public int itemCount;
+
+    private ScrollView? scrollRect;
+
+    public void AddContent(Node o, float scale)
+    {
+        o.SetParent(content, keepWorld: false);
+        o.LocalScale = new Vector2(scale);
+        itemCount++;
+    }
+
+    public void AddItem(int cnt) => itemCount += cnt;
+
+    /// <summary>Destroys an item, or all of them for null.</summary>
+    public void RemoveContent(Node? o)
+    {
+        foreach (Node child in content.Children.Where(child => o == null || child == o).ToArray())
+        {
+            child.Destroy();
+            itemCount--;
+        }
+
+        itemCount = o == null ? 0 : itemCount;
+        SetSize();
+    }
+
+    public void SetSize()
+    {
+        scrollRect ??= Get<ScrollView>();
+        float width = scrollRect is { Horizontal: true } ? itemSize.X * Lines(countMax.X, countMax.Y, itemCount) : 0;
+        float height = scrollRect is { Vertical: true } ? itemSize.Y * Lines(countMax.Y, countMax.X, 1) : 0;
+        SetContentSize(width, height);
+    }
+
+    public void SetContentSize(float width, float height) => content.UsePlace().SetActualSize(new Vector2(
+        initSize.X == 0 ? width : Math.Max(initSize.X, width + deltaSize.X),
+        initSize.Y == 0 ? height : Math.Max(initSize.Y, height + deltaSize.Y)));
+
+    /// <summary>How many items lie one behind the other along the way in which the view scrolls.</summary>
+    /// <param name="most">The limit along the way.</param>
+    /// <param name="across">The limit across it.</param>
+    /// <param name="free">The number when there is no limit at all.</param>
+    private float Lines(float most, float across, int free) =>
+        most > 0 ? Math.Min(most, itemCount)
+        : across > 0 ? MathF.Truncate((itemCount - 1) / across) + 1
+        : free;
+}

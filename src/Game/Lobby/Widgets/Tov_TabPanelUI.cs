@@ -1,0 +1,17 @@
+namespace Hollin.TovRPG;
+
+/// <summary>A page that its menu shows and hides by itself.</summary>
+public class Tov_TabPanelUI : Tov_PageUI
+{
+    public override void InitPanel()
+    {
+    }
+
+    public override void Open()
+    {
+    }
+
+    public override void Close()
+    {
+    }
+}

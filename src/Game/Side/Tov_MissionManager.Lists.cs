@@ -1,0 +1,47 @@
+namespace Hollin.TovRPG;
+
+// The lists as the server sends them.
+public sealed partial class Tov_MissionManager
+{
+    private const int Continuing = 2;
+
+    /// <summary>A reward of any list can be claimed.</summary>
+    public bool CheckMissionClear() => Enumerable.Range(0, missionDatas.Length).Any(CheckMissionClear);
+
+    /// <param name="index">0 daily, 1 weekly, 2 continuing.</param>
+    public bool CheckMissionClear(int index) => missionListLoad && missionDatas[index]?.Exists(static mission => mission.rewardEnable) == true;
+
+    /// <summary>Asks for all three lists; until they are there nothing counts as ready to claim.</summary>
+    public void RequestMissionList()
+    {
+        missionListLoad = false;
+        var request = new Tov_NetMissionList();
+        request.ResultEvent(success =>
+        {
+            if (success)
+            {
+                SetLists(request.resultInfo);
+            }
+            else
+            {
+                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+            }
+        });
+        request.Request(Tov_UserInfo.Instance.userKey);
+    }
+
+    private void SetLists(Tov_NetMissionList.ResultInfo answer)
+    {
+        SetMissions(0, answer.UserMissionByDaily);
+        SetMissions(1, answer.UserMissionByWeekly);
+        missionDatas[Continuing] = [.. answer.USerMissionByContinue.Select(Tov_MissionData.FromContinuing)];
+        endTime[0] = Wire.ReadTime(answer.UserMissionEndtimeByDaily);
+        endTime[1] = Wire.ReadTime(answer.UserMissionEndtimeByWeekly);
+        for (int list = 0; list < missionDatas.Length; list++)
+        {
+            isGetReward[list] = missionDatas[list]!.Exists(static mission => mission.rewardEnable);
+        }
+
+        missionListLoad = true;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Tests.Battle.Skills;
+
+/// <summary>One line of the table: who stands where, what happens, and what has changed then.</summary>
+/// <param name="What">Said when it fails.</param>
+/// <param name="Skill">"Single; value=2; strikes=0:4:Knockback 1" as in the game's design, "2001 0.5" for a passive or leader skill with its value, or nothing.</param>
+/// <param name="SetUp">Numbers of units, which are there as soon as they are named.</param>
+/// <param name="Play">What happens, one after the other; a number lets seconds pass.</param>
+/// <param name="Expect">Numbers of units, or "has" for their conditions.</param>
+public sealed record Expected(string What, string Skill, string SetUp, string Play, string Expect);
+
+/// <summary>
+/// What skills, conditions and buffs must change. Heroes are me, friend, friend2, foe to foe4; mate and enemy are soldiers. Everybody has attack 100,
+/// health 1000, speed 2, agility 1000 (so nobody strikes by itself) and no defence; me stands at 0, foe at 2. Nobody moves but by what hits him.
+/// </summary>
+internal static partial class ExpectedEffects
+{
+    public static readonly Expected[] Conditions =
+    [
+        new("Stunned for its time", "", "", "add:foe:Fainting:3 2.9", "foe.has=Fainting foe.state=Wait"),
+        new("A stun ends", "", "", "add:foe:Fainting:3 3.1", "foe.has=None foe.state=Idle"),
+        new("A second stun makes the first longer", "", "", "add:foe:Fainting:3 1 add:foe:Fainting:3 4.9", "foe.has=Fainting"),
+        new("The longer stun ends too", "", "", "add:foe:Fainting:3 1 add:foe:Fainting:3 5.1", "foe.has=None"),
+        new("Frozen", "", "", "add:foe:Freezing:1 0.9", "foe.has=Freezing foe.state=Wait"),
+        new("Still stiff while another stiffness lasts", "", "", "add:foe:Freezing:1 add:foe:Shock:2 1.5", "foe.has=Shock foe.state=Wait"),
+        new("Free when the last stiffness ends", "", "", "add:foe:Freezing:1 add:foe:Shock:2 2.1", "foe.has=None foe.state=Idle"),
+        new("Without a time it stays", "", "", "add:foe:Silence:0 20", "foe.has=Silence"),
+        new("Silence holds a hero's charge", "", "me.maxCool=50", "add:me:Silence:2 5", "me.charge=2.95..3.1"),
+        new("Who can't see hits nobody", "", "", "add:foe:Miss:5 hit:me", "me.health=1000"),
+        new("Poison bites six times in three seconds", "", "", "add:foe:Poison:3 4", "foe.health=910"),
+        new("Taking poison away leaves its bites", "", "", "add:foe:Poison:3 remove:foe:Poison 4", "foe.health=910 foe.has=None"),
+        new("Bleeding does the same", "", "", "add:foe:Blood:1 2", "foe.health=970"),
+        new("Burning does the same", "", "", "add:foe:Burn:1 2", "foe.health=970"),
+        new("Two poisons bite side by side", "", "", "add:foe:Poison:1 add:foe:Poison:1 0.1", "foe.health=970"),
+        new("Nothing bites who is out of reach", "", "", "add:foe:Invincible:5 add:foe:Poison:1 2", "foe.health=1000"),
+        new("Out of reach", "", "", "add:me:Invincible:2 hit:me", "me.health=1000"),
+        new("Within reach again", "", "", "add:me:Invincible:2 2.1 hit:me", "me.health=900"),
+        new("Slow as a mark changes no number", "", "", "add:foe:Slow:2 1", "foe.has=Slow foe.speed=2"),
+        new("A casting hero can't be stunned", "", "", "casting:foe add:foe:Fainting:3 add:foe:Heal:3", "foe.has=Heal"),
+        new("Sure to resist", "", "foe.resists=Silence:1", "add:foe:Silence:3 add:foe:Miss:3", "foe.has=Miss"),
+        new("Never resists", "", "foe.resists=Silence:0", "add:foe:Silence:3", "foe.has=Silence"),
+        new("The dead suffer nothing more", "", "", "kill:foe add:foe:Poison:3 add:foe:revival:0", "foe.has=revival"),
+        new("Death ends all conditions", "", "", "add:foe:Silence:9 add:foe:Slow:9 kill:foe", "foe.has=None"),
+    ];
+
+    public static readonly Expected[] ActiveSkills =
+    [
+        // A window along the caster's look.
+        new("Only who stands inside the window", "Single; value=2; strikes=1:3:Knockback 0", "foe.x=1 foe2.x=1.1 foe3.x=3.9 foe4.x=4", "cast strike:0", "foe.health=1000 foe2.health=800 foe3.health=800 foe4.health=1000"),
+        new("The enemy looks to the left", "Single; by=foe; value=2; strikes=1:3:Knockback 0", "foe.x=10 me.x=9 friend.x=6.1 friend2.x=6 mate.x=8", "cast strike:0", "me.health=1000 friend.health=800 friend2.health=1000 mate.health=800"),
+        new("Behind the caster", "Single; value=2; strikes=-3:2.5:Knockback 0", "foe.x=-2 foe2.x=1", "cast strike:0", "foe.health=800 foe2.health=1000"),
+        new("Each strike has its own window and effects", "Single; value=1; strikes=0:3:Knockback 0|3:3:Silence 2", "foe.x=2 foe2.x=5", "cast strike:0 strike:1", "foe.health=900 foe.has=None foe2.health=1000 foe2.has=Silence"),
+        new("Only a strike brings effects", "Single; value=2; strikes=0:4:Knockback 0", "", "cast 1", "foe.health=1000"),
+        new("An event hits those of the last strike", "Single; value=2; strikes=0:4:Knockback 0", "", "cast strike:0 event:Knockback", "foe.health=600"),
+
+        // Hits.
+        new("Knock-back: attack × value and the bonus, and a push", "Single; value=1.5; strikes=0:4:Knockback 1", "me.attack=200 me.addSkillDamage=0.2", "cast strike:0 1", "foe.health=640 foe.x=2.65..3.1"),
+        new("Into the air and down again", "Single; value=1.5; strikes=0:4:Airbone 7", "me.attack=200 me.addSkillDamage=0.2", "cast strike:0 0.1", "foe.health=640 foe.y=0.5..4"),
+        new("Down again", "Single; value=1; strikes=0:4:Airbone 7", "", "cast strike:0 2", "foe.y=0 foe.x=2"),
+        new("Away in an arc", "Single; value=1.5; strikes=0:4:Flying 3", "me.attack=200 me.addSkillDamage=0.2", "cast strike:0 2", "foe.health=640 foe.x=5..20 foe.y=0"),
+        new("Pulled near, without the bonus", "Single; value=1.5; strikes=1:9:Pull 5", "me.attack=200 me.addSkillDamage=0.2 foe.x=8", "cast strike:0 1", "foe.health=700 foe.x=2.2..4.2"),
+        new("Out of reach of skills too", "Single; value=2; strikes=0:4:Flying 3", "", "add:foe:Invincible:3 cast strike:0 1", "foe.health=1000 foe.x=2"),
+        new("Nobody dodges a skill", "Single; value=2; strikes=0:4:Knockback 0", "foe.evasion=1", "cast strike:0", "foe.health=800"),
+        new("Defence keeps its part off", "Single; value=2; strikes=0:4:Knockback 0", "foe.defence=0.25", "cast strike:0", "foe.health=850"),
+
+        // Conditions.
+        new("Stun", "Single; strikes=0:4:Fainting 2", "enemy.x=3", "cast strike:0 1.9", "foe.has=Fainting enemy.has=Fainting"),
+        new("Freeze", "Single; strikes=0:4:Freezing 2", "", "cast strike:0 1.9", "foe.has=Freezing"),
+        new("Shock", "Single; strikes=0:4:Shock 2", "", "cast strike:0 1.9", "foe.has=Shock"),
+        new("Silence, for heroes alone", "Single; strikes=0:4:Silence 2", "enemy.x=3", "cast strike:0 1.9", "foe.has=Silence enemy.has=None"),
+        new("Miss", "Single; strikes=0:4:Miss 2", "", "cast strike:0 1.9", "foe.has=Miss"),
+        new("Poison", "Single; strikes=0:4:Poison 2", "", "cast strike:0 3", "foe.health=940 foe.has=None"),
+        new("Bleeding", "Single; strikes=0:4:Blood 2", "", "cast strike:0 3", "foe.health=940 foe.has=None"),
+        new("Slow", "Single; strikes=0:4:Slow 2", "", "cast strike:0 1.9", "foe.speed=1.333 foe.pace=0.667 foe.has=Slow"),
+        new("Slow ends", "Single; strikes=0:4:Slow 2", "", "cast strike:0 2.1", "foe.speed=2 foe.pace=1 foe.has=None"),
+        new("Slowed twice, quick again in the end", "Single; strikes=0:4:Slow 2|0:4:Slow 2", "", "cast strike:0 1 strike:1 5", "foe.speed=2 foe.pace=1 foe.has=None"),
+        new("A hit and a condition at once", "Single; value=2; strikes=0:4:Knockback 0+Silence 2", "", "cast strike:0", "foe.health=800 foe.has=Silence"),
+        new("Healing and safety don't work on single units", "Single; value=2; strikes=0:4:Heal 3+Invincible 0", "foe.health=500", "cast strike:0 2", "foe.health=500 foe.has=None"),
+
+        // The whole side.
+        new("Heals every half second", "Total; side=own; value=5; effects=Heal 2", "me.health=500 friend.health=900 mate.health=100 foe.health=500", "cast 3", "me.health=700 friend.health=1000 mate.health=300 foe.health=500 me.has=None"),
+        new("Healing of no time heals nothing", "Total; side=own; value=5; effects=Heal 0", "me.health=500", "cast 1", "me.health=500 me.has=None"),
+        new("The dead aren't healed", "Total; side=own; value=5; effects=Heal 2", "", "cast kill:friend 1", "friend.health=-9999..0"),
+        new("The whole side out of reach for the value in seconds", "Total; side=own; value=2; effects=Invincible 0", "friend.x=-1", "cast 1.9 hit:me hit:friend", "me.health=1000 friend.health=1000"),
+        new("Safety ends", "Total; side=own; value=2; effects=Invincible 0", "", "cast 2.1 hit:me", "me.health=900"),
+        new("Both at once", "Total; side=own; value=2; effects=Heal 2+Invincible 0", "me.health=500", "cast 1.9 hit:me", "me.health=580"),
+        new("Conditions and hits don't act on whole sides", "Total; value=2; effects=Fainting 3+Knockback 1", "", "cast 1", "foe.health=1000 foe.has=None"),
+
+        // Shots.
+        new("A shot at once and after each delay, until the end", "Range; value=0.5; effects=Knockback 0; projectile=bullet; delay=0.5", "foe.x=4", "cast 1.2 end 3", "foe.health=850"),
+        new("A shot brings all effects", "Range; value=1; effects=Knockback 0+Silence 9; projectile=bullet; delay=5", "foe.x=4", "cast 2 end", "foe.health=900 foe.has=Silence"),
+        new("A bullet stops at the first", "Range; value=1; effects=Knockback 0; projectile=bullet; delay=5", "foe.x=4 foe2.x=7", "cast 2 end", "foe.health=900 foe2.health=1000"),
+        new("A whirl runs through all", "Range; value=1; effects=Knockback 0; projectile=whirl; delay=5", "foe.x=4 foe2.x=7 mate.x=5", "cast 2 end", "foe.health=900 foe2.health=900 mate.health=1000"),
+        new("The enemy shoots to the left", "Range; by=foe; value=1; effects=Knockback 0; projectile=whirl; delay=5", "foe.x=10 me.x=5 enemy.x=7", "cast 2 end", "me.health=900 enemy.health=1000"),
+
+        // Another shape.
+        new("Stronger as somebody else", "Transform; side=own; value=2; transform=attack 1.5|agility 0.5|speed 2", "", "cast 1.9", "me.attack=150 me.agility=500 me.speed=4 me.looks=other"),
+        new("Itself again, with the health from before", "Transform; side=own; value=2; transform=attack 1.5|agility 0.5|speed 2", "me.health=800", "cast 1 hit:me 1.1", "me.attack=100 me.agility=1000 me.speed=2 me.looks=own me.health=800"),
+    ];
+
+    public static readonly Expected[] Summons =
+    [
+        new("A volley takes who stands below it, once", "Summon; value=1; effects=Knockback 0; summon=volley; placement=points; summon_count=2; placement_time=0.1; skill_timer=0.2; summon_width=4; points=3|9", "foe.x=3 foe2.x=9 foe3.x=15 mate.x=3", "cast 3 end", "foe.health=900 foe2.health=900 foe3.health=1000 mate.health=1000"),
+        new("Volleys fall on as long as they should", "Summon; value=0.1; effects=Knockback 0; summon=volley; placement=continuous; summon_count=0; placement_time=0.35; summon_time=4; skill_timer=0.2; summon_width=40", "", "cast 1 end 5", "foe.health=800..930"),
+        new("A beam stands up under them", "Summon; value=1; effects=Knockback 0; summon=beam; placement=points; summon_count=1; placement_time=0.1; summon_width=4; points=3", "foe.x=3 foe2.x=9", "cast 3 end", "foe.health=900 foe2.health=1000"),
+        new("A ballista shoots until its time is up", "Summon; value=1; effects=Freezing 1+Knockback 0; summon=ballista; placement=points; summon_count=1; placement_time=0.8; summon_time=5; points=2", "foe.x=6", "cast 1 end 7", "foe.health=100..900 left=0"),
+        new("A catapult's stone hits who comes under it", "Summon; value=1; effects=Knockback 0; summon=catapult; placement=points; summon_count=1; placement_time=0.1; skill_timer=0.5; summon_width=4; points=3", "foe.x=3 foe2.x=9", "cast 3 end", "foe.health=900 foe2.health=1000 left=0"),
+        new("Runners cross the field and take everybody on their way", "Summon; value=1; effects=Knockback 0; summon=runner; placement=edge; summon_count=3; placement_time=0.4; skill_timer=0.3; summon_width=2.5", "foe.x=3 foe2.x=8 mate.x=5", "cast 1 end 8", "foe.health=700 foe2.health=700 mate.health=1000 left=0"),
+        new("The enemy's runners come from the right", "Summon; by=foe; value=1; effects=Knockback 0; summon=runner; placement=edge; summon_count=1; placement_time=0.4; skill_timer=0.3; summon_width=2.5", "foe.x=8", "cast 1 end 8", "me.health=900 foe.health=1000 left=0"),
+        new("What a summon slows is quick again when the summon is gone", "Summon; value=1; effects=Slow 2; summon=volley; placement=points; summon_count=1; placement_time=0.1; summon_width=4; points=2", "", "cast 6 end", "foe.speed=2 foe.pace=1 foe.has=None"),
+    ];
+}

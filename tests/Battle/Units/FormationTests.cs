@@ -1,0 +1,117 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class FormationTests
+{
+    /// <summary>
+    /// Level 25 is the fifth of the third band: attack 300 + 5 × 30 = 450, health 3000 + 5 × 4 = 3020; overpower makes them 900 and 4530.
+    /// Each bonus then counts from these.
+    /// </summary>
+    [Theory]
+    [InlineData("bare", 900, 4530)]
+    [InlineData("lanterns", 900 + 180, 4530 + 453)]
+    [InlineData("weapon", 900 + ((40 + (3 * 10)) * 1.2), 4530)]
+    [InlineData("friend", 900 + 450, 4530)]
+    [InlineData("element", 900 + 90, 4530 + 453)]
+    [InlineData("beyond", 2 * (300 + (30 * 30)), 1.5 * (3000 + (30 * 4)))]
+    public void A_heros_numbers_come_from_its_record_and_each_bonus(string bonus, double attack, double health)
+    {
+        using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        int level = bonus == "beyond" ? 50 : 25;
+        var hero = new Tov_InvenHeroData
+        {
+            invenKey = 1,
+            heroId = bonus == "friend" ? BattleStage.HeroWithFriend : BattleStage.Hero,
+            level = level,
+            grade = 3,
+            overpower = 1,
+        };
+        player.heroInven.AddItem(hero, false);
+        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 2, heroId = BattleStage.Hero, level = 25 }, false);
+        player.skillPoint[0] = bonus == "lanterns" ? 2 : 0;
+        player.slotElement = bonus == "element" ? 3 : -1;
+        if (bonus == "weapon")
+        {
+            // The third option opens at level 2, the fourth not before level 4.
+            player.equipInven.AddItem(new Tov_InvenEquipData { invenKey = 9, level = 3, levelPlus = [10, 0], option = [1, 0, 5, 8], value = [40, 0, 0.5f, 9] }, false);
+            hero.equipInvenKey = [9, 0, 0, 77];
+        }
+
+        var unit = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
+        new Tov_StartFomation().SetHeroData(1, unit);
+        Assert.Equal((attack, health), (Math.Round(unit.status.attack, 1), Math.Round(unit.status.health, 1)));
+        Assert.Equal((unit.status.attack, unit.status.health), (unit.originalStatus.attack, unit.originalStatus.health));
+        Assert.Equal(bonus == "weapon" ? (0.5f, 2) : (0, 2), (unit.status.criticalChance, unit.status.criticalHit));
+        Assert.Equal((3, level, 1), (unit.grade, unit.level, unit.enhancement));
+    }
+
+    [Fact]
+    public void A_map_places_the_squad_and_its_own_units()
+    {
+        using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        player.scenarioHeroSlot.Init();
+        for (int slot = 1; slot <= 2; slot++)
+        {
+            player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot, heroId = BattleStage.Hero, level = slot }, false);
+            player.SetScenarioHero(0, slot, slot);
+        }
+
+        Tov_Map map = battle.UseField(width: 40);
+        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = BattleStage.Sword, unitType = Tov_MapUnitPoint.MapUnitType.Sword, minLevel = 3, maxLevel = 4 });
+        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = 404, unitType = Tov_MapUnitPoint.MapUnitType.Sword });
+        AddPoint(map, "P_Boss", new Tov_MapUnitPoint { unitId = BattleStage.Hero, grade = 1, minLevel = 10, boss = true, bossScale = 2 }).settingStatus.health = 3;
+        map.StartLoad();
+
+        // The first one placed leads, whatever its slot; the template of the formation was never copied.
+        Tov_Soldier_Hero[] squad = [.. battle.Units.GetUnits("P_Player")!.Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
+        Assert.Equal([(1, true, new Vector2(-2, 1)), (2, false, new Vector2(-3, 2))], squad.Select(static hero => (hero.invenKey, hero.isLeader, hero.Node.Position)));
+        Assert.Equal((110, 120), (squad[0].status.attack, squad[1].status.attack));
+        Assert.Null(battle.Stage.Find<Tov_StartFomation>());
+
+        Tov_Soldier soldier = Assert.Single(battle.Units.GetUnits("P_Enemy")!).Get<Tov_Soldier>()!;
+        Assert.Equal((3, 17, 150), (soldier.level, soldier.status.attack, soldier.originalStatus.health));
+
+        // A boss waits out of sight; it counts its whole level at its grade.
+        Tov_Soldier_Hero boss = battle.Units.GetBossUnit()!;
+        Assert.Equal((false, 200 + (10 * 20), 3 * (2000 + (10 * 2))), (boss.Node.IsActive, boss.status.attack, boss.MaxHp()));
+        Assert.Equal(2, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
+
+        map.Clear();
+        battle.Units.ClearUnit();
+        Assert.True(map.EnemyAllDead());
+        Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Player));
+    }
+
+    [Fact]
+    public void The_ground_goes_round_under_the_army()
+    {
+        using var battle = new BattleStage();
+        Tov_Map_Background land = battle.UseField(width: 40).background!;
+        for (int i = 0; i < 3; i++)
+        {
+            Node piece = land.Node.AddChild($"{i}");
+            Node end = piece.AddChild("end");
+            end.LocalPosition = new Vector2(10, 0);
+            piece.Position = new Vector2(10 * i, 0);
+            land.grounds.Add(piece.Add<Tov_Ground>());
+            land.grounds[i].point = [piece, end];
+        }
+
+        battle.Stage.RunFrame();
+        land.NextMapLoad(2);
+        land.NextMapLoad(2);
+        Assert.Equal([30, 40, 20], land.grounds.Select(static piece => piece.Node.Position.X));
+        land.NextMapLoad(1);
+        Assert.Equal([30, 10, 20], land.grounds.Select(static piece => piece.Node.Position.X));
+        Assert.Equal((1, 0), (land.firstGound, land.lastGround));
+    }
+
+    private static Tov_MapUnitPoint AddPoint(Tov_Map map, string group, Tov_MapUnitPoint point) =>
+        (Tov_MapUnitPoint)(map.pointsRoot.Find(group) ?? map.pointsRoot.AddChild(group)).AddChild("point").Add(point);
+}

@@ -1,0 +1,100 @@
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class HeroTests
+{
+    [Theory]
+    [InlineData(Tov_Nation.WU, Tov_Nation.CHU, 125)]
+    [InlineData(Tov_Nation.CHU, Tov_Nation.WU, 100)]
+    [InlineData(Tov_Nation.CHU, Tov_Nation.OTHER, 125)]
+    [InlineData(Tov_Nation.HERO, Tov_Nation.FUTURE, 100)]
+    public void An_element_hits_the_one_it_beats_harder(Tov_Nation attacker, Tov_Nation defender, float damage)
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier_Hero striker = Add(battle, Tov_SideLayer.Player, 0);
+        Tov_Soldier_Hero target = Add(battle, Tov_SideLayer.Enemy, 2);
+        (striker.unit.nation, target.unit.nation) = (attacker, defender);
+        (striker.status.addElementDamage, target.status.reduceElemnetDamage) = (0.2f, 0.05f);
+        target.status.health = 1000;
+        var hit = new Tov_DamageInfo { soldier = striker, bHero = true, damage = 100 };
+        Assert.True(target.GetDamage(hit, force: false));
+        Assert.Equal((1000 - damage, 100), (target.status.health, hit.damage));
+    }
+
+    [Fact]
+    public void A_critical_hit_fells_a_soldier_but_not_a_hero_and_no_blow_grows_on_another()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier_Hero striker = Add(battle, Tov_SideLayer.Player, 0);
+        striker.status.criticalChance = 1;
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 1, numbers: static status => status.health = 10000);
+        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Enemy, 1);
+        striker.targetObject = soldier.Node;
+        striker.MakeDamageInfo();
+        striker.Strike();
+        Assert.True(soldier.isDead);
+
+        striker.targetObject = hero.Node;
+        striker.MakeDamageInfo();
+        striker.Strike();
+        striker.Strike();
+        Assert.Equal(100 - (2 * 20), hero.status.health);
+    }
+
+    [Fact]
+    public void A_casting_hero_can_neither_be_hurt_nor_stopped()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
+        hero.skillCool = 5;
+        Assert.True(hero.CastSkill());
+        Assert.Equal(0, hero.skillCool);
+        hero.sfsm.SetCurState("Wait");
+        hero.GetDamage(50);
+        Assert.False(hero.GetDamage(new Tov_DamageInfo { damage = 50 }, force: true));
+        Assert.Equal(("Skill", 100), (hero.sfsm.curStateName, hero.status.health));
+
+        // The clip ends it.
+        Assert.True(battle.Stage.RunUntil(() => !hero.castSkill, frames: 60));
+        Assert.Equal("Idle", hero.sfsm.curStateName);
+        Assert.True(hero.GetDamage(new Tov_DamageInfo { damage = 50, hitType = Tov_HitType.Knockback }, force: true));
+
+        // A refused cast costs the charge too.
+        hero.skillCool = 5;
+        hero.conditionManager.AddCondition(Tov_Condition.Silence, 0);
+        Assert.False(hero.CastSkill());
+        Assert.Equal(0, hero.skillCool);
+    }
+
+    [Theory]
+    [InlineData(Tov_SceneGameType.Scenario, 9, 1)]
+    [InlineData(Tov_SceneGameType.Scenario, 9.5f, 0)]
+    [InlineData(Tov_SceneGameType.PVP, 9, 0)]
+    public void An_automatic_hero_asks_to_cast_when_its_target_is_near(Tov_SceneGameType mode, float distance, int asked)
+    {
+        using var battle = new BattleStage(mode: mode);
+        var scene = new Scene(battle.Conductor);
+        battle.Conductor.gameScene = scene;
+        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
+        hero.targetObject = battle.Add(Tov_SideLayer.Enemy, distance).Node;
+        hero.autoSkill = true;
+        hero.maxCool = 0.5f;
+        battle.Stage.RunSeconds(0.4f);
+        Assert.Equal(0, scene.Asked);
+        battle.Stage.RunSeconds(0.4f);
+
+        // In a duel the heroes queue up by themselves.
+        Assert.Equal((asked, mode == Tov_SceneGameType.PVP), (scene.Asked, hero.castSkill));
+    }
+
+    private static Tov_Soldier_Hero Add(BattleStage battle, Tov_SideLayer side, float x) => (Tov_Soldier_Hero)battle.Add(side, x, kind: BattleStage.Hero);
+
+    private sealed class Scene(Tov_SceneController controller) : Tov_GameScene(controller)
+    {
+        public int Asked { get; private set; }
+
+        public override void AutoSkill(Tov_Soldier_Hero hero) => Asked++;
+    }
+}

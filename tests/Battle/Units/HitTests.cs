@@ -1,0 +1,104 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class HitTests
+{
+    [Theory]
+    [InlineData(Tov_HitType.None, false, "Idle")]
+    [InlineData(Tov_HitType.Knockback, true, "Idle")]
+    [InlineData(Tov_HitType.JumpUp, false, "Idle")]
+    [InlineData(Tov_HitType.Flyback, true, "Idle")]
+    [InlineData(Tov_HitType.Pull, true, "Idle")]
+    [InlineData(Tov_HitType.Critical, true, "Idle")]
+    [InlineData(Tov_HitType.Flyback, true, "Wait", Tov_Condition.Freezing)]
+    public void A_reaction_puts_the_unit_back_on_its_feet(Tov_HitType kind, bool moves, string next, Tov_Condition condition = Tov_Condition.None)
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 3, -1);
+        soldier.conditionManager.AddCondition(condition, 0);
+        Hit(soldier, kind);
+        Assert.Equal("Hit", soldier.sfsm.curStateName);
+        Assert.True(battle.Stage.RunUntil(() => soldier.sfsm.curStateName != "Hit", frames: 120));
+        Assert.Equal(next, soldier.sfsm.curStateName);
+        Assert.Equal(moves, soldier.Node.Position.X > 3.2f);
+        Assert.Equal(-1, soldier.Node.Position.Y, 4);
+        Assert.Equal((false, false, (int)Tov_SideLayer.Enemy), (soldier.isJump, soldier.isCriticalBack, soldier.Node.Layer));
+    }
+
+    [Fact]
+    public void Whoever_is_pushed_in_the_air_flies_and_a_pause_holds_the_flight()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
+        Hit(soldier, Tov_HitType.JumpUp);
+        battle.Stage.RunSeconds(0.2f);
+        Assert.True(soldier.isJump);
+        Assert.Equal(0, soldier.Node.Position.X);
+        Hit(soldier, Tov_HitType.Knockback);
+        battle.Stage.RunSeconds(0.2f);
+        Assert.True(soldier.Node.Position is { X: > 0.5f, Y: > 1 });
+
+        battle.Stage.Clock.Scale = 0;
+        Vector2 held = soldier.Node.Position;
+        battle.Stage.RunSeconds(1);
+        Assert.Equal(held, soldier.Node.Position);
+        battle.Stage.Clock.Scale = 1;
+        battle.Stage.RunSeconds(2);
+        Assert.Equal(0, soldier.Node.Position.Y);
+    }
+
+    [Fact]
+    public void A_dead_soldier_flies_off_backwards_while_a_critical_knock_back_ends_on_the_layer_of_the_dead()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
+        Tov_Soldier hero = battle.Add(Tov_SideLayer.Enemy, 0, kind: BattleStage.Hero);
+        Hit(soldier, Tov_HitType.Knockback, damage: 500);
+        Hit(hero, Tov_HitType.Critical, damage: 500);
+        battle.Stage.RunSeconds(0.5f);
+        Assert.True(soldier.Node.Position is { X: > 5, Y: > 3 });
+        battle.Stage.RunSeconds(0.8f);
+        Assert.Equal((BattleLayers.Dead, true), (hero.Node.Layer, hero.anim.GetFlag("die")));
+    }
+
+    /// <summary>Defence keeps off its part of a hit; nothing hits a unit that is protected, evades, is gated or has no battle left.</summary>
+    [Fact]
+    public void Hits_cost_health_unless_something_refuses_them()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0, numbers: static status => status.defence = 0.25f);
+        Assert.True(Hit(soldier, Tov_HitType.None, damage: 20));
+        Assert.Equal(85, soldier.status.health);
+
+        soldier.status.defence = 3;
+        Assert.True(Hit(soldier, Tov_HitType.None, damage: 20));
+        soldier.status.evasion = 1;
+        Assert.False(Hit(soldier, Tov_HitType.None));
+        soldier.conditionManager.AddCondition(Tov_Condition.Invincible, 0);
+        Assert.False(soldier.GetDamage(new Tov_DamageInfo { damage = 20, skillDamage = true }, force: false));
+        soldier.conditionManager.RemoveCondition(Tov_Condition.Invincible);
+        soldier.status.defence = 0;
+
+        // A skill's rain of hits counts twice a second.
+        var rain = new Tov_DamageInfo { damage = 10, skillDamage = true, skillTimer = 0.5f };
+        int hits = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            hits += soldier.GetDamage(rain, force: false) ? 1 : 0;
+            battle.Stage.RunFrame();
+        }
+
+        Assert.Equal((2, 65), (hits, soldier.status.health));
+        battle.Conductor.bWillEnd = true;
+        Assert.False(Hit(soldier, Tov_HitType.None));
+    }
+
+    private static bool Hit(Tov_Soldier soldier, Tov_HitType kind, float damage = 1)
+    {
+        soldier.timer = 0;
+        return soldier.GetDamage(new Tov_DamageInfo { damage = damage, hitType = kind, knockbackValue = 4, direction = Vector2.UnitX }, force: false);
+    }
+}

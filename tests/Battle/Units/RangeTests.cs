@@ -1,0 +1,57 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class RangeTests
+{
+    /// <summary>A soldier with a reach of 3, and how far it strikes in a direction.</summary>
+    [Theory]
+    [InlineData(BattleStage.Sword, 0, 3)]
+    [InlineData(BattleStage.Sword, 5, 2.294f)]
+    [InlineData(BattleStage.Sword, 10, 1.589f)]
+    [InlineData(BattleStage.Sword, 18, 0.46f)]
+    [InlineData(BattleStage.Sword, 40, 1.022f)]
+    [InlineData(BattleStage.Sword, 69.9f, 1.787f)]
+    [InlineData(BattleStage.Sword, 71, 2.5f)]
+    [InlineData(BattleStage.Archer, 40, 3)]
+    public void Reach_depends_on_the_direction_but_for_archers(int kind, float degrees, float reach)
+    {
+        Assert.Equal(("Attack", "Idle"), (StateAt(reach - 0.01f), StateAt(reach + 0.01f)));
+
+        string StateAt(float distance)
+        {
+            using var battle = new BattleStage();
+            Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0, 0, kind);
+            soldier.status.range = 3;
+
+            // What counts is where the target's body begins.
+            (float sin, float cos) = MathF.SinCos(degrees * (MathF.PI / 180));
+            Vector2 contact = new(cos * distance, sin * distance);
+            battle.Add(Tov_SideLayer.Enemy, contact.X + 0.4f, contact.Y);
+            soldier.sfsm.SetCurState("Idle");
+            battle.Stage.RunFrame();
+            return soldier.sfsm.curStateName;
+        }
+    }
+
+    [Fact]
+    public void Marches_stay_in_the_band_and_nobody_fights_outside_it()
+    {
+        using var battle = new BattleStage();
+        battle.UseField(width: 40);
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0);
+        Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, 12);
+        soldier.KeepInBand(true);
+        soldier.sfsm.SetCurState("Idle");
+        battle.Stage.RunSeconds(6);
+        Assert.Equal(7, soldier.Node.Position.X, 3);
+        Assert.Equal("move", soldier.sfsm.curStateName);
+
+        soldier.Node.Position = new Vector2(10, 0);
+        battle.Stage.RunFrame();
+        Assert.Equal("move", soldier.sfsm.curStateName);
+        Assert.Equal(100, enemy.status.health);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class ShotTests
+{
+    [Fact]
+    public void Arrows_land_where_the_target_stands_and_each_deals_its_own_hit()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier archer = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Archer, numbers: static status => status.criticalChance = 1);
+        Tov_Soldier target = battle.Add(Tov_SideLayer.Enemy, 7, numbers: static status => status.regKnockBack = 100);
+        Tov_Soldier friend = battle.Add(Tov_SideLayer.Player, 3);
+        archer.targetObject = target.Node;
+        archer.MakeDamageInfo();
+        archer.Strike();
+        archer.Strike();
+        Assert.Equal(100, target.status.health);
+        battle.Stage.RunSeconds(1.5f);
+        Assert.Equal((60, 100), (target.status.health, friend.status.health));
+        Assert.Equal(50, kObjectPool.Instance.GetPoolItem(Tov_Arrow.Pool)!.poolList.Count);
+
+        // The next one finds nobody: it sticks in the ground, fades, and is ready for another shot.
+        archer.Strike();
+        target.Node.Position = new Vector2(-7, 0);
+        battle.Stage.RunSeconds(1);
+        Node arrow = battle.Stage.Find<Tov_Arrow>()!.Node;
+        Assert.Equal(Vector2.Zero, arrow.Get<Body>()!.Velocity);
+        battle.Stage.RunSeconds(1.5f);
+        Assert.False(arrow.IsActive);
+        Assert.Equal((60, new Vector2(0.5f, 0.1f)), (target.status.health, arrow.Get<SpriteView>()!.Size));
+    }
+
+    [Fact]
+    public void A_skills_bullet_flies_through_and_tells_whom_it_strikes()
+    {
+        using var battle = new BattleStage();
+        battle.UseField(width: 30);
+        battle.Add(Tov_SideLayer.Player, 2);
+        for (int x = 3; x <= 12; x += 3)
+        {
+            battle.Add(Tov_SideLayer.Enemy, x);
+        }
+
+        battle.Stage.RunSeconds(1);
+        var struck = new List<float>();
+        Node shot = battle.Stage.Create("Bullet");
+        shot.Position = new Vector2(0, 0.5f);
+        shot.Add<CircleCollider>().Radius = 0.1f;
+        shot.Add<Body>().GravityScale = 0;
+        Tov_Bullet bullet = shot.Add<Tov_Bullet>();
+        (bullet.through, bullet.targetTag) = (true, "EnemyBody");
+        bullet.skillShot = unit => struck.Add(unit.Position.X);
+        battle.Stage.RunSeconds(1);
+        Assert.False(shot.IsDestroyed);
+
+        // 12 units a second; within 0.3 s of a hit it strikes nobody.
+        battle.Stage.RunSeconds(1);
+        Assert.Equal([3, 9], struck);
+        Assert.True(shot.IsDestroyed);
+    }
+
+    [Fact]
+    public void A_drum_lowers_the_other_sides_defence_while_it_stands_and_plays()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier drummer = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Drummer);
+        Tov_Soldier friend = battle.Add(Tov_SideLayer.Player, 3);
+        Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, 20, numbers: static status => status.defence = 0.5f);
+        drummer.sfsm.SetCurState("Idle");
+        battle.Stage.RunSeconds(0.5f);
+        Assert.Equal((0.4f, 0), (enemy.status.defence, friend.status.defence));
+
+        // The army goes on: the drummer runs after it, and plays again once it is there.
+        friend.Node.Position = new Vector2(24, 0);
+        battle.Stage.RunSeconds(0.2f);
+        Assert.Equal(0.5f, enemy.status.defence);
+        Assert.True(battle.Stage.RunUntil(() => enemy.status.defence < 0.5f, frames: 600));
+        Assert.InRange(drummer.Node.Position.X, 10, 20);
+        drummer.GetDamage(1000);
+        Assert.Equal(0.5f, enemy.status.defence);
+    }
+
+    [Fact]
+    public void A_healer_goes_to_the_nearest_wounded_friend_unless_a_ware_is_in_the_way()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier healer = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Healer);
+        Tov_Soldier friend = battle.Add(Tov_SideLayer.Player, 6);
+        friend.status.health = 75;
+        Node ware = battle.Stage.Create("Ware");
+        ware.Position = new Vector2(9, 0);
+        ware.Layer = BattleLayers.Ware;
+        ware.Add<BoxCollider>();
+        healer.sfsm.SetCurState("Idle");
+        battle.Stage.RunSeconds(1);
+        Assert.Null(healer.targetObject);
+        ware.Destroy();
+        Assert.True(battle.Stage.RunUntil(() => friend.status.health == 100, frames: 1200));
+        Assert.InRange(healer.Node.Position.X, 2, 5);
+    }
+}
