@@ -10,8 +10,8 @@ namespace ContentBuilder.Skills;
 /// </summary>
 /// <param name="row">Its design. Fails with FormatException when that says something unknown.</param>
 /// <param name="scene">What is seen and heard.</param>
-/// <param name="soundId">Gives a sound's number by its name.</param>
-internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, Func<string, int> soundId)
+/// <param name="cues">The scene's cues as they stand in the template.</param>
+internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, XElement? cues)
 {
     /// <summary>Height of the lane's middle, where summons stand.</summary>
     private const float Lane = -2;
@@ -35,7 +35,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             new XAttribute("skillValue", List(row.value)),
             new XAttribute("coolTime", List(row.value.Select(_ => row.coolDown))),
             new XAttribute("activeEffect", List(effects.Kinds.Select(static kind => $"#{kind}"))),
-            scene.Cues(soundId));
+            cues);
         if (row.shape == "Single")
         {
             skill.Add(new XElement("effectList", effects.KindsByStrike.Select(static kinds =>

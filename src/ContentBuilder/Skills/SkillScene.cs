@@ -17,7 +17,7 @@ public sealed class SkillScene
 
     /// <summary>
     /// "WHEN EFFECT WHERE xSIZE". When: "aim" during the cut-in, a number for seconds after it, "s0" for the first strike; "s0+0.1" a little later.
-    /// Where: a place before the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped. "s0 shake 2" shakes the camera.
+    /// Where: a place before the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped, "hit,0.8" at the height of their hearts. "s0 shake 2" shakes the camera.
     /// </summary>
     public string[] looks = [];
 
@@ -25,8 +25,10 @@ public sealed class SkillScene
     public string[] sounds = [];
 
     /// <summary>All cues as the template's list. Fails with FormatException.</summary>
+    /// <param name="basics">What the skill shares with all others; null for none.</param>
     /// <param name="soundId">Gives a sound's number, 0 for an unknown one.</param>
-    public XElement Cues(Func<string, int> soundId) => new("cues", looks.Select(Look).Concat(sounds.Select(text => Sound(text, soundId)))
+    internal XElement Cues(SceneBasics? basics, Func<string, int> soundId) => new("cues", (basics?.Looks() ?? []).Concat(looks).Select(Look)
+        .Concat((basics?.Sounds() ?? []).Concat(sounds).Select(text => Sound(text, soundId)))
         .OrderBy(static cue => (float)cue.Attribute("time")!));
 
     private static XElement Look(string text)
@@ -49,6 +51,7 @@ public sealed class SkillScene
                     break;
                 case 'h':
                     cue.SetAttributeValue("place", CuePlace.Targets);
+                    cue.SetAttributeValue("at", FormattableString.Invariant($"0 {(word.Contains(',') ? Number(word.Split(',')[1]) : 0)}"));
                     break;
                 default:
                     string[] at = word.Split(',');

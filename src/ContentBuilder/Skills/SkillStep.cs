@@ -22,7 +22,8 @@ public sealed class SkillStep : IStep
         var reader = new RowReader(root, output.Problem);
         var sounds = new SoundNames(reader);
         Dictionary<int, SkillScene> scenes = reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv").ToDictionary(static scene => scene.id);
-        foreach (ActiveSkillRow row in new GameDesign(reader).ActiveSkills)
+        var design = new GameDesign(reader);
+        foreach (ActiveSkillRow row in design.ActiveSkills)
         {
             try
             {
@@ -31,7 +32,7 @@ public sealed class SkillStep : IStep
                     throw new FormatException("nothing is seen or heard of it; write a row in skillscenes.csv");
                 }
 
-                Add(output, new ActiveSkillTemplate(row, scene, sounds.Id), row.id);
+                Add(output, new ActiveSkillTemplate(row, scene, scene.Cues(Basics(design, row), sounds.Id)), row.id);
             }
             catch (FormatException fault)
             {
@@ -60,6 +61,20 @@ public sealed class SkillStep : IStep
         new XAttribute("skillName", row.skillName),
         new XAttribute("explain", row.explain),
         new XAttribute("skillValue", string.Join('|', row.value.Select(static value => FormattableString.Invariant($"{value}")))))).ToString();
+
+    private static SceneBasics Basics(GameDesign design, ActiveSkillRow row)
+    {
+        HeroRow? hero = design.Heroes.Find(hero => hero.activeSkill == row.id);
+        Element element = hero?.element ?? design.Bosses.Find(boss => boss.activeSkill == row.id)?.element
+            ?? throw new FormatException("nobody has this skill");
+        string blow = hero?.role switch
+        {
+            "fighter" or "breaker" or "striker" => "cut",
+            "lancer" or "shooter" => "shot",
+            _ => "blunt",
+        };
+        return new SceneBasics(row, element.ToString().ToLowerInvariant(), blow);
+    }
 
     private static void Add(Output output, ActiveSkillTemplate skill, int id)
     {

@@ -26,7 +26,7 @@ internal sealed class SkillContent : IStep
     {
         foreach (Expected line in ExpectedEffects.WithActiveSkill)
         {
-            var skill = new ActiveSkillTemplate(Row(line), new SkillScene { model = "other" }, static _ => 0);
+            var skill = new ActiveSkillTemplate(Row(line), new SkillScene { model = "other" }, cues: null);
             output.Add("skill", $"template/{IdOf(line)}", skill.Write());
             if (skill.WriteWeapon() is { } weapon)
             {
@@ -51,6 +51,7 @@ internal sealed class SkillContent : IStep
             output.Add("korean", $"text/{texts}", "<texts/>");
         }
 
+        output.Add("effect", "template/ice-bolt", "<object/>");
         output.Add("hero", "template/other", """
             <object><Animator/><Tov_AnimEvent/><object name="unit"><object name="body"/><object name="character_shadow"/></object></object>
             """);
