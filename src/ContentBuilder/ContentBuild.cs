@@ -1,4 +1,5 @@
 using System.Text;
+using ContentBuilder.Atlases;
 using ContentBuilder.Building;
 using ContentBuilder.Drawing;
 using ContentBuilder.Packages;
@@ -11,6 +12,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 {
     private readonly SortedDictionary<string, PackageDraft> packages = new(StringComparer.Ordinal);
     private readonly List<string> problems = [];
+    private AtlasMap? atlases;
 
     public Folders Folders { get; } = new(root);
 
@@ -28,7 +30,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         Typefaces.Install(root);
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
-        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates)]), TemplateStore.CodeMark]);
+        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File]), TemplateStore.CodeMark]);
+        atlases = new AtlasMap(Folders, prints.OfFiles(["src/ContentBuilder/Atlases"]));
         prints.Save();
         var last = new LastBuild(Folders);
         if (last.IsStill(all))
@@ -96,7 +99,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
 
         var uses = packages.Keys.Concat(templates.Sources.Select(static source => source.Package)).Distinct()
-            .ToDictionary(static name => name, static IReadOnlySet<string> (_) => new HashSet<string>());
+            .ToDictionary(static name => name, IReadOnlySet<string> (name) => new HashSet<string> { atlases!.Of(name).Holder });
         foreach (FinishedTemplate template in templates.Finish(assets))
         {
             Package(template.Source.Package).Add($"template/{template.Source.Name}", Fingerprints.Of([template.Text]), () => Encoding.UTF8.GetBytes(template.Text));
@@ -134,6 +137,16 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
     }
 
-    private PackageDraft Package(string name) =>
-        packages.TryGetValue(name, out PackageDraft? package) ? package : packages[name] = new PackageDraft(name);
+    private PackageDraft Package(string name)
+    {
+        if (packages.TryGetValue(name, out PackageDraft? package))
+        {
+            return package;
+        }
+
+        Atlas atlas = atlases!.Of(name);
+        packages[name] = package = new PackageDraft(name, atlas);
+        Package(atlas.Holder);
+        return package;
+    }
 }

@@ -90,6 +90,24 @@ public sealed class AtlasTests : IDisposable
         Assert.Equal((new Vector2(60, 30), Vector2.Zero), (again.Size, again.Pivot));
     }
 
+    [Fact]
+    public void Packages_can_share_pages()
+    {
+        root.Write("content/packages.json", """{"atlases": {"units": ["effect"]}}""");
+        Build(static output =>
+        {
+            output.Add("units", new SpriteSource("a", Plain(4, 4, SKColors.Red), new(0.5f)));
+            output.Add("effect", new SpriteSource("a", Plain(5, 5, SKColors.Blue), new(0.5f)));
+            output.Add("menu", new SpriteSource("a", Plain(5, 5, SKColors.Blue), new(0.5f)));
+        });
+
+        Sprite[] sprites = [.. new[] { "units", "effect", "menu" }.Select(package => root.Open(package).Get<Sprite>("a")!)];
+        Assert.Same(sprites[0].Page, sprites[1].Page);
+        Assert.NotSame(sprites[0].Page, sprites[2].Page);
+        Assert.Equal([0, 0, 255, 255], Pixel(sprites[1], 4, 4));
+        Assert.Equal(["units"], root.Open("Android").Dependencies["effect"]);
+    }
+
     private static SKBitmap Plain(int width, int height, SKColor colour)
     {
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));

@@ -4,47 +4,87 @@ using Stagecraft;
 
 namespace ContentBuilder.Atlases;
 
-/// <summary>Lays sprites out on pages. Equal pictures take one place.</summary>
-internal static class Atlas
+/// <summary>Sprites of one or several packages on common pages. Equal pictures take one place.</summary>
+/// <param name="holder">The package that has the pages.</param>
+/// <param name="layoutCode">Changes with the code that lays sprites out.</param>
+internal sealed class Atlas(string holder, string layoutCode)
 {
     public const int LargestPage = 4096;
 
     /// <summary>Room on each side of a picture: two pixels between neighbours, which keep out of each other's smoothed edges.</summary>
     private const int Around = 1;
 
-    /// <summary>The entries "atlas.json", "page/0" and so on.</summary>
-    public static IEnumerable<(string Entry, byte[] Data)> Make(IReadOnlyList<KeptSprite> sprites, Func<KeptSprite, byte[]> pixels)
-    {
-        KeptSprite[] pictures = [.. sprites
-            .OrderByDescending(static sprite => sprite.Tiled)
-            .DistinctBy(static sprite => sprite.Mark)
-            .OrderByDescending(static sprite => sprite.Height)
-            .ThenByDescending(static sprite => sprite.Width)
-            .ThenBy(static sprite => sprite.Mark, StringComparer.Ordinal)];
-        int side = Side(pictures);
-        var pages = new List<Skyline>();
-        var places = new Dictionary<string, (int Page, int X, int Y)>();
-        foreach (KeptSprite picture in pictures)
-        {
-            places[picture.Mark] = Place(pages, side, picture);
-        }
+    private readonly List<(KeptSprite Sprite, KeptOutput From)> sprites = [];
+    private readonly Lock gate = new();
+    private readonly List<Skyline> pages = [];
+    private readonly Dictionary<string, (int Page, int X, int Y)> places = [];
 
+    public string Holder => holder;
+
+    public bool IsEmpty => sprites.Count == 0;
+
+    public string Mark => Fingerprints.Of(sprites.Select(static pair => pair.Sprite.ToString()).Order(StringComparer.Ordinal).Append(layoutCode));
+
+    public void Add(KeptSprite sprite, KeptOutput from) => sprites.Add((sprite, from));
+
+    /// <summary>A package's entry "atlas.json", and "page/0" and so on for the holder.</summary>
+    public IEnumerable<(string Entry, byte[] Data)> Make(string package)
+    {
+        LayOut();
         yield return ("atlas.json", JsonSerializer.SerializeToUtf8Bytes(
             new AtlasData(
                 [.. pages.Select(static page => new AtlasPageData(page.Reach, page.Depth))],
-                [.. sprites.OrderBy(static sprite => sprite.Name, StringComparer.Ordinal).Select(sprite => Describe(sprite, places[sprite.Mark]))]),
+                [.. sprites
+                    .Select(static pair => pair.Sprite)
+                    .Where(sprite => sprite.Package == package)
+                    .OrderBy(static sprite => sprite.Name, StringComparer.Ordinal)
+                    .Select(sprite => Describe(sprite, places[sprite.Mark]))],
+                package == holder ? null : holder),
             PackageFile.Json));
-        for (int i = 0; i < pages.Count; i++)
+        for (int i = 0; package == holder && i < pages.Count; i++)
         {
-            var page = new Page(pages[i].Reach, pages[i].Depth);
-            foreach (KeptSprite picture in pictures.Where(picture => places[picture.Mark].Page == i))
+            yield return ($"page/{i}", Draw(i));
+        }
+    }
+
+    private void LayOut()
+    {
+        lock (gate)
+        {
+            if (pages.Count > 0)
             {
-                (_, int x, int y) = places[picture.Mark];
-                page.Draw(pixels(picture), picture.Width, picture.Height, x, y, picture.Tiled);
+                return;
             }
 
-            yield return ($"page/{i}", page.Pixels);
+            KeptSprite[] pictures = [.. sprites
+                .Select(static pair => pair.Sprite)
+                .DistinctBy(static sprite => sprite.Mark)
+                .OrderByDescending(static sprite => sprite.Height)
+                .ThenByDescending(static sprite => sprite.Width)
+                .ThenBy(static sprite => sprite.Mark, StringComparer.Ordinal)];
+            int side = Side(pictures);
+            foreach (KeptSprite picture in pictures)
+            {
+                places[picture.Mark] = Place(pages, side, picture);
+            }
         }
+    }
+
+    private byte[] Draw(int number)
+    {
+        var page = new Page(pages[number].Reach, pages[number].Depth);
+
+        // Where a picture is used both ways, the repeated edge is the one that matters.
+        foreach ((KeptSprite sprite, KeptOutput from) in sprites
+            .Where(pair => places[pair.Sprite.Mark].Page == number)
+            .OrderByDescending(static pair => pair.Sprite.Tiled)
+            .DistinctBy(static pair => pair.Sprite.Mark))
+        {
+            (_, int x, int y) = places[sprite.Mark];
+            page.Draw(from.Read(sprite.Mark), sprite.Width, sprite.Height, x, y, sprite.Tiled);
+        }
+
+        return page.Pixels;
     }
 
     /// <summary>A page as small as the pictures allow, about as wide as high.</summary>

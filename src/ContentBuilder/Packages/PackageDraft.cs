@@ -4,27 +4,29 @@ using ContentBuilder.Building;
 namespace ContentBuilder.Packages;
 
 /// <summary>All that goes into one package. Data is fetched only when the package has to be written.</summary>
-internal sealed class PackageDraft(string name)
+/// <param name="name">The package's.</param>
+/// <param name="atlas">Has its sprites, and maybe those of others.</param>
+internal sealed class PackageDraft(string name, Atlas atlas)
 {
     private readonly SortedDictionary<string, (string Mark, Func<byte[]> Data)> entries = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, (KeptSprite Sprite, KeptOutput From)> sprites = [];
+    private readonly HashSet<string> sprites = [];
 
     public string Name => name;
 
     public bool Add(string entry, string mark, Func<byte[]> data) => entries.TryAdd(entry, (mark, data));
 
-    public bool Add(KeptSprite sprite, KeptOutput from) => sprites.TryAdd(sprite.Name, (sprite, from));
+    public bool Add(KeptSprite sprite, KeptOutput from)
+    {
+        atlas.Add(sprite, from);
+        return sprites.Add(sprite.Name);
+    }
 
     /// <summary>The sprites are one part of the package: they are laid out anew when one of them changes.</summary>
     public IEnumerable<PackagePart> Parts()
     {
-        if (sprites.Count > 0)
+        if (sprites.Count > 0 || (name == atlas.Holder && !atlas.IsEmpty))
         {
-            KeptSprite[] all = [.. sprites.Values.Select(static pair => pair.Sprite)];
-            yield return new PackagePart(
-                "atlas",
-                Fingerprints.Of(all.Select(static sprite => sprite.ToString()).Order(StringComparer.Ordinal)),
-                () => Atlas.Make(all, sprite => sprites[sprite.Name].From.Read(sprite.Mark)));
+            yield return new PackagePart("atlas", atlas.Mark, () => atlas.Make(name));
         }
 
         foreach ((string entry, (string mark, Func<byte[]> data)) in entries)

@@ -38,6 +38,16 @@ public sealed class Tov_GameEventManager : kISingleton<Tov_GameEventManager>
         isLoadShopData = false;
     }
 
+    /// <summary>Items for the collecting event.</summary>
+    public void MissionCount(int count)
+    {
+        const int Collecting = 2;
+        if (gameEventList.GetValueOrDefault(EventType.Game_Event)?.eventDatas.ElementAtOrDefault(Collecting) is { } collection)
+        {
+            collection.count += count;
+        }
+    }
+
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;
 
     /// <summary>One event of the lobby.</summary>

@@ -29,7 +29,7 @@ public enum TutorialType
 }
 
 /// <summary>Leads new players, and remembers in the player's tutorial word what they have seen: the step of the main guide, a flag for each mode, the last story.</summary>
-public sealed class Tov_TutorialManager : kISingleton<Tov_TutorialManager>
+public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManager>
 {
     /// <summary>The lowest bits of the player's tutorial word.</summary>
     public const int StepBits = 15;

@@ -27,8 +27,11 @@ internal sealed class PackageFile
     private readonly Lock gate = new();
     private readonly Lazy<(Dictionary<string, Sprite> Sprites, AtlasPage[] Pages)> atlas;
 
+    private readonly string path;
+
     private PackageFile(string path)
     {
+        this.path = path;
         Name = Path.GetFileName(path);
         var archive = new ZipArchive(new MemoryStream(File.ReadAllBytes(path)), ZipArchiveMode.Read);
         entries = archive.Entries.ToDictionary(static entry => entry.FullName);
@@ -108,7 +111,7 @@ internal sealed class PackageFile
         }
 
         AtlasData data = JsonSerializer.Deserialize<AtlasData>(json, Json)!;
-        AtlasPage[] pages = [.. data.Pages.Select((size, i) =>
+        AtlasPage[] pages = data.PagesOf is { } holder ? [.. Load(Path.Combine(Path.GetDirectoryName(path)!, holder)).Pages] : [.. data.Pages.Select((size, i) =>
             new AtlasPage($"{Name}/{i}", size.Width, size.Height, () => Bytes($"page/{i}") ?? new byte[size.Width * size.Height * 4]))];
         return (data.Sprites.ToDictionary(static sprite => sprite.Name, sprite => new Sprite
         {
@@ -127,7 +130,10 @@ internal sealed class PackageFile
 }
 
 /// <summary>"atlas.json" of a package. The pages lie beside it as "page/0" and so on: rows of red, green, blue, alpha from the top, alpha multiplied in.</summary>
-internal sealed record AtlasData(List<AtlasPageData> Pages, List<AtlasSpriteData> Sprites);
+/// <param name="Pages">Their sizes.</param>
+/// <param name="Sprites">Those of this package alone.</param>
+/// <param name="PagesOf">The package beside it that has the pages, when several share an atlas.</param>
+internal sealed record AtlasData(List<AtlasPageData> Pages, List<AtlasSpriteData> Sprites, string? PagesOf = null);
 
 internal sealed record AtlasPageData(int Width, int Height);
 

@@ -124,7 +124,7 @@ public sealed class Package
                 : typeof(T) == typeof(Sprite) ? (T?)(object?)file.Sprite(name)
                 : file.Shared<T>(name);
         }
-        catch (Exception fault) when (fault is JsonException or InvalidDataException or System.Xml.XmlException)
+        catch (Exception fault) when (fault is JsonException or IOException or InvalidDataException or System.Xml.XmlException)
         {
             Log.Error($"{Name}/{name} is damaged: {fault.Message}");
             return null;

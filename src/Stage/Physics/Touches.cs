@@ -12,6 +12,7 @@ internal sealed class Touches
     private readonly List<(Collider A, Collider B)> lasting = [];
     private readonly List<(Collider A, Collider B)> ended = [];
     private int step;
+    private float widest;
 
     public void Add(Collider collider) => entries.Add(new Entry(collider));
 
@@ -31,17 +32,11 @@ internal sealed class Touches
     {
         step++;
         Sort();
-        for (int i = 0; i < entries.Count; i++)
+        foreach (Entry listener in entries)
         {
-            Entry a = entries[i];
-            for (int j = i + 1; j < entries.Count && entries[j].Left <= a.Right; j++)
+            if (listener.Collider.Listens)
             {
-                Entry b = entries[j];
-                if (a.Bottom <= b.Top && b.Bottom <= a.Top && (a.Collider.Listens || b.Collider.Listens)
-                    && a.Collider.Node != b.Collider.Node && a.Shape.Overlaps(b.Shape))
-                {
-                    Note(a.Collider, b.Collider);
-                }
+                Look(listener);
             }
         }
 
@@ -54,6 +49,41 @@ internal sealed class Touches
         }
 
         Report();
+    }
+
+    /// <summary>Armies touch all the time, so only those are compared of which one wants to know.</summary>
+    private void Look(Entry listener)
+    {
+        for (int i = FirstFrom(listener.Left - widest); i < entries.Count && entries[i].Left <= listener.Right; i++)
+        {
+            Entry other = entries[i];
+            if (other.Right >= listener.Left && other.Bottom <= listener.Top && listener.Bottom <= other.Top
+                && (!other.Collider.Listens || listener.Collider.Number < other.Collider.Number)
+                && other.Collider.Node != listener.Collider.Node && other.Shape.Overlaps(listener.Shape))
+            {
+                Note(listener.Collider, other.Collider);
+            }
+        }
+    }
+
+    private int FirstFrom(float left)
+    {
+        int low = 0;
+        int high = entries.Count;
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            if (entries[middle].Left < left)
+            {
+                low = middle + 1;
+            }
+            else
+            {
+                high = middle;
+            }
+        }
+
+        return low;
     }
 
     private void Note(Collider a, Collider b)
@@ -119,10 +149,12 @@ internal sealed class Touches
 
     private void Sort()
     {
+        widest = 0;
         for (int i = 0; i < entries.Count; i++)
         {
             Entry entry = entries[i];
             entry.Read();
+            widest = Math.Max(widest, entry.Right - entry.Left);
             int to = i;
             while (to > 0 && entries[to - 1].Left > entry.Left)
             {

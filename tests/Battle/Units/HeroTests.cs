@@ -84,7 +84,9 @@ public sealed class HeroTests
         battle.Stage.RunSeconds(0.4f);
         Assert.Equal(0, scene.Asked);
         battle.Stage.RunSeconds(0.4f);
-        Assert.Equal((asked, true), (scene.Asked, hero.waitSkill));
+
+        // In a duel the heroes queue up by themselves.
+        Assert.Equal((asked, mode == Tov_SceneGameType.PVP), (scene.Asked, hero.castSkill));
     }
 
     private static Tov_Soldier_Hero Add(BattleStage battle, Tov_SideLayer side, float x) => (Tov_Soldier_Hero)battle.Add(side, x, kind: BattleStage.Hero);

@@ -29,3 +29,17 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
         action.SetTransition(DefaultEndEvent, move);
     }
 }
+
+/// <summary>Goes through the lines of a dialogue.</summary>
+public sealed class Tov_Fsm_Story : kFsm
+{
+    public const string NextEvent = "NextState";
+
+    public override void Init()
+    {
+        base.Init();
+        CreateStates();
+    }
+
+    public void CreateStates() => CreateState<Tov_State_Intro>(false);
+}

@@ -13,3 +13,13 @@ public sealed class Tov_StateAction : kState
 
     public override void SetAction() => AddAction(new Tov_Action_LobbyAction());
 }
+
+public sealed class Tov_State_Intro : kState
+{
+    /// <summary>Lines of the dialogue.</summary>
+    public int maxActionStep = 5;
+
+    public Tov_State_Intro() => stateName = "Intro";
+
+    public override void SetAction() => AddAction(new Tov_Action_Dialog { maxActionStep = maxActionStep });
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>One promise about speed.</summary>
+/// <param name="Name">What is measured.</param>
+/// <param name="Bound">The promise, on the machine for which the bounds were written.</param>
+/// <param name="Unit">Of value and bound.</param>
+/// <param name="IsTime">Grows on a slower machine, so the bound is scaled by the reference loop.</param>
+/// <param name="Measure">Gives the value.</param>
+internal sealed record Measurement(string Name, double Bound, string Unit, bool IsTime, Func<double> Measure);
+
+internal static class Measurements
+{
+    /// <summary>Milliseconds that the reference loop takes on the machine of the bounds.</summary>
+    private const double Reference = 10;
+
+    private static readonly Measurement[] All = [.. StageMeasurements.All, .. DrawingMeasurements.All];
+
+    public static bool Run(string[] names)
+    {
+        double machine = Math.Max(1, ReferenceLoop() / Reference);
+        Console.WriteLine($"This machine takes {machine:0.00} times as long as the bounds count with.\n");
+        bool holds = true;
+        foreach (Measurement measurement in All)
+        {
+            if (names.Length > 0 && !names.Any(name => measurement.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
+            {
+                continue;
+            }
+
+            double value = measurement.Measure();
+            double bound = measurement.IsTime ? measurement.Bound * machine : measurement.Bound;
+            bool good = value <= bound;
+            holds &= good;
+            Console.WriteLine($"{(good ? "ok  " : "OVER")} {measurement.Name,-58} {value,9:0.000} {measurement.Unit,-8} (at most {bound:0.000})");
+        }
+
+        return holds;
+    }
+
+    /// <summary>The best of several runs, in milliseconds for one of them; noise only ever adds.</summary>
+    public static double Best(int repeats, int rounds, Action action)
+    {
+        double best = double.MaxValue;
+        for (int i = 0; i < repeats; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            for (int round = 0; round < rounds; round++)
+            {
+                action();
+            }
+
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / rounds);
+        }
+
+        return best;
+    }
+
+    private static double ReferenceLoop()
+    {
+        var numbers = new float[4096];
+        return Best(20, 1, () =>
+        {
+            for (int round = 0; round < 1500; round++)
+            {
+                for (int i = 1; i < numbers.Length; i++)
+                {
+                    numbers[i] = (numbers[i - 1] * 0.5f) + i;
+                }
+            }
+        });
+    }
+}

@@ -1,0 +1,115 @@
+using Hollin.TovRPG.Desktop.Gallery;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop;
+
+/// <summary>Puts settings, local servers, the window and the game together and lets them run.</summary>
+internal sealed class DesktopProgram(Options options) : ITourHost
+{
+    private readonly PlayerFolder folder = new(options.Data);
+    private StageWindow window = null!;
+    private GameSession session = null!;
+    private int result;
+
+    public Stage Stage => window.Stage;
+
+    public int Run()
+    {
+        bool offscreen = options.IsHeadless || options.Gallery != null;
+        if (offscreen)
+        {
+            StageWindow.UseOffscreenDriver();
+        }
+
+        session = new GameSession(folder, options) { IsBare = options.Gallery != null };
+        window = new StageWindow(session.Open, offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
+        {
+            Speed = options.Speed,
+            DrawsOnDemand = offscreen,
+        };
+        using (window)
+        {
+            if (options.Gallery is { } pictures)
+            {
+                Follow(new GalleryRun(this, pictures, options.GalleryNames));
+            }
+            else if (options.Tour is { } script)
+            {
+                FollowTour(script);
+            }
+
+            if (result == 0)
+            {
+                window.Run();
+            }
+
+            if (!offscreen && options.Tour == null)
+            {
+                folder.WriteWindow(window.CurrentPlace);
+            }
+        }
+
+        session.Dispose();
+        return result;
+    }
+
+    public void Restart()
+    {
+        session.Restart();
+        window.Restart();
+    }
+
+    public void SavePicture(string file) => window.SavePicture(file);
+
+    public void Resize(int width, int height) => window.Resize(width, height);
+
+    private void FollowTour(string script)
+    {
+        Tour tour;
+        try
+        {
+            tour = new Tour(TourStep.Read(File.ReadAllText(script)), this);
+        }
+        catch (Exception fault) when (fault is FormatException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"{script}: {fault.Message}");
+            result = 2;
+            return;
+        }
+
+        window.FramePlayed += () =>
+        {
+            if (tour.IsOver)
+            {
+                return;
+            }
+
+            tour.Advance();
+            if (tour.IsOver)
+            {
+                if (tour.Failure is { } failure)
+                {
+                    string picture = Path.ChangeExtension(Path.GetFileName(script), ".failed.png");
+                    window.SavePicture(picture);
+                    Console.Error.WriteLine($"{script}: {failure} See {picture}.");
+                    result = 1;
+                }
+                else
+                {
+                    Console.WriteLine($"{script}: played to its end.");
+                }
+
+                window.Exit();
+            }
+        };
+    }
+
+    private void Follow(GalleryRun gallery) => window.FramePlayed += () =>
+    {
+        if (!gallery.Advance())
+        {
+            result = gallery.FaultCount == 0 ? 0 : 1;
+            window.Exit();
+        }
+    };
+}

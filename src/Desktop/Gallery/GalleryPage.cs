@@ -1,0 +1,25 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>A screen, popup or unit that the gallery shows with sample data. Every class of this kind is found by itself.</summary>
+internal abstract class GalleryPage
+{
+    /// <summary>File name of its pictures.</summary>
+    public abstract string Name { get; }
+
+    /// <summary>Seconds until everything has slid in.</summary>
+    public virtual float Settles => 1;
+
+    /// <summary>Window sizes in which it is taken.</summary>
+    public virtual (int Width, int Height)[] Shapes => [(1280, 720), (1600, 720), (1024, 768)];
+
+    /// <summary>Languages in which it is taken; pictures without words need one.</summary>
+    public virtual string[] Languages => ["ko", "en"];
+
+    /// <summary>Has controls and texts that the gallery looks over.</summary>
+    public virtual bool IsChecked => true;
+
+    /// <summary>Puts the page on an empty stage.</summary>
+    public abstract void Show(Stage stage);
+}

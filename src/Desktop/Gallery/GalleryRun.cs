@@ -1,0 +1,69 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>Shows one page after the other, writes their pictures and tells what is wrong with them.</summary>
+internal sealed class GalleryRun
+{
+    private readonly IEnumerator<object?> steps;
+
+    public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names)
+    {
+        GalleryPage[] pages = [.. typeof(GalleryPage).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(GalleryPage)) && !type.IsAbstract)
+            .Select(static type => (GalleryPage)Activator.CreateInstance(type)!)
+            .Where(page => names.Count == 0 || names.Any(name => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
+            .OrderBy(static page => page.Name, StringComparer.Ordinal)];
+        steps = Take(program, folder, pages);
+    }
+
+    public int FaultCount { get; private set; }
+
+    /// <summary>Call after every frame; false when all is done.</summary>
+    public bool Advance() => steps.MoveNext();
+
+    private IEnumerator<object?> Take(DesktopProgram program, string folder, GalleryPage[] pages)
+    {
+        foreach (GalleryPage page in pages)
+        {
+            foreach (string language in page.Languages)
+            {
+                Stage stage = program.Stage;
+                new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
+                foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
+                {
+                    root.Destroy();
+                }
+
+                stage.Clock.Scale = 1;
+                page.Show(stage);
+                foreach ((int width, int height) in page.Shapes)
+                {
+                    program.Resize(width, height);
+                    for (int frame = 0; frame < page.Settles / Clock.FrameTime; frame++)
+                    {
+                        yield return null;
+                    }
+
+                    string name = $"{page.Name}-{language}-{width}x{height}";
+                    program.SavePicture(Path.Combine(folder, name + ".png"));
+                    if (page.IsChecked)
+                    {
+                        Tell(name, ScreenCheck.Look(stage));
+                    }
+                }
+            }
+
+            Console.WriteLine($"{page.Name}: taken");
+        }
+    }
+
+    private void Tell(string name, List<string> faults)
+    {
+        FaultCount += faults.Count;
+        foreach (string fault in faults)
+        {
+            Console.Error.WriteLine($"{name}: {fault}");
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop;
+
+/// <summary>One life of the game: its local server and the stage that plays against it. A restart begins another on the same files.</summary>
+internal sealed class GameSession(PlayerFolder folder, Options options) : IDisposable
+{
+    private LocalServer? server;
+
+    /// <summary>Where the built packages lie.</summary>
+    private static string ContentFolder => AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Only the stage itself, for pages that need no game around them.</summary>
+    public bool IsBare { get; init; }
+
+    public Stage Open()
+    {
+        var stage = new Stage(new StageSetup
+        {
+            ContentFolder = ContentFolder,
+            DataFolder = IsBare ? null : folder.Path,
+            Seed = options.Tour != null || IsBare ? 1 : null,
+        });
+        stage.Device.Language = options.Language ?? stage.Device.Language;
+        stage.Device.AddressOpened += OpenAddress;
+        stage.Sound.IsOn = !options.IsHeadless && !IsBare;
+        if (!IsBare)
+        {
+            server ??= StartServer();
+            GameStart.Furnish(stage, new GameSettings { ServerAddress = server?.BaseAddress });
+        }
+
+        return stage;
+    }
+
+    /// <summary>Ends the server too, so that the next stage finds what was really stored.</summary>
+    public void Restart() => Dispose();
+
+    public void Dispose()
+    {
+        server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        server = null;
+    }
+
+    private LocalServer? StartServer()
+    {
+        try
+        {
+            return LocalServer.Start(new ServerSetup { DataFolder = folder.Path, ContentFolder = ContentFolder }).GetAwaiter().GetResult();
+        }
+        catch (IOException fault)
+        {
+            // The title tells the player that no server answers, and tries again.
+            Log.Error($"The local server doesn't start: {fault.Message}");
+            return null;
+        }
+    }
+
+    private static void OpenAddress(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? target) || (target.Scheme != Uri.UriSchemeHttps && target.Scheme != Uri.UriSchemeHttp))
+        {
+            Log.Warn($"{address} is no address of the web.");
+            return;
+        }
+
+        try
+        {
+            Process.Start(new ProcessStartInfo(target.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Exception fault) when (fault is System.ComponentModel.Win32Exception or FileNotFoundException)
+        {
+            Log.Warn($"{address} can't be opened: {fault.Message}");
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Text.Json;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop;
+
+/// <summary>The folder of all the player's files, and the place of the window, which is kept there.</summary>
+internal sealed class PlayerFolder(string path)
+{
+    private string WindowFile => System.IO.Path.Combine(path, "window.json");
+
+    public string Path => path;
+
+    public WindowPlace ReadWindow()
+    {
+        try
+        {
+            return File.Exists(WindowFile) && JsonSerializer.Deserialize<WindowPlace>(File.ReadAllBytes(WindowFile)) is { Width: >= 320, Height: >= 240 } place
+                ? place
+                : WindowPlace.First;
+        }
+        catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{WindowFile} can't be read, so the window opens in the middle: {fault.Message}");
+            return WindowPlace.First;
+        }
+    }
+
+    public void WriteWindow(WindowPlace place)
+    {
+        try
+        {
+            SafeFile.Write(WindowFile, JsonSerializer.SerializeToUtf8Bytes(place));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{WindowFile} can't be written: {fault.Message}");
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The moments at which somebody speaks, and how a bubble is made.
+public sealed partial class Tov_BubbleManager
+{
+    private const string Package = "bubbleimage";
+    private const int ShortTime = 1;
+    private const int LobbyTime = 5;
+
+    public void EnemyBossInBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossIn);
+
+    public void EnemyBossDieBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossDie);
+
+    public void PlayerHeroSkillBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.heroSkill);
+
+    public void EnemyHeroInBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.enemyHeroIn, enemy: true);
+
+    public void EnemyHeroDieBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.enemyHeroDie, enemy: true);
+
+    public void RescueBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.rescue);
+
+    public void EnemyRunBubble()
+    {
+        foreach (Tov_Soldier soldier in Units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Take(2))
+        {
+            Show(soldier, State.enemyRetreat, enemy: true);
+        }
+    }
+
+    public void BossStartBubble()
+    {
+        if (Units.GetBossUnit() != null)
+        {
+            bossbubble = true;
+            bossBubleTime = Chance.Between(3, 15);
+        }
+    }
+
+    public void BossDeadBubble()
+    {
+        if (Units.GetBossUnit() is { } boss)
+        {
+            bossbubble = false;
+            Show(boss, State.bossDie, enemy: true);
+        }
+    }
+
+    public void StartRushBubble()
+    {
+        if (Units.GetLeaderUnit() is not { } leader)
+        {
+            return;
+        }
+
+        SetEventBubbleObject(Anchor(leader), "bubble_event_0", 0);
+        Tov_Soldier[] soldiers = Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER);
+        for (int i = 0; i < 2; i++)
+        {
+            Show(Any(soldiers), State.gameStart, aniType: 2);
+        }
+    }
+
+    public void LobbyBubble(Node target, string msg, Node parent) =>
+        Create("BubbleObject", target, parent)?.SetObject(msg, 1, LobbyTime);
+
+    public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, 4)}", target, gameUI)?.SetEventObject();
+
+    public void SetEventBubbleObject(Node target, string objectName) => Create(objectName, target, gameUI)?.SetEventObject();
+
+    public void SetEventBubbleObject(Node target, string objectName, int number) => Create(objectName, target, gameUI)?.SetEventObject(number);
+
+    /// <summary>A sign over a unit.</summary>
+    public void ShowBubbleMessage(Node target, State state, Node? parent, int aniType, bool enemy)
+    {
+        if (Create("BubbleObject_emoji", target, parent) is not { } bubble)
+        {
+            return;
+        }
+
+        bubble.SetObject(aniType, state == State.lobby ? LobbyTime : ShortTime);
+        if (enemy)
+        {
+            bubble.SetEnemyBubble();
+        }
+
+        lastObject = bubble.Node;
+    }
+
+    /// <summary>A text that stays until somebody takes it away.</summary>
+    public void ShowBubbleMessage(Node target, string msg, Node parent, int aniType)
+    {
+        if (Create("BubbleObject", target, parent) is { } bubble)
+        {
+            bubble.SetObject(msg, aniType, 0);
+            lastObject = bubble.Node;
+        }
+    }
+
+    public void DestroyLastBubble()
+    {
+        lastObject?.Destroy();
+        lastObject = null;
+    }
+
+    private static Node Anchor(Tov_Soldier unit) => unit.UnitUIManager?.posObject ?? unit.Node;
+
+    private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = 1)
+    {
+        if (unit.Exists() && gameUI.Exists())
+        {
+            ShowBubbleMessage(Anchor(unit), state, gameUI, aniType, enemy);
+        }
+    }
+
+    private Tov_BubbleObject? Create(string template, Node target, Node? parent)
+    {
+        Tov_BubbleObject? bubble = Tov_AssetLoader.Instance.InstantiateFromFile(Package, template, parent)?.Get<Tov_BubbleObject>();
+        if (bubble != null)
+        {
+            bubble.target = target;
+        }
+
+        return bubble;
+    }
+}

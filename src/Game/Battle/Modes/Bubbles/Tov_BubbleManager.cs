@@ -1,0 +1,129 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Short signs over units: what they make of the battle. It lives as long as the program; the battle's screen lends it a place.</summary>
+public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
+{
+    /// <summary>Game seconds before the first of a battle.</summary>
+    private const float FirstTime = 15;
+
+    /// <summary>Distance at which a unit has a long way to go.</summary>
+    private const float FarAway = 12;
+
+    public enum State
+    {
+        lobby = 0,
+        gameStart = 1,
+        inGame = 2,
+        enemyRetreat = 3,
+        bossMsg = 4,
+        rescue = 5,
+        selectHero = 6,
+        heroLevelUp = 7,
+        heroGradeUp = 8,
+        heroOverpower = 9,
+        move = 10,
+        getItem = 11,
+        enemyHeroIn = 12,
+        enemyHeroDie = 13,
+        bossDie = 14,
+        bossIn = 15,
+        heroSkill = 16,
+        pvpmatch = 17,
+    }
+
+    // Game seconds until the next of each kind.
+
+    [State]
+    public float bubleTime = FirstTime;
+
+    [State]
+    public float bossBubleTime;
+
+    [State]
+    public float moveBubbleTime;
+
+    /// <summary>The boss has something to say now and then.</summary>
+    [State]
+    public bool bossbubble;
+
+    /// <summary>Bubbles hang here.</summary>
+    [State]
+    public Node? gameUI;
+
+    [State]
+    public Node? lastObject;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    public void Init(Node ui) => gameUI = ui;
+
+    public void Reset()
+    {
+        bossbubble = false;
+        bubleTime = FirstTime;
+        moveBubbleTime = bossBubleTime = 0;
+    }
+
+    /// <summary>Lets somebody speak if it is time; battle screens call it in each frame.</summary>
+    public void CheckBubble()
+    {
+        RandomBubble();
+        if (bossbubble)
+        {
+            BossRandomBubble();
+        }
+
+        MoveBubble();
+    }
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    private static T? Any<T>(T[] units)
+        where T : class => units.Length == 0 ? null : units[Chance.Whole(0, units.Length)];
+
+    private void RandomBubble()
+    {
+        if (bubleTime > 0)
+        {
+            bubleTime -= Stage.Clock.Delta;
+            return;
+        }
+
+        Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.inGame);
+        bubleTime = Chance.Between(3, 15);
+    }
+
+    private void BossRandomBubble()
+    {
+        if (bossBubleTime > 0)
+        {
+            bossBubleTime -= Stage.Clock.Delta;
+        }
+        else if (Units.GetBossUnit() is { } boss)
+        {
+            Show(boss, State.bossMsg, enemy: true);
+            bossBubleTime = Chance.Between(3, 15);
+        }
+    }
+
+    private void MoveBubble()
+    {
+        if (Tov_SceneController.Instance.SceneEnd)
+        {
+            return;
+        }
+
+        if (moveBubbleTime > 0)
+        {
+            moveBubbleTime -= Stage.Clock.Delta;
+        }
+        else if (Any(Units.GetUnits(Tov_SideLayer.Player)) is { } unit && unit.targetObject.Exists()
+            && MathF.Abs(unit.targetObject.Position.X - unit.Node.Position.X) > FarAway)
+        {
+            Show(unit, State.move);
+            moveBubbleTime = Chance.Between(3, 9);
+        }
+    }
+}

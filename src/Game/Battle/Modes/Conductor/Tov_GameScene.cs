@@ -1,0 +1,54 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The rules of one mode of battle. The conductor calls them in the order in which they stand here.</summary>
+public class Tov_GameScene(Tov_SceneController controller)
+{
+    protected readonly Tov_SceneController sceneController = controller;
+
+    /// <summary>Makes the map; only when the scene has none.</summary>
+    public virtual Node? Load() => null;
+
+    /// <summary>Map and camera are there.</summary>
+    public virtual void Init()
+    {
+    }
+
+    /// <summary>The squad stands on its places.</summary>
+    public virtual void Ready()
+    {
+    }
+
+    /// <summary>The fight begins.</summary>
+    public virtual void GameStart()
+    {
+    }
+
+    /// <summary>Once: fills in the result, reports it, and then calls the conductor's <see cref="Tov_SceneController.SetResultUI"/>.</summary>
+    public virtual void GameEnd(Tov_ResultInfo resultInfo, bool clear)
+    {
+    }
+
+    /// <summary>In each frame.</summary>
+    public virtual void CheckGameEnd()
+    {
+    }
+
+    /// <summary>A unit left the field.</summary>
+    /// <param name="side">Its side.</param>
+    /// <param name="isHero">It was a hero.</param>
+    /// <param name="invenKey">The inventory key of a player's hero, the unit id of an enemy's, 0 for soldiers.</param>
+    public virtual void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
+    {
+    }
+
+    public virtual void KillBoss(Node target, Tov_Soldier soldier)
+    {
+    }
+
+    /// <summary>An automatic hero of the player is ready and near enough.</summary>
+    public virtual void AutoSkill(Tov_Soldier_Hero hero)
+    {
+    }
+}

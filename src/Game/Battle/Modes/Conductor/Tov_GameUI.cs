@@ -1,0 +1,169 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The screen around a battle: what all modes share, and what the battle tells each of them.</summary>
+public class Tov_GameUI : Component
+{
+    private const int PoolSize = 50;
+    private const string HeroNumbers = "DmgNumber_Hero";
+    private const string SoldierNumbers = "DmgNumber";
+
+    /// <summary>Numbers, labels and bubbles hang here.</summary>
+    public Node? uiPosition;
+
+    /// <summary>Template of the numbers over heroes.</summary>
+    public Node? inGameNumber;
+
+    /// <summary>The same over soldiers.</summary>
+    public Node? inGameNumberS;
+
+    /// <summary>Template of the mark over a soldier that fell at one blow.</summary>
+    public Node? soldierKill;
+
+    /// <summary>Covers the screen for a moment when a boss falls.</summary>
+    public Node? finishEffect;
+
+    // What heroes say.
+    public Tov_ScenarioEventPanel? enemyEvent;
+    public Tov_ScenarioEventPanel? playerEvent;
+
+    public Vector2 Scaler => Node.LocalScale;
+
+    public virtual void Init()
+    {
+        MakePool(SoldierNumbers, inGameNumberS);
+        MakePool(HeroNumbers, inGameNumber);
+        Tov_BubbleManager.Instance.gameUI = uiPosition;
+    }
+
+    /// <summary>The arrow that points to a unit out of view.</summary>
+    public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
+
+    public virtual void SetHero(Tov_Soldier_Hero hero)
+    {
+    }
+
+    public virtual void DeadHero(int slot, Tov_SideLayer side)
+    {
+    }
+
+    public virtual void HitHero(int slot, Tov_SideLayer side)
+    {
+    }
+
+    /// <summary>A hero's skill has joined the queue.</summary>
+    public virtual void SkillReady(Tov_Soldier_Hero hero)
+    {
+    }
+
+    public virtual void SkillCast(Tov_Soldier_Hero hero)
+    {
+    }
+
+    public virtual void SkillEnd()
+    {
+    }
+
+    public virtual void SkillRemove(int index)
+    {
+    }
+
+    public virtual void SkillBack(Tov_Soldier_Hero hero, int index)
+    {
+    }
+
+    public virtual void ReviveHero(int slotNum)
+    {
+    }
+
+    public virtual void Reset()
+    {
+    }
+
+    public virtual void GameReady()
+    {
+    }
+
+    public virtual void GameStart()
+    {
+    }
+
+    /// <summary>The report was answered: shows what came of the battle.</summary>
+    public virtual void GameEnd(Tov_ResultInfo result)
+    {
+    }
+
+    public virtual void PauseGame()
+    {
+    }
+
+    public virtual void SoldierAdd()
+    {
+    }
+
+    public virtual void SoldierCool(float amount)
+    {
+    }
+
+    public virtual void SoldierCoolEnd()
+    {
+    }
+
+    /// <summary>A group in reserve waits: part of its time that is left, on the hero slot that shows it.</summary>
+    public virtual void ReserveCool(Tov_SideLayer side, int slot, float amount)
+    {
+    }
+
+    /// <summary>A number rises over a unit that was hit.</summary>
+    public void CreateDamageNumber(Node target, int dmg, bool bHero)
+    {
+        if ((bHero ? inGameNumber : inGameNumberS) is not { } template)
+        {
+            return;
+        }
+
+        string pool = bHero ? HeroNumbers : SoldierNumbers;
+        Node made = Tov_Utility.Instantiate(template, pool, uiPosition);
+        made.SetParent(uiPosition, keepWorld: false);
+        if (made.Get<InGameNumber>() is { } number)
+        {
+            number.poolName = pool;
+            number.target = target;
+            number.SetNumber(dmg);
+        }
+    }
+
+    public void SetSoldierKill(Node target)
+    {
+        if (soldierKill != null && Stage.Copy(soldierKill, Node).Get<Tov_UI_SoldierKill>() is { } mark)
+        {
+            mark.target = target;
+            mark.SetSoldierKill();
+        }
+    }
+
+    /// <param name="soldier">Who speaks.</param>
+    /// <param name="type">0 at a skill, 1 when a boss comes, 2 when it falls.</param>
+    public void SetEnemyEventPanel(Tov_Soldier soldier, int type) => Speak(enemyEvent, soldier, type);
+
+    public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
+
+    private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
+    {
+        if (panel != null)
+        {
+            panel.Node.SetActive(true);
+            panel.SetPanel(soldier, type);
+        }
+    }
+
+    private static void MakePool(string name, Node? template)
+    {
+        if (template != null)
+        {
+            kObjectPool.Instance.CreatePooledObject(name, PoolSize, template);
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The fall of a boss.
+public sealed partial class Tov_SceneController
+{
+    private const int CoinBursts = 5;
+    private const int CoinsInBurst = 8;
+
+    /// <summary>A boss has died, which wins the battle unless that was decided before.</summary>
+    public void ScenarioBossKill(Node target, Tov_Soldier soldier)
+    {
+        if (bWillEnd)
+        {
+            return;
+        }
+
+        Tov_SoundManager.Instance.PlayAudio(23, false);
+        bWillEnd = true;
+        EndScene(true);
+        if (Stage.Preferences.GetInt("setup_vibrate") > 0)
+        {
+            Stage.Device.Vibrate();
+        }
+
+        gameUI?.finishEffect?.SetActive(true);
+        soldier.anim.SetFlag("hit", true);
+        if (soldier.getDamageInfo != null)
+        {
+            soldier.getDamageInfo.hitType = Tov_HitType.BossKill;
+        }
+
+        soldier.SetFsmState("Hit");
+        Tov_SoundManager.Instance.PlayAudio(30, false);
+        StartRoutine(FinishBoss(target, soldier));
+        camControl?.CameraMoveDieBoss(target, soldier);
+    }
+
+    private IEnumerator<Wait> FinishBoss(Node target, Tov_Soldier soldier)
+    {
+        yield return Wait.Seconds(1);
+        gameUI?.finishEffect?.SetActive(false);
+        gameUI?.SetEnemyEventPanel(soldier, 2);
+        StartRoutine(DropCoins(target));
+        StartRoutine(DelayEnd(true, target));
+    }
+
+    private IEnumerator<Wait> DropCoins(Node boss)
+    {
+        yield return Wait.Seconds(0.4f);
+        for (int burst = 0; burst < CoinBursts && boss.Exists(); burst++)
+        {
+            for (int i = 0; i < CoinsInBurst; i++)
+            {
+                Tov_ItemManager.Instance.SoldierKillItem(boss, Chance.Between(-3, -1));
+            }
+
+            yield return Wait.Seconds(0.12f + Chance.Between(0, 0.12f));
+        }
+    }
+}

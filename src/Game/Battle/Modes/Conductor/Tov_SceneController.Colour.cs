@@ -1,0 +1,41 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The land behind the battle fades while a hero has its great moment.
+public sealed partial class Tov_SceneController
+{
+    private const float FadeSpeed = 3;
+
+    /// <summary>How near a colour must come to its aim.</summary>
+    private const float Near = 0.05f;
+
+    [State]
+    public Routine? colorFade;
+
+    /// <summary>Fades the land behind the battle.</summary>
+    public void ChangeSceneColor(float r, float g, float b, float a)
+    {
+        colorFade?.Stop();
+        colorFade = StartRoutine(Fade(new Colour(r, g, b, a)));
+    }
+
+    private IEnumerator<Wait> Fade(Colour target)
+    {
+        Tov_SpriteColor? land = sceneMap.Exists() ? sceneMap.background?.Get<Tov_SpriteColor>() : Node.GetBelow<Tov_SpriteColor>();
+        if (land == null)
+        {
+            yield break;
+        }
+
+        Colour now = land.GetSpriteColor();
+        do
+        {
+            now = Colour.Lerp(now, target, Stage.Clock.Delta * FadeSpeed);
+            land.SetSpriteColor(now);
+            yield return Wait.Frame;
+        }
+        while (MathF.Abs(now.R - target.R) >= Near);
+        land.SetSpriteColor(target);
+    }
+}

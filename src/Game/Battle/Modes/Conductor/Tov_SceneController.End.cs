@@ -1,0 +1,182 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// How a battle ends: who decides it, what is seen of it, and where the player goes.
+public sealed partial class Tov_SceneController
+{
+    /// <summary>Game seconds from the decision to the result.</summary>
+    private const float EndDelay = 1.5f;
+
+    /// <summary>Lost when the player has nobody left: no unit at all, or no hero.</summary>
+    public void CheckEnemyWin(bool total)
+    {
+        if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount) <= 0)
+        {
+            End(won: false, freezesBoss: true);
+        }
+    }
+
+    /// <summary>Won when the enemy has nobody left.</summary>
+    public void CheckPlayerWin(bool total)
+    {
+        if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount) <= 0)
+        {
+            End(won: true, freezesBoss: false);
+        }
+    }
+
+    /// <summary>The time is up. The bosses keep moving.</summary>
+    public void CheckEnd()
+    {
+        if (bStart && !bWillEnd)
+        {
+            End(won: false, freezesBoss: false);
+        }
+    }
+
+    /// <summary>The squad has come to the end of a map on which nobody has to fall.</summary>
+    public void ReachEnd()
+    {
+        if (bStart && !bWillEnd)
+        {
+            End(won: true, freezesBoss: false);
+        }
+    }
+
+    /// <summary>The player leaves: lost, without any ceremony.</summary>
+    public void ForceEnd()
+    {
+        if (!bStart || bWillEnd)
+        {
+            return;
+        }
+
+        bForceEnd = true;
+        EndScene(false);
+        gameScene?.GameEnd(resultInfo, false);
+    }
+
+    /// <summary>Everybody stands still.</summary>
+    /// <param name="clear">But for the bosses.</param>
+    public void EndScene(bool clear)
+    {
+        if (!bStart)
+        {
+            return;
+        }
+
+        bStart = false;
+        bWillEnd = true;
+        if (sceneMap.Exists())
+        {
+            sceneMap.enemyAutoSkill = false;
+        }
+
+        foreach (Tov_Soldier soldier in (Tov_Soldier[])[.. Units.GetUnits(Tov_SideLayer.Player), .. Units.GetUnits(Tov_SideLayer.Enemy)])
+        {
+            if (!clear || !soldier.isBoss || soldier.sideLayer == Tov_SideLayer.Player)
+            {
+                soldier.SetFsmState("Wait");
+                soldier.Get<Tov_UnitCollider>()?.ColliderOff();
+            }
+        }
+
+        Units.SkillClear();
+        ChangeSceneColor(1, 1, 1, 1);
+    }
+
+    /// <summary>The jingle, then the rules of the mode take over: they report the battle and call <see cref="SetResultUI"/>.</summary>
+    public void GameResult(bool clear)
+    {
+        StopRoutines();
+        Tov_ItemManager.Instance.SetEnable(false);
+        Tov_SoundManager sounds = Tov_SoundManager.Instance;
+        if (sounds.musicPlayer is { } music)
+        {
+            music.Stop();
+            sounds.PlayAudio(clear ? 122 : 123, false);
+        }
+
+        gameScene?.GameEnd(resultInfo, clear);
+    }
+
+    /// <summary>The server knows: show what came of it, or go at once if the player has left.</summary>
+    public void SetResultUI()
+    {
+        if (camControl.Exists())
+        {
+            camControl.SetCameraSize(camControl.orthoSize);
+            camControl.Node.Position = camControl.Node.Position with { Y = 0 };
+        }
+
+        if (bForceEnd)
+        {
+            GameEnd();
+        }
+        else
+        {
+            gameUI?.GameEnd(resultInfo);
+        }
+    }
+
+    /// <summary>Leaves the battle for the menu of its mode, once.</summary>
+    public void GameEnd()
+    {
+        if (sceneGameType == Tov_SceneGameType.Intro)
+        {
+            gameUI?.Reset();
+        }
+        else if (sceneManger)
+        {
+            sceneManger = false;
+            BattleMode.Of(sceneGameType).Leave?.Invoke(Tov_GameManager.Instance);
+        }
+    }
+
+    private void End(bool won, bool freezesBoss)
+    {
+        bWillEnd = true;
+        EndScene(clear: !freezesBoss);
+        StartRoutine(DelayEnd(won, null));
+    }
+
+    /// <param name="success">Won.</param>
+    /// <param name="boss">Whose death ended the battle, if it was one.</param>
+    private IEnumerator<Wait> DelayEnd(bool success, Node? boss)
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        if (sceneGameType == Tov_SceneGameType.Scenario && tutorial.curTutorialType <= TutorialType.Stage)
+        {
+            tutorial.actionGameEnd?.Invoke();
+        }
+
+        yield return Wait.Seconds(EndDelay);
+        if (boss != null)
+        {
+            Tov_Soldier[] army = Units.GetUnits(Tov_SideLayer.Enemy);
+            yield return Wait.Seconds(1.7f);
+            Retreat(army, boss);
+            yield return Wait.Seconds(1.5f);
+            Units.KillUnit(boss, true);
+            Stage.Clock.Scale = 1;
+        }
+
+        GameResult(success);
+    }
+
+    private static void Retreat(Tov_Soldier[] army, Node boss)
+    {
+        foreach (Tov_Soldier soldier in army)
+        {
+            // Drummers and their like have nowhere to run.
+            if (soldier.Exists() && soldier.Node != boss && soldier.sfsm.GetState("Run") != null)
+            {
+                soldier.SetFsmState("Run");
+            }
+        }
+
+        Units.focusEnable = false;
+        Tov_BubbleManager.Instance.EnemyRunBubble();
+    }
+}

@@ -1,0 +1,57 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The same stage once more.
+public sealed partial class Tov_SceneController
+{
+    /// <summary>Clears the field and asks the server for another go.</summary>
+    public void ClearScene()
+    {
+        resultInfo.Clear();
+        Units.focusEnable = false;
+        Units.ClearUnit();
+        if (!characterTest)
+        {
+            gameUI?.Reset();
+        }
+
+        if (sceneMap.Exists())
+        {
+            sceneMap.Clear();
+            sceneMap.Node.Destroy();
+            sceneMap = null;
+        }
+
+        activeSFsm.Clear();
+        Tov_ItemManager.Instance.ClearAll();
+        StartRoutine(Restart());
+        Tov_SoundManager.Instance.PlayMusic(battleClip);
+    }
+
+    private IEnumerator<Wait> Restart()
+    {
+        yield return Wait.Frame;
+        if (kSceneManager.Instance.CurrentScene is not Tov_SceneStage scene)
+        {
+            yield break;
+        }
+
+        scene.StartGame();
+        while (scene.startGame && !scene.startRefused)
+        {
+            yield return Wait.Frame;
+        }
+
+        if (scene.startGame)
+        {
+            // Nothing is left to play on.
+            scene.startGame = false;
+            GameEnd();
+        }
+        else
+        {
+            Tov_GameManager.Instance.SetGameScene();
+        }
+    }
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// From the empty stage to the first step of the squad.
+public sealed partial class Tov_SceneController
+{
+    private const string Squad = "P_Player";
+
+    /// <summary>Sheet of the drop table for what enemy heroes leave.</summary>
+    private const int HeroDrops = 1000;
+
+    /// <summary>Sets up a battle. What is missing is left out, so that the player can at least leave.</summary>
+    public void Init(Tov_SceneGameType gameType)
+    {
+        sceneGameType = gameType;
+        PlayMusic();
+        SetGameUI();
+        SetGameScene();
+        if (gameType == Tov_SceneGameType.Scenario && !sceneTest)
+        {
+            WeighHeroDrops();
+        }
+
+        MapLoad();
+        Tov_EventManager.Instance.Init();
+        if (gameType != Tov_SceneGameType.Intro)
+        {
+            sceneManger = Tov_GameManager.Instance.scenManager;
+            if (sceneManger)
+            {
+                StartRoutine(GameStart());
+            }
+        }
+
+        bInit = true;
+    }
+
+    public void SetGameUI()
+    {
+        if (gameUI == null && BattleMode.Of(sceneGameType).Screen is { } screen)
+        {
+            gameUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", screen)?.Get<Tov_GameUI>();
+        }
+
+        gameUI?.Init();
+    }
+
+    public void SetGameScene()
+    {
+        gameScene = BattleMode.Of(sceneGameType).Rules?.Invoke(this);
+        if (!sceneMap.Exists() && gameScene?.Load() is { } map)
+        {
+            map.SetParent(Node, keepWorld: false);
+            map.LocalPosition = Vector2.Zero;
+            sceneMap = map.Get<Tov_Map>();
+            Units.playerUnits = map.Find("Player");
+            Units.enemyUnits = map.Find("Enemy");
+        }
+
+        camControl = Node.GetBelow<Tov_CameraControl>();
+        gameScene?.Init();
+    }
+
+    public void MapLoad()
+    {
+        sceneMap?.StartLoad();
+        gameScene?.Ready();
+        gameUI?.GameReady();
+    }
+
+    /// <summary>The fight begins.</summary>
+    public void StartScene()
+    {
+        bWillEnd = false;
+        if (!characterTest)
+        {
+            gameUI?.GameStart();
+        }
+
+        gameScene?.GameStart();
+        sceneMap?.GameStart();
+    }
+
+    /// <summary>The squad comes onto the field.</summary>
+    public void StartPlay()
+    {
+        bStart = true;
+        foreach (Tov_Fsm machine in Machines(Squad, $"{Squad} is not found StartPlay"))
+        {
+            machine.SetCurState("Start");
+            Units.focusEnable = true;
+            if (sceneMap?.startFomation == null)
+            {
+                RushStart();
+            }
+        }
+    }
+
+    /// <summary>The squad sets off.</summary>
+    public void RushStart()
+    {
+        Tov_Fsm[] machines = Machines(Squad, $"{Squad} is not found RushStart");
+        foreach (Tov_Fsm machine in machines)
+        {
+            machine.SetCurState("move");
+        }
+
+        if (machines.Length > 0)
+        {
+            ScenarioUI?.StartRush();
+        }
+    }
+
+    /// <summary>A group begins to act.</summary>
+    public void FSMPlay(string group) => SetState(group, "Idle");
+
+    public void FSMWait(string group) => SetState(group, "Wait");
+
+    public void AddFsm()
+    {
+    }
+
+    /// <summary>Puts the units of a test of units in play.</summary>
+    public void TestAddUnit()
+    {
+        if (!characterTest)
+        {
+            return;
+        }
+
+        Units.ClearUnit();
+        foreach (Tov_Fsm machine in sfsms)
+        {
+            bool isHero = machine.Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO };
+            Units.AddUnit(machine.Node, isHero);
+            if (isHero && machine.Node.Layer == (int)Tov_SideLayer.Enemy && machine.Get<Tov_Soldier_Hero>() is { } hero)
+            {
+                hero.autoSkill = true;
+            }
+        }
+    }
+
+    private IEnumerator<Wait> GameStart()
+    {
+        if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid or Tov_SceneGameType.Top)
+        {
+            Units.SetAutoSkill(bAutoPlay);
+        }
+
+        yield return Wait.Seconds(BattleMode.Of(sceneGameType).Wait);
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        if (tutorial.curTutorialType <= TutorialType.Stage)
+        {
+            tutorial.actionGameReady?.Invoke();
+        }
+
+        StartScene();
+    }
+
+    private void PlayMusic()
+    {
+        string? name = sceneGameType switch
+        {
+            Tov_SceneGameType.Scenario => battleBgm.Length == 0 ? null : battleBgm[Chance.Whole(0, battleBgm.Length)],
+            Tov_SceneGameType.PVP => pvpBgm,
+            Tov_SceneGameType.Raid => powerBgm,
+            Tov_SceneGameType.Top => topBgm,
+            Tov_SceneGameType.War => warBgm,
+            Tov_SceneGameType.Week or Tov_SceneGameType.Intro => weekBgm,
+            _ => null,
+        };
+        if (name != null)
+        {
+            battleClip = Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name);
+        }
+
+        Tov_SoundManager.Instance.PlayMusic(battleClip);
+    }
+
+    private void WeighHeroDrops()
+    {
+        int chapter = Tov_UserInfo.Instance.scenarioManager.CurSelectChapter + 1;
+        float[] chances = Tov_Data.Instance.GetDropItemData(HeroDrops, chapter)?.chance ?? [];
+        foreach ((Tov_ItemType kind, float chance) in herokillItems.Keys.ToArray().Zip(chances))
+        {
+            herokillItems[kind] = chance;
+        }
+    }
+
+    private void SetState(string group, string state)
+    {
+        foreach (Tov_Fsm machine in Machines(group, $"{group} is not found FSMPlay"))
+        {
+            machine.SetCurState(state);
+        }
+    }
+
+    /// <summary>The machines of a group that are still there.</summary>
+    private Tov_Fsm[] Machines(string group, string complaint)
+    {
+        if (activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))
+        {
+            return [.. machines.Where(static machine => machine.Exists())];
+        }
+
+        Log.Error(complaint);
+        return [];
+    }
+}

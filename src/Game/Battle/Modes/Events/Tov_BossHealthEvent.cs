@@ -1,0 +1,79 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Groups that join when the boss's health falls below marks.</summary>
+public sealed class Tov_BossHealthEvent : Tov_Event
+{
+    /// <summary>Parts of the boss's full health, the highest first.</summary>
+    public float[] health = [];
+
+    /// <summary>A group for each mark.</summary>
+    public Node[] group = [];
+
+    [State]
+    public Tov_Soldier_Hero? boss;
+
+    /// <summary>The next mark.</summary>
+    [State]
+    public int index;
+
+    public override void Init() => targetName = "BossHealthEvent";
+
+    public override void EventStart()
+    {
+        isEnable = true;
+        boss = Units.GetBossUnit();
+        StartRoutine(Watch());
+    }
+
+    /// <summary>A hit that passes several marks calls only the group of the lowest.</summary>
+    public override bool CheckCondition()
+    {
+        if (!isEnable || !boss.Exists())
+        {
+            return false;
+        }
+
+        float part = boss.status.health / boss.MaxHp();
+        int passed = index;
+        while (passed < health.Length && part < health[passed])
+        {
+            passed++;
+        }
+
+        if (passed == index)
+        {
+            return false;
+        }
+
+        index = passed - 1;
+        return true;
+    }
+
+    public override void DoEvent(int param)
+    {
+        if (index < group.Length)
+        {
+            Units.SetActiveUnit(group[index].Name);
+            Conductor.FSMPlay(group[index].Name);
+        }
+
+        index++;
+        isEnable = index < health.Length;
+        base.DoEvent(param);
+    }
+
+    private IEnumerator<Wait> Watch()
+    {
+        while (isEnable)
+        {
+            if (CheckCondition())
+            {
+                DoEvent(0);
+            }
+
+            yield return Wait.Frame;
+        }
+    }
+}

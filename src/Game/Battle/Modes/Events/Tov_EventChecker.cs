@@ -1,0 +1,53 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A place of the map that sets off an event when the right object comes by.</summary>
+public sealed class Tov_EventChecker : Component
+{
+    private static readonly Vector2 Reach = new(4, 6);
+
+    /// <summary>The event.</summary>
+    public string eventName = "";
+
+    /// <summary>Handed to the event.</summary>
+    public int param;
+
+    /// <summary>Game seconds to wait before.</summary>
+    public float delay;
+
+    /// <summary>Goes once it has worked.</summary>
+    public bool checkOnce = true;
+
+    public void Active(bool on) => Node.SetActive(on);
+
+    protected override void OnStarted()
+    {
+        if (Get<BoxCollider>() is { } box)
+        {
+            box.Size = Reach;
+        }
+    }
+
+    protected override void OnTouchEnter(Collider other)
+    {
+        string comer = other.Node.Name;
+        if (delay == 0)
+        {
+            Fire(comer);
+        }
+        else
+        {
+            After(delay, () => Fire(comer));
+        }
+    }
+
+    private void Fire(string comer)
+    {
+        if (Tov_EventManager.Instance.EventExcute(eventName, comer, param) && checkOnce)
+        {
+            Active(false);
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The events of a stage, by name. They are components of its own object.</summary>
+public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
+{
+    [State]
+    public Dictionary<string, Tov_Event> eventList = [];
+
+    /// <summary>Gathers the events and makes them ready.</summary>
+    public void Init()
+    {
+        eventList = [];
+        foreach (Tov_Event stageEvent in Node.Components.OfType<Tov_Event>().Where(static e => e.Exists()).ToArray())
+        {
+            if (!eventList.TryAdd(stageEvent.eventName, stageEvent))
+            {
+                Log.Error($"The stage has two events '{stageEvent.eventName}'");
+                continue;
+            }
+
+            stageEvent.isEnable = true;
+            stageEvent.Init();
+        }
+    }
+
+    /// <summary>Runs an event; false when it is unknown, off, or waits for somebody else.</summary>
+    /// <param name="eventName">The event.</param>
+    /// <param name="targetName">Who sets it off; null counts as the right one.</param>
+    /// <param name="param">What the event makes of it.</param>
+    public bool EventExcute(string eventName, string? targetName, int param)
+    {
+        if (eventList.Count == 0)
+        {
+            Init();
+        }
+
+        if (!eventList.TryGetValue(eventName, out Tov_Event? stageEvent)
+            || (targetName != null && targetName != stageEvent.targetName)
+            || !stageEvent.isEnable)
+        {
+            return false;
+        }
+
+        stageEvent.DoEvent(param);
+        return true;
+    }
+
+    public void EventStart(string eventName) => eventList.GetValueOrDefault(eventName)?.EventStart();
+
+    /// <summary>Runs the event if its moment has come.</summary>
+    public void CheckEvent(string eventName)
+    {
+        if (eventList.GetValueOrDefault(eventName)?.CheckCondition() == true)
+        {
+            EventExcute(eventName, "bossEvent", 0);
+        }
+    }
+
+    public Tov_Event? GetEvent(string eventName) => eventList.GetValueOrDefault(eventName);
+
+    public void EventDisable(string eventName)
+    {
+        if (eventList.TryGetValue(eventName, out Tov_Event? stageEvent))
+        {
+            stageEvent.isEnable = false;
+        }
+    }
+
+    public void EventReset()
+    {
+        foreach (Tov_Event stageEvent in eventList.Values)
+        {
+            stageEvent.isEnable = true;
+            stageEvent.EventReset();
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Waves without end, each stronger than the last.</summary>
+public sealed class Tov_RegenEvent : Tov_Event
+{
+    // The two bosses that take turns.
+    private const int FirstBoss = 9005;
+    private const int LastBoss = 9006;
+
+    private const float CheckTime = 0.2f;
+
+    /// <summary>Game seconds between two waves at least.</summary>
+    private const float Rest = 5;
+
+    /// <summary>Holds the points of a wave.</summary>
+    public Node group;
+
+    /// <summary>Game seconds until the next wave comes, however many are left.</summary>
+    public float waveTimer;
+
+    public int levelPlus;
+    public Tov_UnitStatus statusPlus = new();
+    public string bossEffectName = "";
+
+    [State]
+    public float startTime;
+
+    [State]
+    public int waveLevel;
+
+    public override void Init()
+    {
+        targetName = "RegenEvent";
+        MakeLandingPool(bossEffectName);
+    }
+
+    public override void EventStart()
+    {
+        startTime = Stage.Clock.Time;
+        isEnable = true;
+        StartRoutine(Watch());
+    }
+
+    public override bool CheckCondition()
+    {
+        if (!isEnable || (Stage.Clock.Time - startTime <= waveTimer && Units.GetActiveUnitCount(Tov_SideLayer.Enemy) > 1))
+        {
+            return false;
+        }
+
+        startTime = Stage.Clock.Time;
+        return true;
+    }
+
+    public override void DoEvent(int param)
+    {
+        waveLevel++;
+        string wave = group.Name + waveLevel;
+        Conductor.sceneMap?.LoadUnit(group, wave);
+        foreach (Node unit in Units.GetUnits(wave) ?? [])
+        {
+            if (unit.Get<Tov_Soldier>() is { isBoss: true })
+            {
+                Units.DropBoss(unit);
+            }
+        }
+
+        Units.SetActiveUnit(wave);
+        Conductor.FSMPlay(wave);
+        foreach (Tov_MapUnitPoint point in group.GetAllBelow<Tov_MapUnitPoint>())
+        {
+            if (point.boss)
+            {
+                point.unitId = point.unitId >= LastBoss ? FirstBoss : point.unitId + 1;
+            }
+
+            point.minLevel += levelPlus;
+            point.maxLevel += levelPlus;
+            point.settingStatus.AddStatus(statusPlus);
+        }
+    }
+
+    private IEnumerator<Wait> Watch()
+    {
+        while (isEnable)
+        {
+            bool comes = CheckCondition();
+            if (comes)
+            {
+                DoEvent(0);
+            }
+
+            yield return Wait.Seconds(comes ? Rest : CheckTime);
+        }
+    }
+}

@@ -1,0 +1,199 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A hero on the battle screen: its health, its charge, and the button that casts its skill.</summary>
+public class Tov_InGameUI_HeroSlot : Component
+{
+    /// <summary>Toasts for a press in vain: the skill isn't charged, or another hero has the stage.</summary>
+    private const string NotCharged = "ToastMessage_79";
+    private const string NotNow = "ToastMessage_80";
+
+    public Picture coolGauge;
+    public Picture hpGauge;
+
+    /// <summary>Carries the animator with "skillon", "skilluse", "disable" and "die".</summary>
+    public Node slot;
+
+    public Tov_InGamUI_HeroButton heroButton;
+
+    [State]
+    public Tov_Soldier_Hero? hero;
+
+    /// <summary>Seconds of a full charge.</summary>
+    [State]
+    public float coolTime;
+
+    /// <summary>The skill is still charging.</summary>
+    [State]
+    public bool bSkillCool = true;
+
+    /// <summary>Presses count.</summary>
+    [State]
+    public bool bActive;
+
+    [State]
+    public Routine? itemGet;
+
+    private Animator? animator;
+
+    private Animator? Moves => animator ??= slot.Get<Animator>();
+
+    private bool HasLivingHero => hero.Exists() && !hero.isDead;
+
+    public virtual void SetHero(int heroId, int grade, int level, int overpower)
+    {
+        heroButton.SetHero(heroId, grade, level, overpower);
+        coolTime = hero?.maxCool ?? 0;
+    }
+
+    public void SetHeroButton(Sprite sprite)
+    {
+        heroButton.SetHeroImg(sprite);
+        coolTime = hero?.maxCool ?? 0;
+    }
+
+    /// <summary>The screen calls it in each frame.</summary>
+    public virtual void Run()
+    {
+        if (!hero.Exists())
+        {
+            return;
+        }
+
+        hpGauge.Fill = hero.status.health / Math.Max(1, hero.MaxHp());
+        if (bActive && bSkillCool)
+        {
+            SkillCool();
+        }
+    }
+
+    /// <summary>Follows the charge until it is full.</summary>
+    public void SkillCool()
+    {
+        coolGauge.Fill = hero!.maxCool > 0 ? hero.skillCool / hero.maxCool : 0;
+        if (hero.waitSkill)
+        {
+            coolGauge.Fill = 1;
+            heroButton.SetEnable(true);
+            ShowReady();
+            bSkillCool = false;
+        }
+    }
+
+    /// <summary>The hero casts: the charge begins anew.</summary>
+    public void SkillCast()
+    {
+        if (HasLivingHero)
+        {
+            coolGauge.Fill = 0;
+            bSkillCool = true;
+        }
+    }
+
+    /// <summary>Off while another hero has the stage.</summary>
+    public void ButtonEnable(bool enable)
+    {
+        if (!HasLivingHero || enable == bActive)
+        {
+            return;
+        }
+
+        bActive = enable;
+        heroButton.SetEnable(enable);
+        if (bSkillCool)
+        {
+            return;
+        }
+
+        if (enable)
+        {
+            ShowReady();
+        }
+        else
+        {
+            Moves?.SetFlag("disable", true);
+            Moves?.SetFlag("skillon", false);
+        }
+    }
+
+    public void Reset()
+    {
+        StopRoutines();
+        GaugesOf().SetActive(true);
+        coolGauge.Fill = 0;
+        hpGauge.Fill = 1;
+        heroButton.SetEnable(true);
+        bSkillCool = true;
+        bActive = false;
+    }
+
+    public void HeroDead()
+    {
+        bActive = false;
+        heroButton.SetEnable(false);
+        coolGauge.Fill = hpGauge.Fill = 0;
+        GaugesOf().SetActive(false);
+        Moves?.SetTrigger("die");
+    }
+
+    /// <summary>The slot was pressed, by the player or by a hero that casts by itself.</summary>
+    public void ButtonEvent()
+    {
+        if (hero.Exists() && hero.waitSkill && bActive)
+        {
+            heroButton.SetEnable(false);
+            Moves?.SetFlag("skilluse", true);
+            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, true);
+        }
+    }
+
+    /// <summary>Explains a press in vain.</summary>
+    public void ButtonUpEvent()
+    {
+        if (!HasLivingHero)
+        {
+            return;
+        }
+
+        if (!hero!.waitSkill)
+        {
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR(NotCharged), 0);
+        }
+
+        if (!bActive)
+        {
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR(NotNow), 0);
+        }
+    }
+
+    public void ItemGet()
+    {
+        if (itemGet is not { IsDone: false })
+        {
+            itemGet = StartRoutine(Pulse());
+        }
+    }
+
+    private Node GaugesOf() => coolGauge.Node.Parent!;
+
+    private void ShowReady()
+    {
+        Moves?.SetFlag("skilluse", false);
+        Moves?.SetFlag("disable", false);
+        Moves?.SetFlag("skillon", true);
+    }
+
+    private IEnumerator<Wait> Pulse()
+    {
+        Vector2 rest = Node.LocalScale;
+        foreach (float more in (float[])[0.1f, 0.2f])
+        {
+            Node.LocalScale = rest + new Vector2(more);
+            yield return Wait.Frame;
+        }
+
+        Node.LocalScale = rest;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The strength of a side: health of all its units, their number, and what its leaders give.</summary>
+public sealed class Tov_UI_ForceGauge : Component
+{
+    public Picture forceGauge;
+    public Text? txtHpNum;
+    public Text txtUnitCount;
+    public Picture[] buffIcon = [];
+
+    [State]
+    public float maxTotalHp;
+
+    [State]
+    public float curTotalHp;
+
+    [State]
+    public int unitCount;
+
+    /// <summary>Icons that show.</summary>
+    [State]
+    public int buffCount;
+
+    public void SetInitData(float maxHp, float curHP, int unit)
+    {
+        maxTotalHp = maxHp;
+        curTotalHp = curHP;
+        SetUnitCount(unit);
+        Show();
+    }
+
+    public void ChangeCurHP(float curHp)
+    {
+        curTotalHp = curHp;
+        Show();
+    }
+
+    public void ChangeMaxHP(float maxHp)
+    {
+        maxTotalHp = maxHp;
+        Show();
+    }
+
+    public void SetUnitCount(int unit)
+    {
+        unitCount = unit;
+        txtUnitCount.Value = unit.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void SetBuffIcon(int id)
+    {
+        if (buffCount < buffIcon.Length)
+        {
+            buffIcon[buffCount].Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("skillicon", $"leaderskill_icon{id}");
+            buffIcon[buffCount].Node.SetActive(true);
+            buffCount++;
+        }
+    }
+
+    public void Reset()
+    {
+        foreach (Picture icon in buffIcon)
+        {
+            icon.Node.SetActive(false);
+        }
+
+        buffCount = 0;
+    }
+
+    protected override void OnCreated() => Reset();
+
+    private void Show()
+    {
+        forceGauge.Fill = maxTotalHp > 0 ? curTotalHp / maxTotalHp : 0;
+        if (txtHpNum != null)
+        {
+            txtHpNum.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)curTotalHp}/{(int)maxTotalHp}");
+        }
+    }
+}

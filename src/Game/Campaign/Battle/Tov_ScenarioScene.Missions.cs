@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Hollin.TovRPG;
+
+// What a battle means for the player's missions, and for those who count players.
+public sealed partial class Tov_ScenarioScene
+{
+    /// <summary>The guide mission that a stage fulfils, by the stage's index.</summary>
+    private static readonly Dictionary<int, int> GuideMissions = new()
+    {
+        [1] = 1, [4] = 3, [10] = 7, [17] = 12, [23] = 17, [29] = 20, [36] = 26, [41] = 31, [46] = 38, [51] = 44, [56] = 50, [61] = 56, [66] = 63,
+    };
+
+    /// <summary>Counters that are told here begin anew.</summary>
+    private Mission[] TellMissions(bool won)
+    {
+        const int SkillMission = 2;
+        Tov_MissionManager manager = Player.missionManager;
+        var told = new List<Mission>();
+        if (won)
+        {
+            foreach (MissionType type in (ReadOnlySpan<MissionType>)[MissionType.Daily, MissionType.Week])
+            {
+                if (manager.missionDatas[(int)type - 1] is [var battles, ..] && battles.curCount < battles.maxCount)
+                {
+                    told.Add(Progress(type, 1, 1));
+                }
+            }
+
+            told.Add(Progress(MissionType.Continue, 3, 1));
+            if (GuideMissions.TryGetValue(stageNum, out int guide))
+            {
+                manager.GuideMissionClear(guide, 1);
+            }
+
+            CountChapter();
+        }
+
+        if (manager.heroSkill > 0)
+        {
+            manager.GuideMissionClear(SkillMission, manager.heroSkill);
+        }
+
+        if (manager.killHero > 0)
+        {
+            told.Add(Progress(MissionType.Continue, 1, manager.killHero));
+            manager.killHero = 0;
+        }
+
+        if (manager.killBoss > 0)
+        {
+            told.Add(Progress(MissionType.Continue, 2, manager.killBoss));
+            manager.killBoss = 0;
+        }
+
+        return [.. told];
+    }
+
+    private static Mission Progress(MissionType type, int idx, int count) =>
+        new() { type = (int)type, idx = idx, cnt = count };
+
+    /// <summary>The first stage of each chapter from the second to the eleventh is counted.</summary>
+    private void CountChapter()
+    {
+        const int Last = 80;
+        int inChapter = Player.scenarioManager.StageCountInChapter;
+        if (stageNum > 0 && stageNum <= Last && stageNum % inChapter == 0)
+        {
+            Tov_GameManager.Instance.ZPSDK.AfSendEvent(
+                string.Create(CultureInfo.InvariantCulture, $"af_campaign_chapter_{stageNum / inChapter}_{stageNum}"),
+                Player.userKey.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+}

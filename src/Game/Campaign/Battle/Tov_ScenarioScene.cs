@@ -1,0 +1,145 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The rules of a campaign stage: won when its boss falls, lost when no hero of the squad is left.</summary>
+public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : Tov_GameScene(controller)
+{
+    private const string Squad = "P_Player";
+
+    /// <summary>The chosen stage, from 0 over the whole campaign.</summary>
+    public int stageNum;
+
+    /// <summary>Part of the story that is told: 0 before the fight, 1 after it.</summary>
+    public int storyType;
+
+    /// <summary>The stage began with a story, so it may end with one.</summary>
+    public bool isStory;
+
+    /// <summary>The battle is over: nothing speeds it up any more.</summary>
+    public bool bGameEnd;
+
+    public Tov_StageStoryManager storyManager = new();
+
+    private Tov_ResultInfo resultInfo = new();
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>A stage whose map is missing has nothing to fight on; the screen's way out still works.</summary>
+    public override Node? Load()
+    {
+        stageNum = Player.scenarioManager.CurSelectStage;
+        string package = string.Create(CultureInfo.InvariantCulture, $"chapter{Player.scenarioManager.CurSelectChapter + 1:00}");
+        return Tov_AssetLoader.Instance.InstantiateFromFile(package, string.Create(CultureInfo.InvariantCulture, $"Map_Stage{stageNum + 1:00}"));
+    }
+
+    public override void Ready() => Tov_UnitManager.Instance.soldierManager.Init();
+
+    public override void GameStart()
+    {
+        SpeedUP(sceneController.AutoSpeed);
+        bGameEnd = false;
+        isStory = false;
+        if (!sceneController.activeSFsm.ContainsKey(Squad))
+        {
+            // Nobody came, or nobody can: the stage is lost, and the player gets away.
+            Log.Error($"{Squad} is not found StartPlay");
+            sceneController.bStart = true;
+        }
+        else if (stageNum != 0 && storyManager.StoryCheck(stageNum))
+        {
+            isStory = true;
+            Tell(0);
+        }
+        else
+        {
+            GameStartBegine();
+        }
+    }
+
+    public override void CheckGameEnd()
+    {
+        sceneController.CheckEnemyWin(false);
+        Tov_EventManager.Instance.CheckEvent("BossEvent");
+
+        // The boss counts until it falls. Only a map that couldn't make one runs out of enemies.
+        sceneController.CheckPlayerWin(true);
+    }
+
+    public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
+    {
+        sceneController.Stage.Clock.Scale = 1;
+        bGameEnd = true;
+        this.resultInfo = resultInfo;
+        Tov_HeroSlotManager squad = Player.scenarioHeroSlot;
+        Tov_ItemManager items = Tov_ItemManager.Instance;
+        resultInfo.clear = clear;
+        resultInfo.heros = [.. Enumerable.Range(0, squad.OpenSlotCount).Select(slot => squad.SelectSquadSlotInfo(slot)?.invenKey ?? 0)];
+        resultInfo.inGameGold = items.dropGold;
+        resultInfo.star = Math.Clamp(3 - resultInfo.heroDead, clear ? 1 : 0, 3);
+        resultInfo.getItems = items.getItems;
+        if (clear && isStory && storyManager.CheckEndStory())
+        {
+            Tell(1);
+        }
+        else
+        {
+            CheckSection();
+        }
+    }
+
+    /// <summary>A ready hero casts, or tries again when the present skill is over.</summary>
+    public override void AutoSkill(Tov_Soldier_Hero hero)
+    {
+        if (Tov_UnitManager.Instance.skillCastManager.skillCasting)
+        {
+            hero.autoSkillReady = true;
+        }
+        else
+        {
+            sceneController.ScenarioUI?.heroSlots.ElementAtOrDefault(hero.uiSlotNumber)?.ButtonEvent();
+        }
+    }
+
+    public void SpeedUP(bool on)
+    {
+        if (!bGameEnd)
+        {
+            sceneController.Stage.Clock.Scale = on ? 1.5f : 1;
+        }
+    }
+
+    /// <summary>The fight itself, after any story.</summary>
+    public void GameStartBegine()
+    {
+        Tov_ItemManager.Instance.SetEnable(true);
+        Tov_EventManager.Instance.EventExcute("UnitMoveEvent", null, 0);
+        if (sceneController.ScenarioUI is { } ui)
+        {
+            sceneController.StartRoutine(ui.ReadyGo());
+        }
+    }
+
+    /// <summary>The last line was read.</summary>
+    public void StoryEnd()
+    {
+        sceneController.Pause(false);
+        if (storyType == 0)
+        {
+            GameStartBegine();
+        }
+        else
+        {
+            SendGameEnd(resultInfo.clear);
+        }
+    }
+
+    private void Tell(int part)
+    {
+        storyType = part;
+        sceneController.Pause(true);
+        storyManager.actionEndStory = StoryEnd;
+        storyManager.StoryBegin(part);
+    }
+}

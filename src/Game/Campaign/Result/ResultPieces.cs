@@ -1,0 +1,66 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Stamps the stars of a victory.</summary>
+public sealed class Tov_ResultStarEvent : Component
+{
+    public Tov_ResultUI resultUI;
+
+    [State]
+    public bool starAnimEnd;
+
+    public void SetStar(int star)
+    {
+        starAnimEnd = false;
+        Get<Animator>()?.SetNumber("star", star);
+    }
+
+    /// <summary>The clip's end.</summary>
+    public void StarAnimEnd()
+    {
+        if (!starAnimEnd)
+        {
+            starAnimEnd = true;
+            resultUI.StarAnimEnd();
+        }
+    }
+}
+
+/// <summary>An item that a battle brought.</summary>
+public sealed class Tov_ResultGetItem : Component
+{
+    public Picture icon;
+    public Text countNum;
+
+    public void SetItem(int id, int count)
+    {
+        icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", id.ToString(CultureInfo.InvariantCulture));
+        countNum.Value = $"+{count}";
+    }
+}
+
+/// <summary>What the first victory on a stage brings.</summary>
+public sealed class Tov_ScenarioFirstReward : Component
+{
+    public Node itemPos;
+    public Text itemName;
+    public Text itemCount;
+
+    public void SetReward(int type, int count)
+    {
+        Tov_SoundManager.Instance.PlayAudio(27, false);
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("uiitem", type.ToString(CultureInfo.InvariantCulture), itemPos) is { } item)
+        {
+            item.LocalPosition = Vector2.Zero;
+            item.LocalScale = Vector2.One;
+        }
+
+        itemName.Value = Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(type)?.name ?? "");
+        itemCount.Value = $"+{count}";
+    }
+
+    public void Close() => Node.SetActive(false);
+}

@@ -1,0 +1,38 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>After a defeat: ways to grow stronger.</summary>
+public sealed class Tov_Popup_GameOver : Tov_Popup
+{
+    private const int BoxTab = 3;
+
+    public Button btnOk;
+    public Button btnCancel;
+
+    public override void SetPopup() => btnCancel.Click.Add(() => actionCancel?.Invoke());
+
+    public void OnHeroMenu()
+    {
+        Close();
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Hero, 0);
+    }
+
+    public void OnShopMenu()
+    {
+        Close();
+        Tov_MainUI.Instance.ShopMenu(BoxTab);
+    }
+
+    public void OnFormationMenu()
+    {
+        Close();
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Formation, 0);
+    }
+
+    public void OnTreasureMenu() => Close();
+
+    public void OnSoldierMenu() => Close();
+
+    private void Close() => Tov_MessageManager.Instance.ClosePopup(this);
+}

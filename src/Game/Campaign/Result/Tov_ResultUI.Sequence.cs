@@ -1,0 +1,116 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// One after the other: heroes, stars, experience, the first victory's reward, the buttons.
+public sealed partial class Tov_ResultUI
+{
+    /// <summary>Game seconds for which a repeated stage shows its result.</summary>
+    private const float LoopTime = 2;
+
+    public IEnumerator<Wait> StarStart()
+    {
+        yield return Wait.Frame;
+        if (resultBackUI.Exists())
+        {
+            Tov_Inventory_Hero heroes = Player.heroInven;
+            resultBackUI.levelUpEffect = levelUpEffect;
+            resultBackUI.SetHero([.. resultInfo.heros.Select(heroes.GetItem).OfType<Tov_InvenHeroData>()], resultInfo.getHeroExp);
+            resultBackUI.gaugesDoneAction = HeroLevelUp;
+        }
+
+        yield return Wait.Seconds(1);
+        starEvent.SetStar(resultInfo.star);
+    }
+
+    public void StarAnimEnd()
+    {
+        if (resultBackUI.Exists())
+        {
+            resultBackUI.StartRoutine(resultBackUI.HeroLevelUp());
+        }
+        else
+        {
+            HeroLevelUp();
+        }
+    }
+
+    /// <summary>The heroes' experience has been counted.</summary>
+    public void HeroLevelUp()
+    {
+        if (introResult)
+        {
+            End();
+        }
+        else
+        {
+            RewardAnimEnd();
+        }
+    }
+
+    public void RewardAnimEnd()
+    {
+        if (resultInfo.rewardType > 0)
+        {
+            firstReward.SetActive(true);
+            firstReward.Get<Tov_ScenarioFirstReward>()?.SetReward(resultInfo.rewardType, resultInfo.rewardCount);
+        }
+
+        Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
+        End();
+        if (Conductor.AutoLoop)
+        {
+            After(LoopTime, Repeat);
+        }
+    }
+
+    public void OnBtnExit()
+    {
+        if (buttonEnable)
+        {
+            Conductor.GameEnd();
+        }
+    }
+
+    /// <summary>The same stage again, if there are tickets for it.</summary>
+    public void GameRestart()
+    {
+        if (!buttonEnable)
+        {
+            return;
+        }
+
+        if (Player.ticket >= scenarioTicket)
+        {
+            Conductor.ClearScene();
+        }
+        else
+        {
+            Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("MessageBox_9"));
+        }
+    }
+
+    private void End()
+    {
+        ShowButtons(true);
+        buttonEnable = true;
+    }
+
+    /// <summary>The switch goes off when the tickets are gone.</summary>
+    private void Repeat()
+    {
+        if (!buttonEnable || !Conductor.AutoLoop)
+        {
+            return;
+        }
+
+        if (Player.ticket >= scenarioTicket)
+        {
+            GameRestart();
+        }
+        else
+        {
+            Conductor.ScenarioUI?.OnLoopButton();
+        }
+    }
+}

@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The victory: gains at once, then the heroes, the stars, their experience, and what a first victory brings.</summary>
+public sealed partial class Tov_ResultUI : Component
+{
+    // Items that stand for something else on this screen.
+    private const int ExperienceStone = 101;
+    private const int GuildPoints = 23;
+
+    private const int TopLevel = 60;
+
+    public Tov_ResultStarEvent starEvent;
+    public Text stageNum;
+    public Text getGold;
+    public Text level;
+    public Text getExp;
+
+    /// <summary>Experience within the level before the battle, and after it.</summary>
+    public Picture curExpGauge;
+
+    public Picture getExpGauge;
+    public Text ticket;
+
+    /// <summary>The first item of the list; the others are copies of it.</summary>
+    public Node getItem;
+
+    public Text getElixir;
+
+    /// <summary>One for each hero.</summary>
+    public Node[] levelUpEffect = [];
+
+    public Node firstReward;
+    public Node? btnBack;
+    public Node? btnRestart;
+    public Node btnNext;
+
+    [State]
+    public Tov_ResultHeroUI? resultBackUI;
+
+    [State]
+    public Tov_ResultInfo resultInfo = new();
+
+    [State]
+    public List<Node> itemObjects = [];
+
+    /// <summary>The sequence is over: the buttons work.</summary>
+    [State]
+    public bool buttonEnable;
+
+    /// <summary>Tickets that the stage costs.</summary>
+    [State]
+    public int scenarioTicket;
+
+    [State]
+    public bool introResult;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    public void SetResult(Tov_ResultInfo info, bool intro)
+    {
+        Tov_SoundManager.Instance.PlayAudio(24, false);
+        buttonEnable = false;
+        ShowButtons(false);
+        firstReward.SetActive(false);
+        resultInfo = info;
+        introResult = intro;
+        getGold.Value = string.Create(CultureInfo.InvariantCulture, $"+{info.getGold - info.inGameGold:N0}");
+        getElixir.Value = $"+{info.getItems?.GetValueOrDefault(ExperienceStone) ?? 0}";
+        resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
+        if (!intro)
+        {
+            ShowLevel(info);
+            Tov_ScenarioManager campaign = Player.scenarioManager;
+            stageNum.Value = $"STAGE {campaign.CurSelectStage + 1}";
+            scenarioTicket = Tov_Data.Instance.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.ticket ?? 0;
+            ticket.Value = $"{Player.ticket}/{Player.maxTicket}";
+            ShowItems(info);
+        }
+
+        StartRoutine(StarStart());
+    }
+
+    public void Reset()
+    {
+        resultBackUI?.Reset();
+        Node.SetActive(false);
+        itemObjects.ForEach(static item => item.Destroy());
+        itemObjects.Clear();
+    }
+
+    /// <summary>The player takes over the new level and experience, which the lobby would only show later.</summary>
+    private void ShowLevel(Tov_ResultInfo info)
+    {
+        Tov_Data data = Tov_Data.Instance;
+        int before = Player.level;
+        double begin = before >= 1 ? data.GetUserLevelData(before - 1)?.totalexp ?? 0 : 0;
+        double end = data.GetUserLevelData(before)?.totalexp ?? double.PositiveInfinity;
+        float span = Math.Max(1, data.GetUserLevelData(before)?.exp ?? 1);
+        bool rises = info.userExp >= end && info.userLevel < TopLevel;
+        curExpGauge.Node.SetActive(!rises);
+        curExpGauge.Fill = (float)Math.Truncate(Player.exp - begin) / span;
+        getExpGauge.Fill = rises
+            ? (float)(info.userExp - end) / Math.Max(1, data.GetUserLevelData(before + 1)?.exp ?? 1)
+            : (float)(info.userExp - begin) / span;
+        if (rises)
+        {
+            Stage.Preferences.Set("user_levelup", 1);
+        }
+
+        Player.level = Math.Max(0, info.userLevel - 1);
+        Player.exp = info.userExp;
+        level.Value = info.userLevel.ToString(CultureInfo.InvariantCulture);
+        getExp.Value = $"+{info.getExp}";
+    }
+
+    private void ShowItems(Tov_ResultInfo info)
+    {
+        List<(int Id, int Count)> items = [.. (info.getItems ?? []).Where(static item => item.Key != ExperienceStone).Select(static item => (item.Key, item.Value))];
+        if (info.getGuildPoint > 0)
+        {
+            items.Add((GuildPoints, info.getGuildPoint));
+        }
+
+        getItem.SetActive(items.Count > 0);
+        foreach ((int i, (int id, int count)) in items.Index())
+        {
+            Node cell = getItem;
+            if (i > 0)
+            {
+                cell = Stage.Copy(getItem, getItem.Parent);
+                cell.LocalScale = Vector2.One;
+                itemObjects.Add(cell);
+            }
+
+            cell.Get<Tov_ResultGetItem>()?.SetItem(id, count);
+        }
+    }
+
+    private void ShowButtons(bool on)
+    {
+        btnBack?.SetActive(on);
+        btnRestart?.SetActive(on);
+        btnNext.SetActive(on);
+    }
+}

@@ -1,0 +1,100 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// How the fight begins.
+public sealed partial class Tov_ScenarioUI
+{
+    private const float BlinkTime = 0.3f;
+    private const float SlideSpeed = 4;
+    private const float ReadyTime = 1.6f;
+
+    /// <summary>Sends the squad off.</summary>
+    public Button goButton;
+
+    public Node? readyGo;
+
+    /// <summary>The fight has begun.</summary>
+    [State]
+    public bool gameStart;
+
+    /// <summary>The squad is on its way.</summary>
+    [State]
+    public bool startGo;
+
+    public override void GameStart()
+    {
+        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
+        {
+            slot.ButtonEnable(true);
+        }
+
+        InitForces();
+        gameStart = true;
+        StartRoutine(BlinkGo());
+        StartRoutine(SlidePanels());
+    }
+
+    /// <summary>The banner; then the boss's gauge waits for the boss. Runs on the conductor.</summary>
+    public IEnumerator<Wait> ReadyGo()
+    {
+        readyGo?.SetActive(true);
+        yield return Wait.Seconds(ReadyTime);
+        readyGo?.SetActive(false);
+        if (Tov_UnitManager.Instance.GetBossUnit() is { } boss)
+        {
+            SetBossGauge(boss);
+        }
+    }
+
+    public void OnButtonGo()
+    {
+        Conductor.RushStart();
+        Tov_EventManager.Instance.EventDisable("StartEvent");
+    }
+
+    /// <summary>The squad sets off: its heroes call out, and the button goes.</summary>
+    public void StartRush()
+    {
+        if (startGo)
+        {
+            return;
+        }
+
+        startGo = true;
+        goButton.Node.SetActive(false);
+        Tov_Soldier[] heroes = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
+        if (heroes.Length > 0)
+        {
+            Tov_Soldier caller = heroes[Chance.Whole(0, heroes.Length)];
+            Tov_SoundManager.Instance.SoundPlayNameToHero("drop", 4, caller.anim.Node.Name);
+        }
+    }
+
+    private IEnumerator<Wait> BlinkGo()
+    {
+        Picture? picture = goButton.Get<Picture>();
+        yield return Wait.Seconds(BlinkTime);
+        for (bool shown = true; !startGo && picture != null; shown = !shown)
+        {
+            picture.Colour = picture.Colour.WithAlpha(shown ? 0.45f : 1);
+            yield return Wait.Seconds(BlinkTime);
+        }
+    }
+
+    private IEnumerator<Wait> SlidePanels()
+    {
+        Place up = upPanel.UsePlace();
+        Place down = downPanel.UsePlace();
+        while (MathF.Abs(up.Position.Y) + MathF.Abs(down.Position.Y) > 0.1f)
+        {
+            float left = 1 - Math.Min(1, SlideSpeed * Stage.Clock.Delta);
+            up.Position = up.Position with { Y = up.Position.Y * left };
+            down.Position = down.Position with { Y = down.Position.Y * left };
+            yield return Wait.Frame;
+        }
+
+        up.Position = up.Position with { Y = 0 };
+        down.Position = down.Position with { Y = 0 };
+    }
+}

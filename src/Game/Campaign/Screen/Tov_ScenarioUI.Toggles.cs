@@ -1,0 +1,95 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The switches that the campaign opens: automatic skills, repetition, speed.
+public sealed partial class Tov_ScenarioUI
+{
+    // Stages after which the switches open.
+    private const int OpensSpeed = 3;
+    private const int OpensAuto = 6;
+
+    private const string AutoKey = "auto_skill";
+    private const string LoopKey = "auto_loop";
+    private const string SpeedKey = "auto_speed";
+
+    public Button? autoButton;
+    public Button? loopButton;
+    public Button? speedButton;
+
+    /// <summary>The speed is the conductor's only when everything stands.</summary>
+    public override void GameReady()
+    {
+        if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
+        {
+            Offer(speedButton, OpensSpeed, SpeedKey, OnSeepButton);
+        }
+    }
+
+    public void OnAutoButton()
+    {
+        Conductor.AutoPlay = !Conductor.AutoPlay;
+        Tell(autoButton, Conductor.AutoPlay, AutoKey, "UI_Button_25", "ToastMessage_27", "ToastMessage_28");
+    }
+
+    public void OnLoopButton()
+    {
+        Conductor.AutoLoop = !Conductor.AutoLoop;
+        Tell(loopButton, Conductor.AutoLoop, LoopKey, "UI_Button24", "ToastMessage_30", "ToastMessage_31");
+    }
+
+    public void OnSeepButton()
+    {
+        Conductor.AutoSpeed = !Conductor.AutoSpeed;
+        Tell(speedButton, Conductor.AutoSpeed, SpeedKey, "UI_Button_24", "ToastMessage_48", "ToastMessage_49");
+        if (Conductor.gameScene is not Tov_ScenarioScene { bGameEnd: true } && !bPaused)
+        {
+            Stage.Clock.Scale = Conductor.AutoSpeed ? 1.5f : 1;
+        }
+    }
+
+    private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
+
+    private void SetToggles()
+    {
+        Offer(autoButton, OpensAuto, AutoKey, OnAutoButton);
+        Offer(loopButton, OpensAuto, LoopKey, OnLoopButton);
+    }
+
+    private void HideToggles()
+    {
+        autoButton?.Node.SetActive(false);
+        loopButton?.Node.SetActive(false);
+        speedButton?.Node.SetActive(false);
+    }
+
+    /// <summary>Shows a switch that is open, as the player left it last time.</summary>
+    private void Offer(Button? button, int stages, string key, Action press)
+    {
+        if (button == null)
+        {
+            return;
+        }
+
+        button.Node.SetActive(IsOpen(stages));
+        if (IsOpen(stages))
+        {
+            button.Click.Add(press);
+            if (Stage.Preferences.GetInt(key) > 0)
+            {
+                press();
+            }
+        }
+    }
+
+    private void Tell(Button? button, bool on, string key, string sprite, string toastOn, string toastOff)
+    {
+        Stage.Preferences.Set(key, on ? 1 : 0);
+        if (button?.Get<Picture>() is { } picture)
+        {
+            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? sprite + "_on" : sprite);
+        }
+
+        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR(on ? toastOn : toastOff), 0);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A hero speaks in the middle of the fight.</summary>
+public sealed class Tov_ScenarioEventPanel : Component
+{
+    public Picture hero;
+    public Text bubbleText;
+
+    /// <summary>Game seconds for which it stays.</summary>
+    public float playTime = 2;
+
+    /// <summary>The name's colour, six hexadecimal digits.</summary>
+    public string colorString = "";
+
+    /// <param name="soldier">Who speaks.</param>
+    /// <param name="type">The occasion: 0 a skill, 1 a boss comes, 2 it falls.</param>
+    public void SetPanel(Tov_Soldier soldier, int type)
+    {
+        int id = soldier.unit.id;
+        string message = Tov_Data.Instance.GetRandomHeroMessage(id, type) is { Length: > 0 } key ? Tov_Language.STR_Data(key) : "";
+        if (message.Length == 0)
+        {
+            Node.SetActive(false);
+            return;
+        }
+
+        hero.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", id.ToString(CultureInfo.InvariantCulture));
+        string name = Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(id)?.name ?? "");
+        bubbleText.Value = $"<size=23><color=#{colorString}>{name}</color></size>\n{message}";
+        StopRoutines();
+        StartRoutine(PlayAnim());
+    }
+
+    public IEnumerator<Wait> PlayAnim()
+    {
+        yield return Wait.Seconds(playTime);
+        Node.SetActive(false);
+    }
+}

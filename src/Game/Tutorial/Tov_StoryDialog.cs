@@ -1,0 +1,45 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The box in which guides and stories speak.</summary>
+public sealed class Tov_StoryDialog : Component
+{
+    /// <summary>Holds text and portrait.</summary>
+    public Node DialogBox;
+
+    public Picture[] heroImage = [];
+    public Text[] heroName = [];
+    public Text[] dialog = [];
+    public Node[] dirction = [];
+
+    /// <summary>Portraits that need no look-up, known by their sprites' names.</summary>
+    public Sprite[] heroSptrites = [];
+
+    [State]
+    public Dictionary<string, Sprite> thumnail = [];
+
+    public void Init() => thumnail = heroSptrites.ToDictionary(static sprite => sprite.Name);
+
+    /// <param name="thumName">The portrait.</param>
+    /// <param name="name">Who speaks.</param>
+    /// <param name="message">At signs in it stand for the player's name.</param>
+    /// <param name="dir">Where it comes from.</param>
+    public void SetDialog(string thumName, string name, string message, int dir)
+    {
+        if (dialog is [var line, ..])
+        {
+            line.Value = message.Replace("@", Text.Escape(Tov_UserInfo.Instance.nickName), StringComparison.Ordinal);
+        }
+
+        if (heroImage is [var portrait, ..])
+        {
+            portrait.Sprite = thumnail.GetValueOrDefault(thumName) ?? Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", thumName);
+            portrait.Node.SetActive(portrait.Sprite != null);
+        }
+    }
+
+    public void ActiveDialog() => DialogBox.SetActive(true);
+
+    public void DiableBox() => DialogBox.SetActive(false);
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The layer on which guides and stories talk: a dialogue box, a mask that points at a control, a notice.</summary>
+public sealed class Tov_StoryUI : Component
+{
+    public Node? skipButton;
+
+    /// <summary>Keeps touches off everything below.</summary>
+    public Node? blockImage;
+
+    public Tov_TutorialMask tutorialMask;
+    public Node? fadeinEffect;
+    public Node? noticePopup;
+    public Tov_StoryDialog dialogPanel;
+
+    /// <summary>A line was closed. Stays until somebody sets another.</summary>
+    [State]
+    public Action? actionClosetBox;
+
+    /// <summary>The mask was touched.</summary>
+    [State]
+    public Action? actionTouchMask;
+
+    public void ShowDialog(TutorialDialog.Param row) => ShowDialog(row.effectType, row.thumnail, row.name, row.message, row.direction);
+
+    public void ShowDialog(StoryDialog.Param row) => ShowDialog(row.effectType, row.thumbnail, row.name, row.message, row.direction);
+
+    public void CloseDialog()
+    {
+        dialogPanel.DiableBox();
+        dialogPanel.Node.SetActive(false);
+        actionClosetBox?.Invoke();
+    }
+
+    public void SetTutorialMask(Node target)
+    {
+        tutorialMask.SetEnable(true);
+        tutorialMask.SetCirclePos(target);
+    }
+
+    public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);
+
+    public void MaskSelect()
+    {
+        tutorialMask.SetEnable(false);
+        actionTouchMask?.Invoke();
+    }
+
+    public void FadeIn()
+    {
+        fadeinEffect?.SetActive(true);
+        fadeinEffect?.Get<Animator>()?.SetFlag("fadein", true);
+    }
+
+    public void FadeOut()
+    {
+        fadeinEffect?.Get<Animator>()?.SetFlag("fadein", false);
+        After(1.5f, () => fadeinEffect?.SetActive(false));
+    }
+
+    public void ShowNoticePopup(Action actionOk) =>
+        ShowNoticePopup($"{Tov_Language.STR("SystemMessage_2")}\n{Tov_Language.STR("SystemMessage_3")}", actionOk, NoticeCancel);
+
+    public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
+        Tov_MessageManager.Instance.SetMessagePopup(message, actionOk, actionCancel);
+
+    public void NoticeCancel()
+    {
+    }
+
+    protected override void OnCreated()
+    {
+        tutorialMask.SetEnable(false);
+        fadeinEffect?.SetActive(false);
+        noticePopup?.SetActive(false);
+        dialogPanel.Init();
+        dialogPanel.Node.SetActive(false);
+    }
+
+    private void ShowDialog(int effect, int portrait, string name, string message, int direction)
+    {
+        dialogPanel.Node.SetActive(true);
+        dialogPanel.Get<Animator>()?.SetNumber("effectType", effect);
+        dialogPanel.SetDialog(portrait.ToString(CultureInfo.InvariantCulture), Tov_Language.STR_Data(name), Tov_Language.STR_Data(message), direction);
+        dialogPanel.ActiveDialog();
+    }
+}

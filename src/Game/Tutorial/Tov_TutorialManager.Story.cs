@@ -1,0 +1,47 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The layer on which guides and stories talk.
+public sealed partial class Tov_TutorialManager
+{
+    /// <summary>Lives as long as this service; made from its template when first needed.</summary>
+    public Tov_StoryUI? storyUI;
+
+    // Hooks of battles that belong to a guide.
+
+    [State]
+    public Action? actionGameReady;
+
+    [State]
+    public Action? actionGameEnd;
+
+    /// <summary>What the skip button does.</summary>
+    [State]
+    public Action? skipAction;
+
+    public Tov_StoryUI? StoryUI
+    {
+        get
+        {
+            if (!storyUI.Exists())
+            {
+                storyUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "StoryUI", Node)?.Get<Tov_StoryUI>();
+                storyUI?.Node.SetActive(false);
+            }
+
+            return storyUI;
+        }
+    }
+
+    public void ShowUI() => StoryUI?.Node.SetActive(true);
+
+    public void HideUI() => StoryUI?.Node.SetActive(false);
+
+    public void OnBtnSkip() => skipAction?.Invoke();
+
+    /// <summary>A story begins. The server alone counts what was seen.</summary>
+    public void SetStoryStage(int stage)
+    {
+    }
+}

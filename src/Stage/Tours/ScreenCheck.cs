@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Finds on a screen what a machine can see: texts outside their boxes, controls that overlap or are too small, missing pictures.</summary>
+public static class ScreenCheck
+{
+    /// <summary>The smallest side of what a finger presses.</summary>
+    private const float SmallestPress = 44;
+
+    public static List<string> Look(Stage stage)
+    {
+        var faults = new List<string>();
+        foreach (Canvas canvas in stage.Screen.CanvasesFromTop())
+        {
+            Node[] nodes = [.. canvas.Node.GetAllBelow<Component>().Select(static component => component.Node).Distinct()];
+            var controls = new List<(Node Node, Box Area)>();
+            foreach (Node node in nodes)
+            {
+                if (node.Place == null || Alpha(node) < 0.05f || Visible(node, stage) is not { } area)
+                {
+                    continue;
+                }
+
+                CheckText(node, faults);
+                if (node.Get<Picture>() is { Sprite: null, IsEnabled: true, Colour: { A: > 0.9f, R: > 0.99f, G: > 0.99f, B: > 0.99f } })
+                {
+                    faults.Add($"{node.Path}: its picture is missing");
+                }
+
+                if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
+                {
+                    CheckSize(control, area, faults);
+                    controls.Add((node, area));
+                }
+            }
+
+            CheckOverlaps(controls, faults, stage);
+        }
+
+        return faults;
+    }
+
+    private static void CheckText(Node node, List<string> faults)
+    {
+        if (node.Get<Text>() is { IsEnabled: true, Overflows: true } text)
+        {
+            faults.Add($"{node.Path}: \"{text.Value}\" is {text.TextSize.X:0} by {text.TextSize.Y:0} and doesn't fit {node.Place!.ActualSize.X:0} by {node.Place.ActualSize.Y:0}");
+        }
+    }
+
+    private static void CheckSize(Control control, Box area, List<string> faults)
+    {
+        // Scrollbars are thin; the list itself is what fingers move.
+        if (control is not Scrollbar && (area.Size.X < SmallestPress - 0.5f || area.Size.Y < SmallestPress - 0.5f) && !IsCut(control.Node, area))
+        {
+            faults.Add($"{control.Node.Path}: its press area is {area.Size.X:0} by {area.Size.Y:0}, below {SmallestPress}");
+        }
+    }
+
+    private static void CheckOverlaps(List<(Node Node, Box Area)> controls, List<string> faults, Stage stage)
+    {
+        for (int i = 0; i < controls.Count; i++)
+        {
+            for (int j = i + 1; j < controls.Count; j++)
+            {
+                (Node a, Box first) = controls[i];
+                (Node b, Box second) = controls[j];
+                Vector2 shared = Vector2.Min(first.Max, second.Max) - Vector2.Max(first.Min, second.Min);
+
+                // What is covered by something else anyway can't be pressed by mistake.
+                if (shared.X > 6 && shared.Y > 6 && !IsBelow(a, b) && !IsBelow(b, a) && IsOnTop(a, stage) && IsOnTop(b, stage))
+                {
+                    faults.Add($"{a.Path} and {b.Path} overlap by {shared.X:0} by {shared.Y:0}");
+                }
+            }
+        }
+    }
+
+    /// <summary>The part of a widget that shows, in screen units, or null when nothing does.</summary>
+    private static Box? Visible(Node node, Stage stage)
+    {
+        Box area = Around(node);
+        for (Node? above = node.Parent; above != null; above = above.Parent)
+        {
+            if (above.Get<ScrollView>() != null)
+            {
+                area = Cut(area, Around(above));
+            }
+        }
+
+        area = Cut(area, new Box(Vector2.Zero, stage.Screen.Size));
+        return area.Size.X > 1 && area.Size.Y > 1 ? area : null;
+    }
+
+    private static Box Around(Node node)
+    {
+        Box area = node.Place!.Area;
+        return Box.Between(node.ToWorld(area.Min), node.ToWorld(area.Max));
+    }
+
+    private static Box Cut(Box a, Box b)
+    {
+        Vector2 min = Vector2.Max(a.Min, b.Min);
+        return new Box(min, Vector2.Max(Vector2.Min(a.Max, b.Max) - min, Vector2.Zero));
+    }
+
+    private static bool IsCut(Node node, Box area) => Vector2.Distance(Around(node).Size, area.Size) > 1;
+
+    private static bool IsOnTop(Node node, Stage stage) => Sight.WhyNot(stage, node) == null;
+
+    private static bool IsBelow(Node node, Node above)
+    {
+        for (Node? at = node; at != null; at = at.Parent)
+        {
+            if (at == above)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private static float Alpha(Node node)
+    {
+        float alpha = 1;
+        for (Node? at = node; at != null; at = at.Parent)
+        {
+            alpha *= at.Get<FadeGroup>()?.Alpha ?? 1;
+        }
+
+        return alpha;
+    }
+}
