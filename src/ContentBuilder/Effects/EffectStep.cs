@@ -17,12 +17,12 @@ public sealed class EffectStep : IStep
 
     public string Name => "effects";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books.Select(static book => $"{Art}/{book}"), $"{Art}/themes.json", "src/ContentBuilder/Paper"];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books.Select(static book => $"{Art}/{book}"), $"{Art}/themes.json"];
 
     public void Make(string root, Output output)
     {
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
-        var sprites = new ConcurrentDictionary<string, (EffectPart Part, float Edge)>();
+        var sprites = new ConcurrentDictionary<(string Package, string Name), (EffectPart Part, float Edge)>();
         foreach ((string name, Effect effect) in Books.SelectMany(book => EffectBook.Read(Path.Combine(root, Art, book)).Effects))
         {
             foreach (EffectPart part in effect.Parts.Where(part => !pieces.Has(part.Path)))
@@ -40,11 +40,11 @@ public sealed class EffectStep : IStep
 
         var cutter = new Cutter(pieces);
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
-        sprites.AsParallel().ForAll(sprite => output.Add("units", cutter.Cut(
+        sprites.AsParallel().ForAll(sprite => output.Add(sprite.Key.Package, cutter.Cut(
             sprite.Value.Part.Path,
             colours.With("main", sprite.Value.Part.Main),
             Scale.Pixels * (float)sprite.Value.Part.Largest,
-            Card.Unit(sprite.Value.Edge, 0)).Sprite(sprite.Key)));
+            Card.Unit(sprite.Value.Edge, 0)).Sprite(sprite.Key.Name)));
 
         void Add(string name, Effect effect)
         {
@@ -52,8 +52,11 @@ public sealed class EffectStep : IStep
             {
                 string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
                 string sprite = $"{part.Path}-{colour}-{part.Largest * 100:0}{(effect.Kind == "weather" ? "-bare" : "")}";
-                sprites[sprite] = (part, effect.Kind == "weather" ? 0 : Edge);
-                return "units/" + sprite;
+
+                // What fills the screen is large and never mixes with units.
+                string package = effect.Kind == "screen" ? "effect" : "units";
+                sprites[(package, sprite)] = (part, effect.Kind == "weather" ? 0 : Edge);
+                return $"{package}/{sprite}";
             }
 
             var template = new EffectTemplate(name, effect, Sprite, part => pieces.Size(part.Path).Width / Scale.World * part.Largest);

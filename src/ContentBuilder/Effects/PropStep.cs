@@ -14,7 +14,7 @@ public sealed class PropStep : IStep
 
     public string Name => "props";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", "src/ContentBuilder/Paper"];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json"];
 
     public void Make(string root, Output output)
     {

@@ -5,18 +5,18 @@ using SkiaSharp;
 namespace ContentBuilder.Preview;
 
 /// <summary>
-/// Reads "FILE [name=value…] CELL…". Names: view (width x height in world units), below, scale, columns, ground; "battle" stands for the
+/// Reads "[name=value…] CELL…". Names: view (width x height in world units), below, scale, columns, ground; "battle" stands for the
 /// view of a battle. A cell such as "hero/1001=attack1@0.1..0.9*9" becomes a row of moments.
 /// </summary>
 internal static class PreviewCommand
 {
-    public static void Run(string contentFolder, ReadOnlySpan<string> arguments)
+    public static void Run(string contentFolder, string file, ReadOnlySpan<string> words)
     {
         // Templates find the game's components only once its assembly is loaded.
         System.Runtime.CompilerServices.RuntimeHelpers.RunClassConstructor(typeof(Hollin.TovRPG.EnemyLook).TypeHandle);
         var sheet = new PreviewSheet(contentFolder);
         var cells = new List<string>();
-        foreach (string word in arguments[1..])
+        foreach (string word in words)
         {
             string[] pair = word.Split('=', 2);
             float Number() => float.Parse(pair[1], CultureInfo.InvariantCulture);
@@ -47,7 +47,7 @@ internal static class PreviewCommand
             }
         }
 
-        sheet.Write(arguments[0], cells);
+        sheet.Write(file, cells);
     }
 
     private static IEnumerable<string> Moments(string cell)

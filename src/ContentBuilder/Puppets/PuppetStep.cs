@@ -1,5 +1,6 @@
 using ContentBuilder.Building;
 using ContentBuilder.Puppets.Kit;
+using ContentBuilder.Tables.Design;
 
 namespace ContentBuilder.Puppets;
 
@@ -13,7 +14,7 @@ public sealed class PuppetStep : IStep
 
     public string Name => "puppets";
 
-    public IEnumerable<string> Inputs => [Art];
+    public IEnumerable<string> Inputs => [Art, GameDesign.Folder];
 
     public void Make(string root, Output output)
     {
@@ -29,13 +30,14 @@ public sealed class PuppetStep : IStep
         var pictures = new PuppetPictures(kit);
         kit.Looks.AsParallel().SelectMany(pictures.Make).ForAll(sprite => output.Add(Shared, sprite));
 
+        var numbers = new UnitNumbers(root);
         var graphs = new PuppetGraph(kit);
-        var kinds = new UnitKind(Path.Combine(folder, "kinds"), kit);
+        var kinds = new UnitKind(Path.Combine(folder, "kinds"), kit, numbers);
         var written = new HashSet<string>();
         foreach (Look look in kit.Looks)
         {
             PuppetNode tree = PuppetTree.Of(kit.Rig, look);
-            SkillTiming skill = SkillTiming.Plain;
+            SkillTiming skill = numbers.Skill(look);
             string graph = graphs.Name(look, skill);
             if (written.Add(graph))
             {

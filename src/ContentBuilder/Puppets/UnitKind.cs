@@ -5,10 +5,11 @@ using ContentBuilder.Puppets.Kit;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. {id}, {name} and
-/// {element} stand for the look's, {width}, {height}, {middle} and {foot} for measures of its body in world units.
+/// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. {id} and {name} stand
+/// for the look's, {width}, {height}, {middle} and {foot} for measures of its body in world units, {numbers} and {skills} for what the
+/// tables say, {shot} for what it shoots.
 /// </summary>
-internal sealed class UnitKind(string folder, PuppetKit kit)
+internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers)
 {
     /// <summary>The package of the unit's template, which is also the name of its kind.</summary>
     public static string Of(Look look) => look.Group switch
@@ -22,16 +23,36 @@ internal sealed class UnitKind(string folder, PuppetKit kit)
     /// <summary>Whether it needs the clips in which something happens.</summary>
     public static bool Fights(Look look) => Of(look) is "hero" or "soldier";
 
-    public string Unit(Look look) => Read(Of(look), look);
+    public string Unit(Look look)
+    {
+        string text = Read(Of(look) + Way(look), look);
+        return Fights(look)
+            ? text.Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
+                .Replace("{skills}", $"{numbers.Slots(look)}")
+                .Replace("{shot}", look.Weapon == "bow" || Of(look) == "soldier" ? "arrow" : numbers.Element(look))
+            : text;
+    }
 
     public XElement Model(Look look) => XElement.Parse(Read(Fights(look) ? "model-fighter" : "model-figure", look));
 
+    /// <summary>What sets it apart from others of its kind.</summary>
+    private string Way(Look look) => Of(look) switch
+    {
+        "hero" => numbers.Shoots(look) ? "-ranged" : "",
+        "soldier" => look.Stance switch
+        {
+            "bow" or "drum" or "flag" => "-" + look.Stance,
+            "staff" => "-heal",
+            _ => "",
+        },
+        _ => "",
+    };
     private string Read(string file, Look look)
     {
         PuppetSize size = PuppetSize.Of(kit, look);
         (string Name, object Value)[] values =
         [
-            ("id", look.Id), ("name", look.Name), ("element", look.Group), ("width", size.Width), ("height", size.Height), ("middle", size.Height / 2),
+            ("id", look.Id), ("name", look.Name), ("width", size.Width), ("height", size.Height), ("middle", size.Height / 2),
             ("foot", size.Width / 2),
         ];
         string text = File.ReadAllText(Path.Combine(folder, file + ".xml"));

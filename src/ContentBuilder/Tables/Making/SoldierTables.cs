@@ -30,6 +30,9 @@ internal static class SoldierTables
         return design.Stages[stage - 1].strength * MathF.Pow(Balance.SoldierGrowth, Math.Max(0, level - stage));
     }
 
+    /// <summary>Whether its attack is a part by which it helps.</summary>
+    public static bool Helps(SoldierRow kind) => Helpers.Contains(kind.letter);
+
     private static SoldierUpData.Param Soldier(GameDesign design, SoldierRow kind, int level)
     {
         // The template stands at the strength of the first stage.
@@ -39,7 +42,7 @@ internal static class SoldierTables
         {
             level = level,
             option = [1, 2, 4],
-            value = [Helpers.Contains(kind.letter) ? 0 : (int)MathF.Round(attack - ownAttack), (int)MathF.Round(health - ownHealth), kind.id],
+            value = [Helps(kind) ? 0 : (int)MathF.Round(attack - ownAttack), (int)MathF.Round(health - ownHealth), kind.id],
         };
     }
 }

@@ -1,0 +1,110 @@
+using System.Xml.Linq;
+using ContentBuilder.Puppets.Kit;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
+using ContentBuilder.Tables.Making;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Puppets;
+
+/// <summary>What the tables say about a unit, in the form of its template: the numbers that it fights with, and its skills.</summary>
+internal sealed class UnitNumbers
+{
+    private readonly GameDesign design;
+    private readonly Dictionary<int, CharacterData.Param> heroes;
+
+    public UnitNumbers(string root)
+    {
+        // What is wrong with the tables themselves is told by their own step.
+        design = new GameDesign(new RowReader(root, static _ => { }));
+        var tables = new GameTables();
+        HeroTables.Make(design, tables);
+        heroes = tables.Get<CharacterData>().sheets[0].list.ToDictionary(static row => row.Id);
+    }
+
+    /// <summary>The component that names a unit and its numbers.</summary>
+    public XElement Unit(Look look, float height) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) ? Hero(hero, look, height)
+        : design.Soldiers.Find(row => row.id == look.Id) is { } soldier ? Soldier(soldier, look, height)
+        : throw new InvalidDataException($"{look.Id} fights, but no table knows it");
+
+    public SkillTiming Skill(Look look) =>
+        design.ActiveSkills.Find(row => row.id == SkillsOf(look).FirstOrDefault()) is { } skill ? SkillTiming.Of(skill) : SkillTiming.Plain;
+
+    /// <summary>The slots: the active skill, two for a leader, two passives.</summary>
+    public XElement Slots(Look look) => new("skills", SkillsOf(look).Zip(
+        [Tov_SkillType.ActiveSkill, Tov_SkillType.LeaderSkill, Tov_SkillType.LeaderSkill, Tov_SkillType.PassiveSkill, Tov_SkillType.Passive2Skill],
+        static (id, type) => new XElement("slot", new XAttribute("type", type), new XAttribute("skillId", id))));
+
+    /// <summary>Whether a unit fights from afar; its reach says so.</summary>
+    public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > 5;
+
+    /// <summary>"fire", "light", "water" or "dark".</summary>
+    public string Element(Look look) => $"{(Element)heroes[look.Id].nation}".ToLowerInvariant();
+
+    private int[] SkillsOf(Look look) => design.Heroes.Find(row => row.id == look.Id) is { } hero ? [hero.activeSkill, .. hero.leaderSkills, .. hero.passives]
+        : design.Bosses.Find(row => row.id == look.Id) is { } boss ? [boss.activeSkill, 0, 0, 0, 0]
+        : [];
+
+    private static XElement Hero(CharacterData.Param hero, Look look, float height) => new("Tov_Unit",
+        new XAttribute("id", hero.Id),
+        new XAttribute("unitName", look.Name),
+        new XAttribute("unitType", Tov_UnitType.HERO),
+        new XAttribute("unitClass", look.Weapon switch
+        {
+            "bow" => Tov_Class.BOW,
+            "staff" or "fan" => Tov_Class.MAGE,
+            "twin" => Tov_Class.THIEF,
+            _ => Tov_Class.WARRIOR,
+        }),
+        new XAttribute("nation", (Tov_Nation)hero.nation),
+        new XAttribute("worth", hero.worth),
+        new XAttribute("gender", (Tov_Gender)hero.gender),
+        Number("height", height),
+        new XElement("status",
+            Number("attack", hero.attack[0]),
+            Number("health", hero.health[0]),
+            Number("defence", hero.defence[0]),
+            Number("agility", hero.agility),
+            Number("range", hero.range),
+            Number("speed", hero.speed),
+            Number("knockBack", hero.knockback),
+            Number("regKnockBack", hero.regKnockback),
+            Number("criticalHit", hero.criticalHit),
+            Number("criticalChance", hero.criticalChance),
+            Number("evasion", hero.evasion)),
+        new XElement("upgradeStatus", hero.maxLevel.Select((last, band) => new XElement("band",
+            new XAttribute("maxLevel", last),
+            Number("attack", hero.attack[band]),
+            Number("health", hero.health[band]),
+            Number("defence", hero.defence[band]),
+            Number("attackPlus", hero.attackPlus[band]),
+            Number("healthPlus", hero.healthPlus[band])))));
+
+    /// <summary>As strong as the first stage wants it; the tables add what later ones need.</summary>
+    private XElement Soldier(SoldierRow row, Look look, float height)
+    {
+        (float attack, float health) = Balance.Soldier(row, SoldierTables.Strength(design, 1));
+        bool helps = SoldierTables.Helps(row);
+        return new XElement("Tov_Unit",
+            new XAttribute("id", row.id),
+            new XAttribute("unitName", look.Name),
+            new XAttribute("unitType", Tov_UnitType.SOLDIER),
+            new XAttribute("unitClass", look.Stance is "drum" or "flag" or "staff" ? Tov_Class.SPECIAL : Tov_Class.SOLDIER),
+            new XAttribute("gender", look.Gender == "f" ? Tov_Gender.FEMALE : Tov_Gender.MALE),
+            Number("height", height),
+            new XElement("status",
+                Number("attack", helps ? row.attackPart : attack),
+                Number("health", health),
+                Number("defence", row.defence),
+                Number("agility", row.agility),
+                Number("range", row.range),
+                Number("speed", row.speed),
+                Number("knockBack", row.knockback),
+                Number("regKnockBack", row.regKnockback),
+                Number("criticalHit", row.criticalHit),
+                Number("criticalChance", row.criticalChance),
+                Number("evasion", row.evasion)));
+    }
+
+    private static XAttribute Number(string name, float value) => new(name, FormattableString.Invariant($"{value:0.####}"));
+}
