@@ -6,16 +6,15 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Skills;
 
-/// <summary>Makes the templates of all skills, named by their ids. Shots and summons have theirs in content/templates/skill, and their clips beside them.</summary>
+/// <summary>Makes the templates of all skills, named by their ids. What they shoot and summon is put together from content/templates/skill.</summary>
 public sealed class SkillStep : IStep
 {
     private const string Package = "skill";
-    private const string Clips = "content/templates/skill";
     private const string Values = $"{TablesStep.Folder}/data/SkillData";
 
     public string Name => "skills";
 
-    public IEnumerable<string> Inputs => [GameDesign.Folder, Clips, Values, SoundNames.File];
+    public IEnumerable<string> Inputs => [GameDesign.Folder, Values, SoundNames.File];
 
     public void Make(string root, Output output)
     {
@@ -46,11 +45,6 @@ public sealed class SkillStep : IStep
             {
                 output.Add(Package, $"template/{row.id}", OfTable(row));
             }
-        }
-
-        foreach (string file in Directory.GetFiles(Path.Combine(root, Clips), "*.json"))
-        {
-            output.Add(Package, $"animation/{Path.GetFileNameWithoutExtension(file)}", File.ReadAllText(file));
         }
     }
 

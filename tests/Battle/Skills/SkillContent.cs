@@ -39,11 +39,6 @@ internal sealed class SkillContent : IStep
             output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[5] }));
         }
 
-        foreach (string clips in Directory.GetFiles(Path.Combine(Templates, "skill"), "*.json"))
-        {
-            output.Add("skill", $"animation/{Path.GetFileNameWithoutExtension(clips)}", File.ReadAllText(clips));
-        }
-
         // What a toast needs.
         output.Add("interface", "template/ToastBox", "<object/>");
         foreach (string texts in (string[])["Languages", "Languages_UI", "Languages_Data"])
@@ -57,16 +52,17 @@ internal sealed class SkillContent : IStep
             """);
     }
 
-    private static string Templates => Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), "content/templates");
-
     private static string Build()
     {
         string root = Directory.CreateTempSubdirectory("skills").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(root, recursive: true);
-        string templates = Directory.CreateDirectory(Path.Combine(root, "content/templates/skill")).FullName;
-        foreach (string file in Directory.GetFiles(Path.Combine(Templates, "skill"), "*.xml"))
+        foreach (string folder in (string[])["content/templates/skill", "content/animations/skill"])
         {
-            File.Copy(file, Path.Combine(templates, Path.GetFileName(file)));
+            Directory.CreateDirectory(Path.Combine(root, folder));
+            foreach (string file in Directory.GetFiles(Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), folder)))
+            {
+                File.Copy(file, Path.Combine(root, folder, Path.GetFileName(file)));
+            }
         }
 
         var build = new ContentBuild(root, [new SkillContent()]);
