@@ -33,6 +33,7 @@ internal sealed record Effect(
 }
 
 /// <summary>A piece and its way through the effect.</summary>
+/// <param name="Piece">One of the folder "effect", or a path such as "built/anchor".</param>
 /// <param name="Keys">Rows of seconds, x, y, turn, wide, high, alpha.</param>
 /// <param name="Ring">Copies around the place.</param>
 /// <param name="Fan">The first and the last angle of Count copies.</param>
@@ -53,10 +54,14 @@ internal sealed record EffectPart(
     bool Reach = false,
     bool Stretch = false)
 {
+    private const double Sharp = 2;
+
+    public string Path => Piece.Contains('/') ? Piece : "effect/" + Piece;
+
     public int Copies => Math.Max(Ring, Count);
 
-    /// <summary>Its greatest size: the sprite is made for it, so that nothing is ever blown up.</summary>
-    public double Largest => Keys.Max(static key => Math.Max(Math.Abs(key[4]), Math.Abs(key[5])));
+    /// <summary>Its greatest size: the sprite is made for it, so that nothing is blown up. What grows beyond <see cref="Sharp"/> is gone in a moment.</summary>
+    public double Largest => Math.Min(Sharp, Keys.Max(static key => Math.Max(Math.Abs(key[4]), Math.Abs(key[5]))));
 
     /// <summary>How the game's clips name the same way to reach a key.</summary>
     public string Way => Ease == "even" ? "line" : Ease;

@@ -9,23 +9,25 @@ public sealed class EffectStep : IStep
 {
     private const string Art = "content/art/stages";
 
+    /// <summary>Those of all battles, and those of single skills.</summary>
+    private static readonly string[] Books = ["effects.json", "skills.json"];
+
     /// <summary>Width of the cut edge: 0.04 world units, whatever the size of the part.</summary>
     private const float Edge = 0.04f * Scale.World * Scale.Pixels;
 
     public string Name => "effects";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces/effect", $"{Art}/effects.json", $"{Art}/themes.json"];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books.Select(static book => $"{Art}/{book}"), $"{Art}/themes.json"];
 
     public void Make(string root, Output output)
     {
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
-        EffectBook book = EffectBook.Read(Path.Combine(root, Art, "effects.json"));
         var sprites = new ConcurrentDictionary<(string Package, string Name), (EffectPart Part, float Edge)>();
-        foreach ((string name, Effect effect) in book.Effects)
+        foreach ((string name, Effect effect) in Books.SelectMany(book => EffectBook.Read(Path.Combine(root, Art, book)).Effects))
         {
-            foreach (EffectPart part in effect.Parts.Where(part => !pieces.Has("effect/" + part.Piece)))
+            foreach (EffectPart part in effect.Parts.Where(part => !pieces.Has(part.Path)))
             {
-                output.Problem($"{Art}/effects.json: {name} asks for the piece {part.Piece}");
+                output.Problem($"{Art}: the effect {name} asks for the piece {part.Piece}");
                 return;
             }
 
@@ -39,7 +41,7 @@ public sealed class EffectStep : IStep
         var cutter = new Cutter(pieces);
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
         sprites.AsParallel().ForAll(sprite => output.Add(sprite.Key.Package, cutter.Cut(
-            "effect/" + sprite.Value.Part.Piece,
+            sprite.Value.Part.Path,
             colours.With("main", sprite.Value.Part.Main),
             Scale.Pixels * (float)sprite.Value.Part.Largest,
             Card.Unit(sprite.Value.Edge, 0)).Sprite(sprite.Key.Name)));
@@ -49,7 +51,7 @@ public sealed class EffectStep : IStep
             string Sprite(EffectPart part)
             {
                 string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
-                string sprite = $"effect/{part.Piece}-{colour}-{part.Largest * 100:0}{(effect.Kind == "weather" ? "-bare" : "")}";
+                string sprite = $"{part.Path}-{colour}-{part.Largest * 100:0}{(effect.Kind == "weather" ? "-bare" : "")}";
 
                 // What fills the screen is large and never mixes with units.
                 string package = effect.Kind == "screen" ? "effect" : "units";
@@ -57,7 +59,7 @@ public sealed class EffectStep : IStep
                 return $"{package}/{sprite}";
             }
 
-            var template = new EffectTemplate(name, effect, Sprite, part => pieces.Size("effect/" + part.Piece).Width / Scale.World * part.Largest);
+            var template = new EffectTemplate(name, effect, Sprite, part => pieces.Size(part.Path).Width / Scale.World * part.Largest);
             output.Add("effect", $"template/{name}", template.Write());
             output.Add("effect", $"animation/{name}", template.Graph);
         }

@@ -48,9 +48,10 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         {
             string parent = part.Stretch ? "stretched" : part.Reach ? "end" : "";
             XElement holder = parent.Length == 0 ? root : root.Elements("object").First(o => (string?)o.Attribute("id") == parent);
+            string id = part.Piece[(part.Piece.LastIndexOf('/') + 1)..] + i;
             for (int copy = 0; copy < part.Copies; copy++)
             {
-                holder.Add(Copy(part, copy, part.Copies > 1 ? $"{part.Piece}{i}-{copy}" : $"{part.Piece}{i}", parent));
+                holder.Add(Copy(part, copy, part.Copies > 1 ? $"{id}-{copy}" : id, parent));
             }
         }
 

@@ -1,0 +1,89 @@
+using System.Globalization;
+using ContentBuilder.Tables.Design;
+
+namespace ContentBuilder.Skills;
+
+/// <summary>
+/// What all skills have in common, so that a player can read them: the hero gathers itself, the place is marked, blows land in the hero's colour,
+/// and conditions have their own sounds. Written like the rows of the scenes, which add what makes each skill its own.
+/// </summary>
+/// <param name="row">The skill.</param>
+/// <param name="element">The hero's, in small letters.</param>
+/// <param name="blow">How the hero's blows look: cut, blunt or shot.</param>
+internal sealed class SceneBasics(ActiveSkillRow row, string element, string blow)
+{
+    /// <summary>Seconds after a blow at which its condition is heard.</summary>
+    private const float Later = 0.1f;
+
+    private static readonly Dictionary<string, string> ConditionSounds = new()
+    {
+        ["Fainting"] = "stun", ["Freezing"] = "frost", ["Shock"] = "shock", ["Poison"] = "poison", ["Silence"] = "silence",
+        ["Slow"] = "slow", ["Blood"] = "bleed", ["Miss"] = "blind", ["Invincible"] = "ward", ["Heal"] = "heal",
+    };
+
+    public IEnumerable<string> Looks()
+    {
+        yield return $"aim gather-{element}";
+        switch (row.shape)
+        {
+            case "Single":
+                string[] window = row.strikes[0].Split(':');
+                float middle = Number(window[0]) + (Number(window[1]) / 2);
+                yield return FormattableString.Invariant($"aim+0.1 target-{element} {middle}");
+                for (int i = 0; i < row.strikes.Length; i++)
+                {
+                    yield return $"s{i} hit-{blow}-{element} hit,0.8";
+                }
+
+                break;
+            case "Total":
+                yield return row.effects.Contains("Heal") ? "0 heal hit" : "0 shield hit,0.8";
+                break;
+        }
+    }
+
+    public IEnumerable<string> Sounds()
+    {
+        yield return "aim cut-in";
+        yield return $"aim+0.5 {element}-cast";
+        switch (row.shape)
+        {
+            case "Single":
+                for (int i = 0; i < row.strikes.Length; i++)
+                {
+                    yield return $"s{i} {element}-hit";
+                    foreach (string sound in Conditions(row.strikes[i]))
+                    {
+                        yield return FormattableString.Invariant($"s{i}+{Later} {sound}");
+                    }
+                }
+
+                break;
+            case "Range":
+                for (int i = 0; i < row.shots; i++)
+                {
+                    yield return FormattableString.Invariant($"{i * row.delay} {element}-shot");
+                }
+
+                break;
+            case "Summon":
+                yield return "0.2 summon";
+                break;
+            case "Transform":
+                yield return "0 transform";
+                break;
+            default:
+                foreach (string sound in Conditions(row.effects))
+                {
+                    yield return $"0 {sound}";
+                }
+
+                break;
+        }
+    }
+
+    private static IEnumerable<string> Conditions(string effects) =>
+        ConditionSounds.Where(pair => effects.Contains(pair.Key)).Select(static pair => pair.Value);
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}
