@@ -36,7 +36,10 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             return [];
         }
 
-        KeptOutput[] outputs = RunSteps(keys);
+        var runner = new StepRunner(Folders, steps);
+        KeptOutput[] outputs = runner.Run(keys);
+        StepsRun = runner.StepsRun;
+        problems.AddRange(runner.Problems);
         try
         {
             Collect(outputs);
@@ -66,41 +69,6 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
                 // Another build is under way.
             }
         }
-    }
-
-    private KeptOutput[] RunSteps(string[] keys)
-    {
-        var run = new List<string>();
-        KeptOutput[] outputs = new KeptOutput[steps.Count];
-        Parallel.For(0, steps.Count, i =>
-        {
-            string path = Path.Combine(Folders.Cache, "steps", steps[i].Name);
-            if (KeptOutput.Open(path, keys[i]) is { } kept)
-            {
-                outputs[i] = kept;
-                return;
-            }
-
-            var output = new Output();
-            try
-            {
-                steps[i].Make(root, output);
-            }
-            catch (Exception fault)
-            {
-                output.Problem($"{steps[i].Name}: {fault}");
-            }
-
-            // With problems it runs again next time, to tell them again.
-            outputs[i] = KeptOutput.Save(path, output.Problems.Count == 0 ? keys[i] : "", output);
-            lock (run)
-            {
-                run.Add(steps[i].Name);
-                problems.AddRange(output.Problems);
-            }
-        });
-        StepsRun = run;
-        return outputs;
     }
 
     private void Collect(KeptOutput[] outputs)

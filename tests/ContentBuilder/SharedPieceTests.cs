@@ -1,5 +1,6 @@
 using System.Numerics;
 using Stagecraft;
+using Xunit;
 
 namespace Tests.Content;
 
@@ -43,11 +44,11 @@ public sealed class SharedPieceTests : IDisposable
         Node page = root.Open("menu").Get<Node>("page")!;
         Node inside = page.Find("frame/inside")!;
         Node ok = inside.Children[0];
-        Assert.Equal(["ok", "second", "button"], inside.Children.Select(child => child.Name));
+        Assert.Equal(["ok", "second", "root"], inside.Children.Select(child => child.Name));
         Assert.Equal(["label", "icon", "extra"], ok.Children.Select(child => child.Name));
         Assert.Equal(["label"], inside.Children[1].Children.Select(child => child.Name));
         Assert.Equal((new Vector2(10, 20), new Vector2(200, 50), Vector2.Zero), (ok.Place!.Position, ok.Place.Size, ok.Place.Pivot));
-        Assert.Equal(new Vector2(400, 300), inside.Children[1].Place!.ActualSize + new Vector2(400, 300));
+        Assert.Equal((Vector2.Zero, Vector2.One), (inside.Children[1].Place!.AnchorMin, inside.Children[1].Place!.AnchorMax));
         Assert.Equal(["go!", "none!"], inside.Children.Take(2).Select(child => child.Children[0].Get<Text>()!.Value));
 
         TestPage main = page.Get<TestPage>()!;

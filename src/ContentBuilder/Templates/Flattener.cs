@@ -1,12 +1,10 @@
-using System.Collections;
-using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Stagecraft;
 
 namespace ContentBuilder.Templates;
 
 /// <summary>Puts shared pieces in place of the &lt;use&gt; elements. docs/content.md tells what they may say.</summary>
-internal sealed partial class Flattener(Func<string, TemplateSource?> find, Action<Origin, string> problem)
+internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origin, string> problem)
 {
     private readonly FlatTemplate flat = new();
 
@@ -71,11 +69,7 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
 
     private void WriteContents(XElement parent, PieceScope scope)
     {
-        if (parent.Nodes().OfType<XText>().FirstOrDefault() is { } text)
-        {
-            problem(scope.At(text), $"'{text.Value.Trim()}' stands between the elements; values are written as attributes.");
-        }
-
+        RefuseText(parent, scope);
         foreach (XElement child in parent.Elements())
         {
             if (child.Name.LocalName is "object" or "use")
@@ -130,42 +124,27 @@ internal sealed partial class Flattener(Func<string, TemplateSource?> find, Acti
             }
 
             Type? fieldType = type == null ? null : Fields.Find(type, field)?.Type ?? (field == "value" ? type : null);
-            flat.Attribute(field, Repoint(value, fieldType), scope.At(attribute));
+            flat.Attribute(field, References.Repoint(value, fieldType), scope.At(attribute));
         }
 
         flat.EndAttributes();
+        RefuseText(element, scope);
         foreach (XElement child in element.Elements())
         {
-            WriteFields(child, scope, ItemType(type) ?? (type == null ? null : Fields.Find(type, child.Name.LocalName)?.Type));
+            WriteFields(child, scope, References.ItemType(type) ?? (type == null ? null : Fields.Find(type, child.Name.LocalName)?.Type));
         }
 
         flat.Close(name);
     }
 
-    private static bool IsLeftOut(XElement element, PieceScope scope) =>
-        element.Attribute("when") is { } when && scope.Fill(when).Text.Length == 0;
-
-    /// <summary>Leads references to ids of the flat form.</summary>
-    private static string Repoint(ScopedText value, Type? type)
+    private void RefuseText(XElement element, PieceScope scope)
     {
-        type = ItemType(type) ?? type;
-        return type == typeof(Signal) ? value.Replace(Call(), Point)
-            : type == typeof(Node) || type?.IsSubclassOf(typeof(Component)) == true ? value.Replace(Reference(), Point)
-            : value.Text;
-
-        static string Point(Match match, PieceScope scope) =>
-            match.Value[0] == '#' ? "#" + scope.Flat(match.Value[1..]) : scope.Flat(match.Value);
+        if (element.Nodes().OfType<XText>().FirstOrDefault() is { } text)
+        {
+            problem(scope.At(text), $"'{text.Value.Trim()}' stands between the elements; values are written as attributes.");
+        }
     }
 
-    private static Type? ItemType(Type? type) => type == null ? null
-        : type.IsArray ? type.GetElementType()
-        : type.IsGenericType && typeof(ICollection).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
-        : null;
-
-    [GeneratedRegex(@"#[\w.-]+")]
-    private static partial Regex Reference();
-
-    /// <summary>References, and what stands before ".Method(" at the start of a call.</summary>
-    [GeneratedRegex(@"#[\w.-]+|(?<=^|;\s*)[\w-]+(\.[\w-]+)*(?=\.\w+\()")]
-    private static partial Regex Call();
+    private static bool IsLeftOut(XElement element, PieceScope scope) =>
+        element.Attribute("when") is { } when && scope.Fill(when).Text.Length == 0;
 }

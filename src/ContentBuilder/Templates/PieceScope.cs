@@ -1,11 +1,10 @@
-using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 
 namespace ContentBuilder.Templates;
 
 /// <summary>One use of a template: its ids, what fills its {attributes}, and the pieces that it uses itself.</summary>
-internal sealed partial class PieceScope
+internal sealed class PieceScope
 {
     /// <summary>Attributes that any object can have; on a use they go to the piece's root, all others fill {attributes}.</summary>
     public static readonly string[] ObjectAttributes =
@@ -16,7 +15,7 @@ internal sealed partial class PieceScope
     private readonly Func<string, TemplateSource?> find;
     private readonly Action<Origin, string> problem;
     private readonly Dictionary<string, string> ids = [];
-    private readonly Dictionary<string, ScopedText> values = [];
+    private readonly PieceValues values;
     private readonly Dictionary<XElement, PieceScope> pieces = [];
 
     /// <param name="source">The template that is used.</param>
@@ -41,13 +40,7 @@ internal sealed partial class PieceScope
         FlatId = flatId;
         this.find = find;
         this.problem = problem;
-        ReadDefaults();
-        foreach (string name in given.Keys.Where(values.ContainsKey).ToArray())
-        {
-            given.Remove(name, out (ScopedText Value, Origin Origin) filled);
-            values[name] = filled.Value;
-        }
-
+        values = new PieceValues(this, given);
         if (source.Root.Name.LocalName != "use")
         {
             foreach ((string name, (_, Origin origin)) in given)
@@ -83,39 +76,8 @@ internal sealed partial class PieceScope
     /// <summary>An id of this template as it reads in the flat form. An unknown one becomes one that leads nowhere.</summary>
     public string Flat(string id) => ids.GetValueOrDefault(id) ?? (FlatId == null ? id : $"{FlatId}--{id}");
 
-    public ScopedText Fill(XAttribute attribute) => Fill(attribute.Value, attribute);
-
-    private ScopedText Fill(string text, XAttribute place)
-    {
-        var parts = new List<(string, PieceScope)>();
-        int end = 0;
-        foreach (Match match in Placeholder().Matches(text))
-        {
-            parts.Add((text[end..match.Index], this));
-            end = match.Index + match.Length;
-            if (values.TryGetValue(match.Groups[1].Value, out ScopedText value))
-            {
-                parts.AddRange(value.Parts);
-            }
-            else
-            {
-                problem(At(place), $"{match.Value} has no default.");
-            }
-        }
-
-        parts.Add((text[end..], this));
-        return new ScopedText(parts);
-    }
-
-    private void ReadDefaults()
-    {
-        foreach (string pair in ((string?)Source.Root.Attribute("defaults") ?? "").Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-        {
-            int equals = pair.IndexOf('=');
-            string name = equals < 0 ? pair : pair[..equals].TrimEnd();
-            values[name] = new ScopedText([(equals < 0 ? "" : pair[(equals + 1)..].TrimStart(), this)]);
-        }
-    }
+    /// <summary>The value of an attribute of this template, with its {attributes} filled in.</summary>
+    public ScopedText Fill(XAttribute attribute) => values.Fill(attribute.Value, missing => problem(At(attribute), $"{missing} has no default."));
 
     /// <param name="element">An object or a use.</param>
     /// <param name="rest">What was filled in but isn't ours: a template that is made of another one hands it on.</param>
@@ -176,7 +138,4 @@ internal sealed partial class PieceScope
     }
 
     private bool IsInside(TemplateSource piece) => Source.Path == piece.Path || Outer?.IsInside(piece) == true;
-
-    [GeneratedRegex(@"\{([A-Za-z][\w-]*)\}")]
-    private static partial Regex Placeholder();
 }

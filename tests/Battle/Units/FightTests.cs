@@ -115,4 +115,21 @@ public sealed class FightTests
         battle.Stage.RunSeconds(0.6f);
         Assert.Equal((10, 10), (soldier.status.attack, late.status.attack));
     }
+
+    [Fact]
+    public void Two_armies_of_a_hundred_march_without_garbage()
+    {
+        using var battle = new BattleStage();
+        for (int i = 0; i < 100; i++)
+        {
+            battle.Add(Tov_SideLayer.Player, -100 - (i % 10), i / 10 * 0.3f);
+            battle.Add(Tov_SideLayer.Enemy, 100 + (i % 10), i / 10 * 0.3f);
+        }
+
+        battle.Fight();
+        battle.Stage.RunSeconds(1);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        battle.Stage.RunSeconds(1);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 60, 0, 1023);
+    }
 }

@@ -48,3 +48,23 @@ public enum Tov_SkillEffectType
     Summons = 21,
     Blood = 22,
 }
+
+/// <summary>How an active skill reaches its targets.</summary>
+public enum Tov_ActiveSkillType
+{
+    Range = 0,
+    Single = 1,
+    Total = 2,
+    Summon = 3,
+    Transform = 4,
+}
+
+/// <summary>The moment at which an effect is asked whether it acts.</summary>
+public enum Tov_ActiveEffectType
+{
+    /// <summary>When the skill begins.</summary>
+    ET_Instance = 0,
+
+    /// <summary>When something strikes.</summary>
+    ET_Event = 1,
+}

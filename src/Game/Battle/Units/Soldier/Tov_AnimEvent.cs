@@ -33,6 +33,9 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     private Tov_CameraControl? Camera =>
         uiPreview || soldier is null or { sideLayer: Tov_SideLayer.Enemy } ? null : Tov_SceneController.Instance.camControl;
 
+    /// <summary>The state has played to its end.</summary>
+    public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
+
     public void Idle()
     {
         if (!uiPreview)

@@ -86,6 +86,15 @@ public partial class Tov_Soldier
         return true;
     }
 
+    /// <summary>Counts what one of the player's heroes has dealt.</summary>
+    public void SetSkillDamage(Tov_DamageInfo damageInfo)
+    {
+        if (damageInfo.soldier is Tov_Soldier_Hero { Node.Layer: (int)Tov_SideLayer.Player } hero)
+        {
+            Conductor.HeroDamage(damageInfo.damage, hero);
+        }
+    }
+
     public void SetHeal(float heal)
     {
         if (isDead)

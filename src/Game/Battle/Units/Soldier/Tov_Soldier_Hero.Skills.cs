@@ -121,7 +121,7 @@ public partial class Tov_Soldier_Hero
 
     private void CoolDown()
     {
-        hpUI?.SetMp(skillCool / maxCool);
+        hpUI?.SetMp(maxCool > 0 ? skillCool / maxCool : 1);
         if (!conditionManager.CheckCondition(Tov_Condition.Silence))
         {
             skillCool += Stage.Clock.Delta;

@@ -115,68 +115,6 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         CheckEventPassives();
     }
 
-    public override void Attack()
-    {
-        if (isDead || castSkill)
-        {
-            return;
-        }
-
-        // On top of what the unit's turn adds: a hero at its enemy strikes twice as often as its number says.
-        timer += Stage.Clock.Delta;
-        if (timer <= status.agility || !anim.IsInState("idle"))
-        {
-            return;
-        }
-
-        anim.SetFlag("attack", true);
-        anim.SetNumber("attackNum", Chance.Whole(1, 3));
-        inAttack = true;
-        timer = 0;
-        if (targetObject is not { Layer: BattleLayers.Ware })
-        {
-            MakeDamageInfo();
-            TryPassives(Tov_PassiveCheckType.Attack);
-            CheckTreasurePassive(Tov_PassiveCheckType.Attack);
-        }
-    }
-
-    public override void Strike()
-    {
-        TryPassives(Tov_PassiveCheckType.Strike);
-        CheckTreasurePassive(Tov_PassiveCheckType.Strike);
-        base.Strike();
-        if (IsPlayers && targetObject.Exists() && targetObject.Layer != BattleLayers.Ware)
-        {
-            Conductor.HeroDamage(struck.damage, this);
-        }
-    }
-
-    /// <summary>A hero's critical hit fells a soldier at once.</summary>
-    public override void CheckCritical(Tov_DamageInfo dmgInfo)
-    {
-        base.CheckCritical(dmgInfo);
-        if (dmgInfo.hitType == Tov_HitType.Critical && TargetUnit is { unit.unitType: Tov_UnitType.SOLDIER })
-        {
-            dmgInfo.hitType = Tov_HitType.InstantKill;
-        }
-    }
-
-    public override void AttackEnd()
-    {
-        base.AttackEnd();
-        anim.Speed = 1;
-        skillMan?.PassiveSkill()?.PassiveEnd();
-    }
-
-    public override void Killed(Tov_Soldier soldier)
-    {
-        if (!attackDamageInfo.skillDamage)
-        {
-            TryPassives(Tov_PassiveCheckType.Killed);
-        }
-    }
-
     public override void BuffApply(Tov_BuffInfo bInfo)
     {
         base.BuffApply(bInfo);

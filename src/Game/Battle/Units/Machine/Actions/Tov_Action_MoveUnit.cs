@@ -1,4 +1,5 @@
 using System.Numerics;
+using Stagecraft;
 
 namespace Hollin.TovRPG;
 
@@ -54,6 +55,26 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         SetWalking(false);
         speed = 0;
         dustman?.DustOff();
+    }
+
+    /// <summary>Steps round a friend who stands in the way to the target.</summary>
+    public bool CheckAlly(float range)
+    {
+        if (soldier.TargetUnit is not { } target)
+        {
+            return false;
+        }
+
+        Vector2 place = gameObject.Position;
+        Vector2 way = Vector2.Normalize(target.Node.Position + new Vector2(0, target.unit.height / 2) - place);
+        if (fsm.Stage.Physics.Ray(place, way, range, Layers.Mask(gameObject.Layer), collider => collider.Node != gameObject) == null)
+        {
+            return false;
+        }
+
+        Vector2 aside = Vector2.Transform(way, Matrix3x2.CreateRotation(MathF.PI / 3));
+        gameObject.Position = place + (aside * FrameTime * soldier.status.speed);
+        return true;
     }
 
     private void Step()

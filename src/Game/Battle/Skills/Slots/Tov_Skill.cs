@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Base of all skills.</summary>
+/// <summary>Base of all skills. It lives under the hero that has it.</summary>
 public class Tov_Skill : Component
 {
     public Tov_SkillType type;
@@ -11,7 +11,10 @@ public class Tov_Skill : Component
     public Tov_SideLayer targetSide;
 
     public int id;
+
+    /// <summary>Key of the name's text.</summary>
     public string skillName = "";
+
     public string explain = "";
 
     /// <summary>By level.</summary>
@@ -20,11 +23,22 @@ public class Tov_Skill : Component
     [State]
     public Tov_Soldier soldier = null!;
 
+    /// <summary>Counts from 0, mostly the hero's grade.</summary>
     [State]
     public int skillLevel;
 
     [State]
     public List<Tov_Soldier> targetSoldier = [];
+
+    /// <summary>The skill's value at its level.</summary>
+    public float Value => AtLevel(skillValue, skillLevel);
+
+    protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    protected static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    /// <summary>The last entry serves all higher levels.</summary>
+    public static float AtLevel(float[] values, int level) => values.Length == 0 ? 0 : values[Math.Clamp(level, 0, values.Length - 1)];
 
     public virtual void Apply() => StartRoutine(SkillEffect());
 
@@ -36,6 +50,7 @@ public class Tov_Skill : Component
         targetSoldier.AddRange(soldiers);
     }
 
+    /// <summary>Whether the skill acts now. Asked once before each <see cref="Apply"/>, since it may count or choose.</summary>
     public virtual bool CheckCondition() => false;
 
     public virtual IEnumerator<Wait> SkillEffect()

@@ -1,0 +1,43 @@
+namespace ContentBuilder.Building;
+
+/// <summary>Runs the steps side by side, those alone whose output isn't at hand.</summary>
+internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
+{
+    private readonly Lock gate = new();
+
+    public List<string> StepsRun { get; } = [];
+
+    public List<string> Problems { get; } = [];
+
+    /// <param name="keys">For each step, what changes with its inputs and its code.</param>
+    public KeptOutput[] Run(string[] keys)
+    {
+        var outputs = new KeptOutput[steps.Count];
+        Parallel.For(0, steps.Count, i => outputs[i] = KeptOutput.Open(Place(steps[i]), keys[i]) ?? Make(steps[i], keys[i]));
+        return outputs;
+    }
+
+    private KeptOutput Make(IStep step, string key)
+    {
+        var output = new Output();
+        try
+        {
+            step.Make(folders.Root, output);
+        }
+        catch (Exception fault)
+        {
+            output.Problem($"{step.Name}: {fault}");
+        }
+
+        lock (gate)
+        {
+            StepsRun.Add(step.Name);
+            Problems.AddRange(output.Problems);
+        }
+
+        // With problems it runs again next time, to tell them again.
+        return KeptOutput.Save(Place(step), output.Problems.Count == 0 ? key : "", output);
+    }
+
+    private string Place(IStep step) => Path.Combine(folders.Cache, "steps", step.Name);
+}

@@ -1,0 +1,54 @@
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>What stands for the {attributes} of a piece: the defaults in its root, and what a use fills in.</summary>
+internal sealed partial class PieceValues
+{
+    private readonly PieceScope scope;
+    private readonly Dictionary<string, ScopedText> values = [];
+
+    /// <param name="scope">The use of the piece.</param>
+    /// <param name="given">What is filled in. Those that have a default here are taken out.</param>
+    public PieceValues(PieceScope scope, Dictionary<string, (ScopedText Value, Origin Origin)> given)
+    {
+        this.scope = scope;
+        string defaults = (string?)scope.Source.Root.Attribute("defaults") ?? "";
+        foreach (string pair in defaults.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            int equals = pair.IndexOf('=');
+            string name = equals < 0 ? pair : pair[..equals].TrimEnd();
+            values[name] = given.Remove(name, out (ScopedText Value, Origin Origin) filled)
+                ? filled.Value
+                : new ScopedText([(equals < 0 ? "" : pair[(equals + 1)..].TrimStart(), scope)]);
+        }
+    }
+
+    /// <param name="text">With {attributes}.</param>
+    /// <param name="tellMissing">Told those that nothing stands for.</param>
+    public ScopedText Fill(string text, Action<string> tellMissing)
+    {
+        var parts = new List<(string, PieceScope)>();
+        int end = 0;
+        foreach (Match match in Placeholder().Matches(text))
+        {
+            parts.Add((text[end..match.Index], scope));
+            end = match.Index + match.Length;
+            if (values.TryGetValue(match.Groups[1].Value, out ScopedText value))
+            {
+                parts.AddRange(value.Parts);
+            }
+            else
+            {
+                tellMissing(match.Value);
+            }
+        }
+
+        parts.Add((text[end..], scope));
+        return new ScopedText(parts);
+    }
+
+    [GeneratedRegex(@"\{([A-Za-z][\w-]*)\}")]
+    private static partial Regex Placeholder();
+}

@@ -1,0 +1,35 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+using Stagecraft;
+
+namespace ContentBuilder.Templates;
+
+/// <summary>Finds ids in values and leads them to those of the flat form.</summary>
+internal static partial class References
+{
+    /// <param name="value">As it was written.</param>
+    /// <param name="type">Of the field that takes it; null when that is unknown.</param>
+    public static string Repoint(ScopedText value, Type? type)
+    {
+        type = ItemType(type) ?? type;
+        return type == typeof(Signal) ? value.Replace(Call(), Point)
+            : type == typeof(Node) || type?.IsSubclassOf(typeof(Component)) == true ? value.Replace(Reference(), Point)
+            : value.Text;
+
+        static string Point(Match match, PieceScope scope) =>
+            match.Value[0] == '#' ? "#" + scope.Flat(match.Value[1..]) : scope.Flat(match.Value);
+    }
+
+    /// <summary>What a list or a map holds; null for everything else.</summary>
+    public static Type? ItemType(Type? type) => type == null ? null
+        : type.IsArray ? type.GetElementType()
+        : type.IsGenericType && typeof(ICollection).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
+        : null;
+
+    [GeneratedRegex(@"#[\w.-]+")]
+    private static partial Regex Reference();
+
+    /// <summary>References, and what stands before ".Method(" at the start of a call.</summary>
+    [GeneratedRegex(@"#[\w.-]+|(?<=^|;\s*)[\w-]+(\.[\w-]+)*(?=\.\w+\()")]
+    private static partial Regex Call();
+}

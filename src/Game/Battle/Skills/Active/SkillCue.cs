@@ -1,0 +1,94 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The part of a cast to which a cue belongs. Strikes count on from <see cref="FirstStrike"/>.</summary>
+public enum CueMoment
+{
+    /// <summary>The hero takes aim: everybody else stands still.</summary>
+    Aim,
+
+    /// <summary>The skill begins to work.</summary>
+    Start,
+
+    FirstStrike,
+}
+
+public enum CuePlace
+{
+    /// <summary>From the hero's feet, along its look.</summary>
+    Field,
+
+    /// <summary>On everybody who is struck, or helped.</summary>
+    Targets,
+}
+
+/// <summary>A picture, a sound or a shake of a skill.</summary>
+[Record]
+public sealed class SkillCue
+{
+    public int moment = (int)CueMoment.Start;
+
+    /// <summary>Seconds after the moment.</summary>
+    public float time;
+
+    /// <summary>Goes by itself when it has played.</summary>
+    public Node? effect;
+
+    public CuePlace place;
+    public Vector2 at;
+    public float size = 1;
+
+    /// <summary>Id of a sound, 0 for none.</summary>
+    public int sound;
+
+    /// <summary>Kind of shake, from 1; 0 for none. Only the player's own heroes shake the camera.</summary>
+    public int shake;
+
+    public void Play(Tov_ActiveSkill skill)
+    {
+        if (effect != null)
+        {
+            foreach (Vector2 where in Places(skill))
+            {
+                Show(effect, where, skill);
+            }
+        }
+
+        if (sound > 0)
+        {
+            BattleSounds.Play(sound);
+        }
+
+        if (shake > 0 && skill.soldier.sideLayer == Tov_SideLayer.Player && Tov_SceneController.InstanceOrNone?.camControl is { } camera)
+        {
+            camera.SetShakeValue(shake);
+            camera.CameraShake();
+        }
+    }
+
+    private IEnumerable<Vector2> Places(Tov_ActiveSkill skill)
+    {
+        if (place == CuePlace.Field)
+        {
+            return [skill.Node.ToWorld(at)];
+        }
+
+        return skill.targetSoldier.Where(static target => target.Exists()).Select(target => target.Node.Position + at);
+    }
+
+    private void Show(Node template, Vector2 where, Tov_ActiveSkill skill)
+    {
+        Node shown = skill.Stage.Copy(template, before: copy =>
+        {
+            copy.LocalPosition = where;
+            copy.LocalScale *= size;
+            copy.LocalRotation = new Vector3(0, skill.Node.Right.X < 0 ? 180 : 0, 0);
+        });
+        if (skill.IsPreview)
+        {
+            skill.ShowInMenu(shown);
+        }
+    }
+}

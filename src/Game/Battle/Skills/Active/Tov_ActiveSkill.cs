@@ -1,0 +1,121 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The skill that a hero casts. Its shapes say whom it reaches; the effects beside it say what happens to them. One object serves all
+/// casts of the hero.
+/// </summary>
+public class Tov_ActiveSkill : Tov_Skill
+{
+    /// <summary>For screens that tell about the skill.</summary>
+    public Tov_ActiveSkillType activetype;
+
+    public Tov_ActiveSkill_Effect?[] activeEffect = [];
+
+    /// <summary>Seconds by level.</summary>
+    public float[] coolTime = [];
+
+    /// <summary>What is seen and heard of a cast, in the order of their times.</summary>
+    public SkillCue[] cues = [];
+
+    /// <summary>The ground on which summons appear. Menus that show the skill give their own.</summary>
+    [State]
+    public Box skillBouns;
+
+    /// <summary>The hero is on show in a menu: there are no enemies, and nothing is counted.</summary>
+    internal bool IsPreview => soldier.anim.Get<Tov_AnimEvent>() is { uiPreview: true };
+
+    protected string TargetTag => targetSide == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
+
+    protected IEnumerable<Tov_ActiveSkill_Effect> Effects => activeEffect.OfType<Tov_ActiveSkill_Effect>();
+
+    public override void Init()
+    {
+        base.Init();
+        FillEffects();
+    }
+
+    /// <summary>The hero takes aim; the skill itself begins with <see cref="Apply"/>.</summary>
+    public void Aim() => Show((int)CueMoment.Aim);
+
+    public override void Apply()
+    {
+        foreach (Tov_ActiveSkill_Effect effect in Effects)
+        {
+            if (effect.CheckCondition(Tov_ActiveEffectType.ET_Instance))
+            {
+                StartRoutine(effect.EffectApply());
+            }
+        }
+
+        Show((int)CueMoment.Start);
+    }
+
+    /// <summary>A blow of the hero's animation.</summary>
+    public virtual void SkillStrike(int index) => Show((int)CueMoment.FirstStrike + index);
+
+    public virtual void EffectEvent(Tov_SkillEffectType type)
+    {
+    }
+
+    /// <summary>A visual object of the skill has played to its end. The next cast brings new ones.</summary>
+    public virtual void SkillAnimEnd(Node o) => o.Destroy();
+
+    /// <summary>The hero is done; others may cast.</summary>
+    public virtual void SkillEnd()
+    {
+        if (!IsPreview)
+        {
+            Units.skillCastManager.SkillDone(soldier);
+        }
+    }
+
+    /// <summary>Hands the value of the present level on.</summary>
+    internal void FillEffects()
+    {
+        foreach (Tov_ActiveSkill_Effect effect in Effects)
+        {
+            effect.skillValue = Value;
+            effect.skillLevel = skillLevel;
+        }
+    }
+
+    /// <summary>Puts something of a skill on show among the widgets of a menu.</summary>
+    internal void ShowInMenu(Node o)
+    {
+        o.SetParent(Node, keepWorld: true);
+        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        {
+            sprite.Layer = SortingLayer.UI;
+        }
+    }
+
+    private void Show(int moment)
+    {
+        if (Array.Exists(cues, cue => cue.moment == moment))
+        {
+            StartRoutine(PlayCues(moment));
+        }
+    }
+
+    private IEnumerator<Wait> PlayCues(int moment)
+    {
+        float now = 0;
+        foreach (SkillCue cue in cues)
+        {
+            if (cue.moment != moment)
+            {
+                continue;
+            }
+
+            if (cue.time > now)
+            {
+                yield return Wait.Seconds(cue.time - now);
+                now = cue.time;
+            }
+
+            cue.Play(this);
+        }
+    }
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Places weapons on the field, which bring the skill's effects by themselves.</summary>
+public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
+{
+    /// <summary>Seconds before the first one.</summary>
+    private const float Opening = 0.2f;
+
+    /// <summary>Seconds between two that stand on points, and until each of them is ready.</summary>
+    private const float PointPause = 0.1f;
+
+    /// <summary>World units beyond the field's end from which runners come.</summary>
+    private const float BeyondEdge = 2;
+
+    public Node summonObject;
+
+    /// <summary>How many come in from the edge. 0 places them anywhere, for as long as <see cref="skillTime"/> says.</summary>
+    public int summonCount;
+
+    /// <summary>Seconds between two.</summary>
+    public float attackSpeed = 0.5f;
+
+    /// <summary>They stand on the children of the object "Point", one on each.</summary>
+    public bool summonPoint;
+
+    /// <summary>Seconds that each of them lives.</summary>
+    public float summonTime;
+
+    /// <summary>Seconds for which they go on coming; 0 until the hero is done.</summary>
+    public float skillTime;
+
+    [State]
+    public bool skillEnd;
+
+    public override void Apply()
+    {
+        base.Apply();
+        skillEnd = false;
+        StartRoutine(Summon());
+    }
+
+    public override void SkillEnd()
+    {
+        base.SkillEnd();
+        if (skillTime == 0)
+        {
+            skillEnd = true;
+        }
+    }
+
+    /// <summary>Hands over what a summon needs.</summary>
+    public void SetSummon(Tov_Summon summon)
+    {
+        summon.targetLayer = targetSide;
+        summon.skillEffect = [.. activeEffect];
+        if (targetSide == Tov_SideLayer.Player)
+        {
+            summon.Node.LocalRotation += new Vector3(0, 180, 0);
+        }
+
+        summon.timer = summonTime;
+        summon.skillBounds = skillBouns;
+        summon.SummonIn();
+    }
+
+    public void CheckSummon()
+    {
+    }
+
+    private IEnumerator<Wait> Summon()
+    {
+        yield return Wait.Seconds(Opening);
+        if (!IsPreview)
+        {
+            skillBouns = Conductor.GetGroundBouns();
+        }
+
+        yield return Wait.For(StartRoutine(summonCount == 0 ? Anywhere() : summonPoint ? OnPoints() : FromEdge()));
+    }
+
+    private IEnumerator<Wait> Anywhere()
+    {
+        float began = Stage.Clock.Time;
+        while (!skillEnd)
+        {
+            Place(new Vector2(Chance.Between(skillBouns.Min.X, skillBouns.Max.X), SomeHeight()));
+            yield return Wait.Seconds(attackSpeed);
+            if (skillTime > 0 && Stage.Clock.Time - began > skillTime)
+            {
+                skillEnd = true;
+            }
+        }
+    }
+
+    private IEnumerator<Wait> OnPoints()
+    {
+        if (Node.Find("Point") is not { } points)
+        {
+            Log.Error($"Skill {id} has no points for its summons");
+            yield break;
+        }
+
+        points.Position = points.Position with { Y = 0 };
+        foreach (Node point in points.Children.ToArray())
+        {
+            Tov_Summon? summon = Place(point.Position);
+            yield return Wait.Seconds(PointPause);
+            if (summon.Exists())
+            {
+                summon.Ready();
+            }
+        }
+    }
+
+    private IEnumerator<Wait> FromEdge()
+    {
+        bool toRight = targetSide == Tov_SideLayer.Enemy;
+        float x = toRight ? skillBouns.Min.X - BeyondEdge : skillBouns.Max.X + BeyondEdge;
+        for (int i = 0; i < summonCount; i++)
+        {
+            Place(new Vector2(x, SomeHeight()), toRight ? Tov_SideLayer.Player : Tov_SideLayer.Enemy);
+            yield return Wait.Seconds(attackSpeed);
+        }
+    }
+
+    private float SomeHeight() => Chance.Between(skillBouns.Min.Y, skillBouns.Max.Y);
+
+    private Tov_Summon? Place(Vector2 at, Tov_SideLayer? side = null)
+    {
+        Node o = Stage.Copy(summonObject, before: copy => copy.LocalPosition = at);
+        if (side != null)
+        {
+            o.Layer = (int)side;
+        }
+
+        if (IsPreview)
+        {
+            ShowInMenu(o);
+        }
+        else if (side == Tov_SideLayer.Enemy)
+        {
+            // What an enemy calls in goes with it.
+            o.Parent = Node;
+        }
+
+        if (o.Get<Tov_Summon>() is not { } summon)
+        {
+            Log.Error($"Skill {id} summons {o.Name}, which is no summon");
+            o.Destroy();
+            return null;
+        }
+
+        SetSummon(summon);
+        return summon;
+    }
+}

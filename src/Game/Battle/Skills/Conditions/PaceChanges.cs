@@ -1,0 +1,45 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Factors on the walking speed, on the seconds between two attacks, and on the animation.</summary>
+internal readonly record struct Pace(float Speed, float Agility, float Animation);
+
+/// <summary>
+/// What makes a unit quicker or slower for a while. Several may run at once, and end in any order: with the last one everything is as it
+/// was before the first. They belong to the unit, so that it gets its pace back whatever becomes of those who changed it.
+/// </summary>
+internal sealed class PaceChanges(Tov_Soldier soldier)
+{
+    private readonly List<Pace> running = [];
+    private float ownSpeed;
+    private float ownAgility;
+
+    public bool IsSlowed => running.Exists(static pace => pace.Speed < 1);
+
+    public Routine Change(float seconds, Pace pace, Action? end = null) => soldier.StartRoutine(Run(seconds, pace, end));
+
+    private IEnumerator<Wait> Run(float seconds, Pace pace, Action? end)
+    {
+        if (running.Count == 0)
+        {
+            (ownSpeed, ownAgility) = (soldier.status.speed, soldier.status.agility);
+        }
+
+        running.Add(pace);
+        soldier.status.speed *= pace.Speed;
+        soldier.status.agility *= pace.Agility;
+        Animate();
+        yield return Wait.Seconds(seconds);
+        running.Remove(pace);
+        soldier.status.speed = Back(soldier.status.speed / pace.Speed, ownSpeed);
+        soldier.status.agility = Back(soldier.status.agility / pace.Agility, ownAgility);
+        Animate();
+        end?.Invoke();
+    }
+
+    public void Animate() => soldier.anim.Speed = running.Aggregate(1f, static (speed, pace) => speed * pace.Animation);
+
+    /// <summary>Exactly the old number, unless something else has changed it meanwhile.</summary>
+    private float Back(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * 0.001f ? own : value;
+}

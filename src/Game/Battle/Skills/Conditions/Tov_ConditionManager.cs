@@ -1,0 +1,205 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The conditions of one unit: what it suffers and what helps it.</summary>
+public sealed class Tov_ConditionManager(Tov_Soldier soldier)
+{
+    /// <summary>A unit with any of these neither acts nor casts.</summary>
+    private const Tov_Condition Stiff = Tov_Condition.Fainting | Tov_Condition.Shock | Tov_Condition.Freezing;
+
+    private const Tov_Condition NoSkill = Stiff | Tov_Condition.Silence;
+
+    /// <summary>Seconds between two bites of poison and the like.</summary>
+    private const float BitePause = 0.5f;
+
+    /// <summary>Part of the full health that a bite takes.</summary>
+    private const float Bite = 0.015f;
+
+    public Tov_Condition condition;
+
+    public Tov_Soldier soldier = soldier;
+
+    /// <summary>Seconds that the conditions with an end last, from when they began.</summary>
+    public Dictionary<Tov_Condition, float> endTimes = [];
+
+    public Tov_UnitUIManager? uiManager => soldier.UnitUIManager;
+
+    internal PaceChanges Pace { get; } = new(soldier);
+
+    private Tov_Soldier_Hero? Hero => soldier.unit.unitType == Tov_UnitType.HERO ? soldier as Tov_Soldier_Hero : null;
+
+    private Tov_SpriteColor? Colours => soldier.anim.Get<Tov_SpriteColor>();
+
+    private static Tov_SkillCastManager CastQueue => Tov_UnitManager.Instance.skillCastManager;
+
+    public bool CheckCondition(Tov_Condition mask) => (condition & mask) != 0;
+
+    public bool IsStiff() => CheckCondition(Stiff);
+
+    /// <summary>A hero like this can't cast.</summary>
+    public bool IsNoSkill() => CheckCondition(NoSkill);
+
+    /// <summary>Adds a condition for seconds of game time; 0 keeps it until it is removed. One that is there already lasts longer.</summary>
+    public void AddCondition(Tov_Condition condition, float endTime)
+    {
+        if (Refuses(condition))
+        {
+            return;
+        }
+
+        this.condition |= condition;
+        if (condition != Tov_Condition.revival)
+        {
+            uiManager?.AddCondition(condition);
+            Begin(condition, ConditionRule.Of(condition), endTime);
+        }
+
+        if (IsStiff())
+        {
+            soldier.anim.IsOn = false;
+            soldier.sfsm.SetCurState("Wait");
+        }
+
+        if (endTime > 0 && !endTimes.TryAdd(condition, endTime))
+        {
+            endTimes[condition] += endTime;
+        }
+        else if (endTime > 0)
+        {
+            soldier.StartRoutine(ConditionEnd(condition));
+        }
+    }
+
+    public void RemoveCondition(Tov_Condition condition)
+    {
+        uiManager?.RemoveCondition(condition);
+        if (condition == Tov_Condition.Slow)
+        {
+            Pace.Animate();
+            Colours?.ResetShader();
+        }
+
+        if (ConditionRule.Of(condition).Tint != null)
+        {
+            Colours?.SetSpriteColor(Colour.White);
+        }
+
+        this.condition &= ~condition;
+        if ((condition & Stiff) != 0 && !IsStiff())
+        {
+            soldier.anim.IsOn = true;
+            GoOn();
+        }
+
+        if (Hero is { } hero && !IsNoSkill())
+        {
+            CastQueue.AwakeKill(hero);
+        }
+    }
+
+    public void RemoveAllCondition()
+    {
+        soldier.anim.IsOn = true;
+        condition = Tov_Condition.None;
+        uiManager?.RemoveAll();
+        Colours?.SetSpriteColor(Colour.White);
+        Colours?.ResetShader();
+        if (Hero is { } hero)
+        {
+            CastQueue.AwakeKill(hero);
+        }
+
+        if (!soldier.isDead)
+        {
+            GoOn();
+        }
+    }
+
+    /// <summary>Shows that the unit comes back to life.</summary>
+    public void Revival() => uiManager?.AddCondition(Tov_Condition.revival);
+
+    /// <summary>Whether the hero shakes a condition off.</summary>
+    public static bool CheckAntiCondition(Tov_Condition condition, Tov_Soldier_Hero hero)
+    {
+        Tov_AntiCondition bit = ConditionRule.Of(condition).Resisted;
+        return (hero.antiCondition & bit) != 0 && hero.antiConditionList.GetValueOrDefault(bit) >= Chance.Value;
+    }
+
+    public void ConditionNameObject(Tov_Condition condition) => Label()?.SetCondition(condition, uiManager!.posObject);
+
+    public void PassiveNameObject(int passiveId) => Label()?.SetSkillPassiveEffect(passiveId, uiManager!.posObject);
+
+    public void EvadeNameObject() => Label()?.Evade(uiManager!.posObject);
+
+    /// <summary>Bites for as long as it was told, whether or not the condition still shows.</summary>
+    public IEnumerator<Wait> DamageHealth(float endTime)
+    {
+        for (float passed = 0; passed < endTime && !soldier.isDead; passed += BitePause)
+        {
+            soldier.GetDamage(Bite * soldier.MaxHp());
+            yield return Wait.Seconds(BitePause);
+        }
+    }
+
+    public IEnumerator<Wait> ConditionEnd(Tov_Condition condition)
+    {
+        Clock clock = soldier.Stage.Clock;
+        float began = clock.Time;
+        yield return Wait.Until(() => clock.Time - began >= endTimes[condition]);
+        endTimes.Remove(condition);
+        RemoveCondition(condition);
+    }
+
+    private bool Refuses(Tov_Condition condition)
+    {
+        if (soldier.isDead && condition != Tov_Condition.revival)
+        {
+            return true;
+        }
+
+        return Hero is { } hero
+            && ((hero.castSkill && condition is not (Tov_Condition.Invincible or Tov_Condition.Heal)) || CheckAntiCondition(condition, hero));
+    }
+
+    private void Begin(Tov_Condition condition, ConditionRule rule, float endTime)
+    {
+        if (rule.Tint is { } tint)
+        {
+            Colours?.SetSpriteColor(tint);
+        }
+
+        if (rule.Grey)
+        {
+            Colours?.SetGrayScale();
+        }
+
+        if (rule.Bites)
+        {
+            soldier.StartRoutine(DamageHealth(endTime));
+        }
+
+        if (rule.Named)
+        {
+            ConditionNameObject(condition);
+        }
+
+        if (rule.StopsSkill && Hero is { } hero)
+        {
+            CastQueue.MoveBack(hero);
+        }
+    }
+
+    /// <summary>Back to what the unit was at, unless it is busy with a skill or a hit.</summary>
+    private void GoOn()
+    {
+        if (Hero == null || soldier.sfsm.curStateName is not ("Skill" or "Hit"))
+        {
+            soldier.sfsm.SetCurState(Tov_SceneController.Instance.bWillEnd ? "Wait" : "Idle");
+        }
+    }
+
+    private Tov_SkillCondition? Label() => uiManager == null || Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is not { } place
+        ? null
+        : Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", "FxTextBuff", place)?.Get<Tov_SkillCondition>();
+}

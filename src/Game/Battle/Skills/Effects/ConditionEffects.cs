@@ -1,0 +1,107 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Puts a condition on the target for the strike's seconds.</summary>
+public abstract class SkillConditionEffect : Tov_ActiveSkill_Effect
+{
+    protected abstract Tov_Condition Condition { get; }
+
+    public override bool CheckCondition(Tov_ActiveEffectType type) => false;
+
+    public override IEnumerator<Wait> EffectApply()
+    {
+        foreach (Tov_Soldier target in Present)
+        {
+            Afflict(target);
+        }
+
+        yield break;
+    }
+
+    public override IEnumerator<Wait> EffectApply(Tov_Soldier target)
+    {
+        Afflict(target);
+        yield break;
+    }
+
+    protected virtual void Afflict(Tov_Soldier target) => target.conditionManager.AddCondition(Condition, StrikeValue);
+}
+
+public sealed class Tov_ActiveSkill_Effect_Fainting : SkillConditionEffect
+{
+    protected override Tov_Condition Condition => Tov_Condition.Fainting;
+}
+
+public sealed class Tov_ActiveSkill_Effect_Freezing : SkillConditionEffect
+{
+    protected override Tov_Condition Condition => Tov_Condition.Freezing;
+}
+
+public sealed class Tov_ActiveSkill_Effect_Shock : SkillConditionEffect
+{
+    protected override Tov_Condition Condition => Tov_Condition.Shock;
+}
+
+/// <summary>Soldiers have no skills to forget.</summary>
+public sealed class Tov_ActiveSkill_Effect_Silence : SkillConditionEffect
+{
+    protected override Tov_Condition Condition => Tov_Condition.Silence;
+
+    protected override void Afflict(Tov_Soldier target)
+    {
+        if (target.unit.unitType == Tov_UnitType.HERO)
+        {
+            base.Afflict(target);
+        }
+    }
+}
+
+public sealed class Tov_ActiveSkill_Effect_Miss : SkillConditionEffect
+{
+    protected override Tov_Condition Condition => Tov_Condition.Miss;
+}
+
+public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
+{
+    /// <summary>The condition itself knows how often and how hard it bites.</summary>
+    public float delay = 0.5f;
+
+    public float dmg = 0.005f;
+
+    protected override Tov_Condition Condition => Tov_Condition.Poison;
+}
+
+public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
+{
+    /// <inheritdoc cref="Tov_ActiveSkill_Effect_Poison.delay"/>
+    public float delay = 0.5f;
+
+    public float dmg = 0.005f;
+
+    protected override Tov_Condition Condition => Tov_Condition.Blood;
+}
+
+/// <summary>Halts the target's steps and blows for the strike's seconds.</summary>
+public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
+{
+    /// <summary>Divides pace and animation.</summary>
+    public float slow = 1.5f;
+
+    // Of the unit that was slowed last.
+
+    [State]
+    public float speed;
+
+    [State]
+    public float agility;
+
+    protected override Tov_Condition Condition => Tov_Condition.Slow;
+
+    protected override void Afflict(Tov_Soldier target)
+    {
+        base.Afflict(target);
+        (speed, agility) = (target.status.speed, target.status.agility);
+        target.conditionManager.Pace.Change(StrikeValue, new Pace(1 / slow, 1, 1 / slow));
+    }
+}

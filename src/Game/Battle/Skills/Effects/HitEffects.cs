@@ -1,0 +1,94 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A blow of a skill, which throws the target about in one way or another.</summary>
+public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
+{
+    protected abstract Tov_HitType HitType { get; }
+
+    public override bool CheckCondition(Tov_ActiveEffectType type) => type != Tov_ActiveEffectType.ET_Instance;
+
+    public override IEnumerator<Wait> EffectApply()
+    {
+        foreach (Tov_Soldier target in Present)
+        {
+            Strike(target, MakeHit());
+        }
+
+        yield return Wait.Frame;
+    }
+
+    public override IEnumerator<Wait> EffectApply(Tov_Soldier target)
+    {
+        Strike(target, MakeHit());
+        yield return Wait.Frame;
+    }
+
+    protected virtual Tov_DamageInfo MakeHit()
+    {
+        Tov_Soldier caster = Caster;
+        return new Tov_DamageInfo
+        {
+            soldier = caster,
+            skillDamage = true,
+            bHero = true,
+            damage = caster.status.attack * skillValue * (1 + Math.Max(0, caster.status.addSkillDamage)),
+            skillTimer = skillTimer,
+            hitType = HitType,
+            knockbackValue = StrikeValue,
+            direction = caster.sideLayer == Tov_SideLayer.Player ? Vector2.UnitX : -Vector2.UnitX,
+        };
+    }
+
+    protected static void Strike(Tov_Soldier target, Tov_DamageInfo hit)
+    {
+        target.GetDamage(hit, force: false);
+
+        // A blow that bounced off counts too.
+        if (hit.soldier is Tov_Soldier_Hero { sideLayer: Tov_SideLayer.Player } hero)
+        {
+            Tov_SceneController.Instance.HeroDamage(hit.damage, hero);
+        }
+    }
+}
+
+public sealed class Tov_ActiveSkill_Effect_Knockback : SkillHitEffect
+{
+    protected override Tov_HitType HitType => Tov_HitType.Knockback;
+}
+
+/// <summary>Throws the target straight up.</summary>
+public sealed class Tov_ActiveSkill_Effect_Airbone : SkillHitEffect
+{
+    protected override Tov_HitType HitType => Tov_HitType.JumpUp;
+}
+
+/// <summary>Throws the target far back. A single blow is never held off by the gate.</summary>
+public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
+{
+    protected override Tov_HitType HitType => Tov_HitType.Flyback;
+
+    public override IEnumerator<Wait> EffectApply(Tov_Soldier target)
+    {
+        Tov_DamageInfo hit = MakeHit();
+        hit.skillTimer = 0;
+        Strike(target, hit);
+        yield return Wait.Frame;
+    }
+}
+
+/// <summary>Fetches the target. It hurts no more than the hero's plain strength.</summary>
+public sealed class Tov_ActiveSkill_Effect_Pull : SkillHitEffect
+{
+    protected override Tov_HitType HitType => Tov_HitType.Pull;
+
+    protected override Tov_DamageInfo MakeHit()
+    {
+        Tov_DamageInfo hit = base.MakeHit();
+        hit.damage = Caster.status.attack * skillValue;
+        hit.direction = -hit.direction;
+        return hit;
+    }
+}

@@ -1,0 +1,86 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Heals the targets again and again for the strike's seconds, each time by the skill's value in percent.</summary>
+public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
+{
+    /// <summary>Seconds between two healings.</summary>
+    public float delay = 0.5f;
+
+    public override bool CheckCondition(Tov_ActiveEffectType type) => type == Tov_ActiveEffectType.ET_Instance;
+
+    public override IEnumerator<Wait> EffectApply()
+    {
+        float duration = StrikeValue;
+        Tov_Soldier[] targets = [.. Present];
+        foreach (Tov_Soldier target in targets)
+        {
+            target.conditionManager.AddCondition(Tov_Condition.Heal, 1.2f);
+        }
+
+        for (float passed = 0; passed < duration; passed += delay)
+        {
+            foreach (Tov_Soldier target in targets)
+            {
+                if (target.Exists())
+                {
+                    target.SetHealRatio(skillValue / 100);
+                }
+            }
+
+            yield return Wait.Seconds(delay);
+        }
+
+        yield return Wait.Seconds(0.5f);
+        foreach (Tov_Soldier target in targets)
+        {
+            if (target.Exists())
+            {
+                target.conditionManager.RemoveCondition(Tov_Condition.Heal);
+            }
+        }
+    }
+}
+
+/// <summary>Nothing harms the targets for the skill's value in seconds.</summary>
+public sealed class Tov_ActiveSkill_Effect_Invincible : Tov_ActiveSkill_Effect
+{
+    public override bool CheckCondition(Tov_ActiveEffectType type) => type == Tov_ActiveEffectType.ET_Instance;
+
+    public override IEnumerator<Wait> EffectApply()
+    {
+        foreach (Tov_Soldier target in Present)
+        {
+            target.conditionManager.AddCondition(Tov_Condition.Invincible, skillValue);
+        }
+
+        yield return Wait.Seconds(skillValue);
+    }
+}
+
+/// <summary>Does nothing by itself.</summary>
+public sealed class Tov_ActiveSkill_Effect_Strike : Tov_ActiveSkill_Effect
+{
+}
+
+/// <summary>Takes objects away after the skill's value in seconds.</summary>
+public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
+{
+    public List<Node> summons = [];
+
+    public override IEnumerator<Wait> EffectApply()
+    {
+        yield return Wait.Seconds(skillValue);
+        summons.ForEach(static summon => summon.Destroy());
+        summons.Clear();
+    }
+
+    protected override void OnStarted()
+    {
+        if (effectValue.Length == 0)
+        {
+            effectValue = new float[5];
+        }
+    }
+}

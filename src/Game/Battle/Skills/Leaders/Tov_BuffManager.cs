@@ -1,0 +1,59 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The buffs of one side, offered to each unit that comes into play.</summary>
+public sealed class Tov_BuffManager
+{
+    public Dictionary<int, Tov_BuffInfo> buffList = [];
+
+    /// <summary>Stores a buff. One that is there already grows instead, for those who come later.</summary>
+    public bool AddBuff(Tov_BuffInfo buff)
+    {
+        if (buffList.TryAdd(buff.buffId, buff))
+        {
+            return true;
+        }
+
+        buffList[buff.buffId].buffValue += buff.buffValue;
+        return false;
+    }
+
+    public void CheckBuff(Node unit)
+    {
+        if (unit.Get<Tov_Soldier>() is not { } soldier)
+        {
+            return;
+        }
+
+        foreach (Tov_BuffInfo buff in buffList.Values)
+        {
+            if (IsFor(buff.buffTarget, soldier.unit))
+            {
+                soldier.AddBuff(buff, 0);
+            }
+        }
+    }
+
+    /// <summary>In the order in which they came.</summary>
+    public int[] GetBuffIdList() => [.. buffList.Keys];
+
+    public void RemoveBuff(int id) => buffList.Remove(id);
+
+    public void Clear() => buffList.Clear();
+
+    private static bool IsFor(Tov_BuffTarget target, Tov_Unit unit) => target == Tov_BuffTarget.All
+        || (unit.unitType == Tov_UnitType.HERO && target switch
+        {
+            Tov_BuffTarget.All_Hero => true,
+            Tov_BuffTarget.CHU_Hero => unit.nation == Tov_Nation.CHU,
+            Tov_BuffTarget.WEI_Hero => unit.nation == Tov_Nation.WEI,
+            Tov_BuffTarget.WU_Hero => unit.nation == Tov_Nation.WU,
+            Tov_BuffTarget.OTHER_Hero => unit.nation == Tov_Nation.OTHER,
+            Tov_BuffTarget.FUTURE_Hero => unit.nation == Tov_Nation.FUTURE,
+            Tov_BuffTarget.HERO_Hero => unit.nation == Tov_Nation.HERO,
+            Tov_BuffTarget.Male_Hero => unit.gender == Tov_Gender.MALE,
+            Tov_BuffTarget.Female_Hero => unit.gender == Tov_Gender.FEMALE,
+            _ => false,
+        });
+}

@@ -1,0 +1,157 @@
+using Stagecraft;
+using static Hollin.TovRPG.Tov_PassiveCheckType;
+
+namespace Hollin.TovRPG;
+
+// Passive skills that act when the hero begins an attack, or has killed.
+
+/// <summary>Walks and strikes faster for a while.</summary>
+public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger, "passive_rage_unit")
+{
+    protected IEnumerator<Wait> RageFor(float seconds)
+    {
+        active = true;
+        Conditions.Pace.Change(seconds, new Pace(1.5f, 0.5f, 2));
+        Node? effect = CopyEffect();
+        yield return Wait.Seconds(seconds);
+        effect?.Destroy();
+        active = false;
+    }
+}
+
+/// <summary>By chance.</summary>
+public sealed class Tov_Skill_2007() : Rage(Attack)
+{
+    public override bool CheckCondition() => !active && HasLuck();
+
+    public override IEnumerator<Wait> SkillEffect()
+    {
+        ShowName();
+        return RageFor(4);
+    }
+}
+
+/// <summary>Only looks like more: an effect for two attacks.</summary>
+public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubblehit_unit")
+{
+    [State]
+    public int attackCount;
+
+    [State]
+    public Node? effect;
+
+    public override bool CheckCondition()
+    {
+        bool hasLuck = HasLuck();
+        active |= hasLuck;
+        return hasLuck;
+    }
+
+    public override void Apply()
+    {
+        effect?.Destroy();
+        effect = CopyEffect();
+    }
+
+    public override void PassiveEnd()
+    {
+        if (active && ++attackCount == 2)
+        {
+            effect?.Destroy();
+            attackCount = 0;
+            active = false;
+        }
+    }
+}
+
+/// <summary>By chance, double damage.</summary>
+public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_unit")
+{
+    public override bool CheckCondition() => active = HasLuck();
+
+    public override void Apply()
+    {
+        AttackHit.damage *= 2;
+        StartRoutine(ShowEffect(1));
+    }
+
+    public override void PassiveEnd()
+    {
+        if (active)
+        {
+            ShowName();
+            active = false;
+        }
+    }
+}
+
+/// <summary>Heroes are struck harder, by a part of their full health.</summary>
+public sealed class Tov_Skill_2019() : HardStrike(Attack)
+{
+    public override bool CheckCondition() => Target is { unit.unitType: Tov_UnitType.HERO };
+
+    public override void Apply()
+    {
+        SetHitEffect();
+        AttackHit.damage += Target!.MaxHp() * Value;
+        active = true;
+    }
+}
+
+/// <summary>After a kill, for the value in seconds.</summary>
+public sealed class Tov_Skill_2021() : Rage(Killed)
+{
+    public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
+
+    public override IEnumerator<Wait> SkillEffect() => RageFor(Value);
+}
+
+/// <summary>By chance, the skill is ready a second earlier.</summary>
+public sealed class Tov_Skill_2024() : TriggeredPassive(Attack, "passive_cooldown_unit")
+{
+    public override bool CheckCondition() => HasLuck();
+
+    public override IEnumerator<Wait> SkillEffect()
+    {
+        Owner.skillCool++;
+        return ShowEffect(1.2f);
+    }
+}
+
+/// <summary>By chance, nothing harms the heroes of the side for a moment.</summary>
+public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
+{
+    private const float Duration = 2;
+
+    public override bool CheckCondition()
+    {
+        if (active || !HasLuck())
+        {
+            return false;
+        }
+
+        SetTargetSoldier(Units.GetUnits(soldier.sideLayer, Tov_UnitType.HERO));
+        return active = true;
+    }
+
+    public override IEnumerator<Wait> SkillEffect()
+    {
+        targetSoldier.ForEach(static friend => friend.conditionManager.AddCondition(Tov_Condition.Invincible, Duration));
+        yield return Wait.Seconds(Duration);
+        active = false;
+    }
+}
+
+/// <summary>Every third attack heals the whole side by a part of its health.</summary>
+public sealed class Tov_Skill_2029() : TriggeredPassive(Attack)
+{
+    public override bool CheckCondition() => IsTurn(3);
+
+    public override void Apply()
+    {
+        foreach (Tov_Soldier friend in Units.GetUnits(soldier.sideLayer))
+        {
+            friend.SetHealRatio(Value);
+        }
+    }
+}

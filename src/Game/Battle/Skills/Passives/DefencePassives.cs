@@ -1,0 +1,97 @@
+using Stagecraft;
+using static Hollin.TovRPG.Tov_PassiveCheckType;
+
+namespace Hollin.TovRPG;
+
+// Passive skills that act when a plain hit reaches the hero, before anything softens it.
+
+/// <summary>Dodges better for a while. It counts from the evasion that the hero was born with.</summary>
+public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
+{
+    public override bool CheckCondition()
+    {
+        soldier.status.evasion = soldier.unit.status.evasion;
+        return active = true;
+    }
+
+    public override IEnumerator<Wait> SkillEffect()
+    {
+        soldier.status.evasion += Value;
+        yield return Wait.Seconds(4);
+        soldier.status.evasion = soldier.unit.status.evasion;
+        active = false;
+    }
+}
+
+/// <summary>By chance, nothing harms the hero for a moment, not even this hit.</summary>
+public sealed class Tov_Skill_2016() : TriggeredPassive(BeAttacked)
+{
+    private const float Duration = 3;
+
+    public override bool CheckCondition() => !active && (active = HasLuck());
+
+    public override IEnumerator<Wait> SkillEffect()
+    {
+        Conditions.AddCondition(Tov_Condition.Invincible, Duration);
+        yield return Wait.Seconds(Duration);
+        active = false;
+    }
+}
+
+/// <summary>Takes less from one kind of attacker.</summary>
+public abstract class Padding(bool shooters) : TriggeredPassive(BeAttacked)
+{
+    public override bool CheckCondition() => IncomingHit.soldier is { } attacker && attacker.isRange == shooters;
+
+    public override void Apply() => IncomingHit.damage -= IncomingHit.damage * Value;
+}
+
+public sealed class Tov_Skill_2017() : Padding(shooters: false);
+
+public sealed class Tov_Skill_2018() : Padding(shooters: true);
+
+/// <summary>Heals a part of the full health, once in a battle, when the hero is badly hurt.</summary>
+public sealed class Tov_Skill_2020() : TriggeredPassive(BeAttacked)
+{
+    [State]
+    public int applyCount;
+
+    public override bool CheckCondition() => applyCount == 0 && IsBadlyHurt;
+
+    public override void Apply()
+    {
+        applyCount++;
+        soldier.SetHealRatio(Value);
+        ShowName();
+    }
+}
+
+/// <summary>By chance.</summary>
+public sealed class Tov_Skill_2023() : Rage(BeAttacked)
+{
+    public override bool CheckCondition() => !active && HasLuck();
+
+    public override IEnumerator<Wait> SkillEffect()
+    {
+        ShowName();
+        return RageFor(3);
+    }
+}
+
+/// <summary>The attacker takes a part of its own damage.</summary>
+public sealed class Tov_Skill_2027() : HardStrike(BeAttacked, "passive_thorn_hit")
+{
+    public override bool CheckCondition() => true;
+
+    public override IEnumerator<Wait> SkillEffect()
+    {
+        SetHitEffect();
+        if (IncomingHit.soldier is { } attacker && attacker.Exists())
+        {
+            attacker.GetDamage(IncomingHit.damage * Value);
+        }
+
+        yield return Wait.Frame;
+        ResetHitEffect();
+    }
+}

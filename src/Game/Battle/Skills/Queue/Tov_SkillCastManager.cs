@@ -1,0 +1,326 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Lets one hero skill play at a time, across both sides. In duels (arena and guild war) everybody queues, and the screen shows the queue.
+/// In all other battles only enemies do: the player's heroes cast at once, or as soon as the playing skill is over.
+/// </summary>
+public sealed class Tov_SkillCastManager
+{
+    /// <summary>Seconds after which a cast counts as lost. The longest skill takes about five.</summary>
+    private const float LongestCast = 12;
+
+    /// <summary>Those who can't cast at present stand behind all who can.</summary>
+    public List<CastSkill> skillQueueList = [];
+
+    /// <summary>The player's hero whose turn comes next.</summary>
+    public Tov_Soldier_Hero? playerSkillHero;
+
+    /// <summary>The one after that.</summary>
+    public Tov_Soldier_Hero? nextSkillHero;
+
+    /// <summary>Told at the end of each cast. Whoever has waited for its turn is named, but not a player's hero that cast at once.</summary>
+    public Action<Tov_Soldier_Hero?>? actionSkillEnd;
+
+    /// <summary>A hero of the player waits or casts. Not in duels.</summary>
+    public bool playerSkill;
+
+    /// <summary>The playing skill came from the queue.</summary>
+    public bool enemySkill;
+
+    public bool skillCasting;
+    public bool isPlayerSkillWait;
+
+    /// <summary>When the playing skill began.</summary>
+    public float skillCastTime;
+
+    private Tov_Soldier_Hero? caster;
+
+    /// <summary>The caster, when it had to wait for its turn.</summary>
+    private Tov_Soldier_Hero? turnOf;
+
+    public bool IsCasting => skillCasting;
+
+    public List<CastSkill> QueueList => skillQueueList;
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    private static Tov_GameUI? Screen => Conductor.gameUI;
+
+    private static bool IsDuel => Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
+
+    /// <summary>Shows the queue in duels.</summary>
+    private static ISkillOrder? Order => IsDuel ? Screen?.Node.GetBelow<ISkillOrder>(inactiveToo: true) : null;
+
+    /// <summary>A hero wants to cast.</summary>
+    public void PushSkill(Tov_Soldier_Hero hero, bool player)
+    {
+        bool isDuel = IsDuel;
+        if (isDuel || player)
+        {
+            Screen?.SkillReady(hero);
+        }
+
+        if (isDuel || !player)
+        {
+            AddSkillList(new CastSkill { hero = hero, isStiff = hero.conditionManager.IsNoSkill() });
+        }
+        else if (skillCasting)
+        {
+            Park(hero);
+            Log.Info(Tov_Language.STR("ToastMessage_63"));
+        }
+        else if (hero.CastSkill())
+        {
+            playerSkill = true;
+            SkillCasting(hero);
+        }
+        else
+        {
+            Park(hero);
+        }
+    }
+
+    /// <summary>Gives the place, or 0 when it is the last one.</summary>
+    public int AddSkillList(CastSkill entry)
+    {
+        int place = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
+        if (place < 0)
+        {
+            skillQueueList.Add(entry);
+            return 0;
+        }
+
+        skillQueueList.Insert(place, entry);
+        return place;
+    }
+
+    /// <summary>Lets the next one cast, if it is time; called once a frame.</summary>
+    public void CheckSkillQueue()
+    {
+        if (skillCasting)
+        {
+            if (!IsCasterAtWork())
+            {
+                EndLostCast();
+            }
+        }
+        else if (playerSkill)
+        {
+            CastParked();
+        }
+        else if (skillQueueList.Count > 0)
+        {
+            CastFirst(skillQueueList[0]);
+        }
+    }
+
+    public void SkillCasting(Tov_Soldier_Hero hero)
+    {
+        skillCasting = true;
+        skillCastTime = hero.Stage.Clock.Time;
+        caster = hero;
+        hero.castSkill = true;
+        Screen?.SkillCast(hero);
+        Conductor.Get<Tov_InGameUIManager>()?.SetSkillEffect(hero);
+        hero.skillMan?.ActiveSkill()?.Aim();
+    }
+
+    /// <summary>A hero is done with its skill. An end that comes late must not end the skill of somebody else.</summary>
+    public void SkillDone(Tov_Soldier hero)
+    {
+        if (skillCasting && caster == hero)
+        {
+            PopSkill();
+        }
+    }
+
+    /// <summary>The playing skill has ended.</summary>
+    public void PopSkill()
+    {
+        skillCasting = false;
+        Tov_Soldier_Hero? ended = null;
+        if (enemySkill)
+        {
+            enemySkill = false;
+            ended = caster;
+
+            // Whoever died meanwhile has left the queue already.
+            if (skillQueueList.Count > 0 && skillQueueList[0].hero == caster)
+            {
+                skillQueueList.RemoveAt(0);
+                if (IsDuel)
+                {
+                    Screen?.SkillEnd();
+                }
+            }
+        }
+        else if (playerSkill)
+        {
+            ended = turnOf;
+            playerSkill = playerSkillHero != null;
+            Screen?.SkillEnd();
+        }
+
+        caster = turnOf = null;
+        actionSkillEnd?.Invoke(ended);
+    }
+
+    /// <summary>The hero can't cast for a while: it lets all others go first.</summary>
+    public bool MoveBack(Tov_Soldier_Hero hero)
+    {
+        int place = playerSkill ? -1 : Find(hero);
+        if (place >= 0)
+        {
+            Screen?.SkillBack(hero, place);
+            skillQueueList.RemoveAt(place);
+            skillQueueList.Add(new CastSkill { hero = hero, isStiff = true });
+        }
+
+        return false;
+    }
+
+    /// <summary>The hero can cast again: it goes before those who still can't.</summary>
+    public void AwakeKill(Tov_Soldier_Hero hero)
+    {
+        int place = Find(hero);
+        if (place < 0)
+        {
+            return;
+        }
+
+        CastSkill entry = skillQueueList[place];
+        entry.isStiff = false;
+        ISkillOrder? order = Order;
+        order?.ConditionAwake(place);
+        int stiff = skillQueueList.FindIndex(0, place, static other => other.isStiff);
+        if (stiff >= 0)
+        {
+            order?.ChangeSkillPos(place, stiff);
+            skillQueueList.RemoveAt(place);
+            skillQueueList.Insert(stiff, entry);
+        }
+    }
+
+    public void SkillHeroDead(Tov_Soldier_Hero hero)
+    {
+        for (int place = Find(hero); place >= 0; place = Find(hero))
+        {
+            Screen?.SkillRemove(place);
+            skillQueueList.RemoveAt(place);
+        }
+    }
+
+    /// <summary>The battle is over: nobody waits any more.</summary>
+    public void SkillClear()
+    {
+        skillQueueList.Clear();
+        playerSkill = enemySkill = skillCasting = false;
+        playerSkillHero = nextSkillHero = caster = turnOf = null;
+    }
+
+    private int Find(Tov_Soldier_Hero hero) => skillQueueList.FindIndex(entry => entry.hero == hero);
+
+    private void Park(Tov_Soldier_Hero hero)
+    {
+        playerSkill = true;
+        if (playerSkillHero == null || playerSkillHero == hero)
+        {
+            playerSkillHero = hero;
+        }
+        else
+        {
+            nextSkillHero = hero;
+        }
+    }
+
+    private void CallNext()
+    {
+        playerSkillHero = nextSkillHero;
+        nextSkillHero = null;
+    }
+
+    private void CastParked()
+    {
+        if (playerSkillHero is not { isDead: false } hero || !hero.Exists())
+        {
+            CallNext();
+            playerSkill = playerSkillHero != null;
+            Screen?.SkillEnd();
+        }
+        else if (Casts(hero))
+        {
+            CallNext();
+            turnOf = hero;
+            SkillCasting(hero);
+        }
+    }
+
+    private void CastFirst(CastSkill entry)
+    {
+        if (entry.isStiff)
+        {
+            return;
+        }
+
+        if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false })
+        {
+            Screen?.SkillEnd();
+            skillQueueList.RemoveAt(0);
+        }
+        else if (Casts(hero))
+        {
+            enemySkill = true;
+            SkillCasting(hero);
+        }
+    }
+
+    /// <summary>Somebody who is being hit gets another chance in the next frame.</summary>
+    private static bool Casts(Tov_Soldier_Hero hero) => hero.sfsm.curStateName != "Hit" && hero.CastSkill();
+
+    private bool IsCasterAtWork() => caster.Exists() && caster is { castSkill: true, isDead: false }
+        && caster.Stage.Clock.Time - skillCastTime < LongestCast;
+
+    /// <summary>The caster is gone, or its animation never came to the end: the others must not wait for it.</summary>
+    private void EndLostCast()
+    {
+        Tov_Soldier_Hero? lost = caster.Exists() ? caster : null;
+        if (lost is { isDead: false, castSkill: true })
+        {
+            Log.Warn($"The skill of {lost.Node.Path} never ended");
+            lost.SkillEnd();
+        }
+        else if (lost != null)
+        {
+            lost.castSkill = lost.inAttack = false;
+        }
+
+        if (skillCasting)
+        {
+            PopSkill();
+        }
+
+        // What the hero would have done at its end.
+        Conductor.ChangeSceneColor(1, 1, 1, 1);
+        Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, 0);
+    }
+
+    /// <summary>A hero in the queue.</summary>
+    public sealed class CastSkill
+    {
+        public Tov_Soldier_Hero? hero;
+
+        /// <summary>Can't cast at present, and waits behind all who can.</summary>
+        public bool isStiff;
+    }
+}
+
+/// <summary>What a duel's screen shows of the queue, in the same order.</summary>
+public interface ISkillOrder
+{
+    /// <summary>The one at this place can cast again.</summary>
+    void ConditionAwake(int index);
+
+    void ChangeSkillPos(int from, int to);
+}

@@ -1,0 +1,197 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The five skill slots of a hero: active, two for a leader, two passives; and what its equipment adds. Hangs right under the hero.</summary>
+public sealed class Tov_SkillManager : Component
+{
+    private const string Package = "skill";
+    private const int Active = 0;
+    private const int FirstLeader = 1;
+    private const int SecondLeader = 2;
+    private const int Passive = 3;
+    private const int SecondPassive = 4;
+
+    public Tov_SkillTable?[] skills = new Tov_SkillTable?[5];
+
+    [State]
+    public List<Tov_PassiveSkill> equipPassive = [];
+
+    /// <summary>What the camera looks at while the hero casts.</summary>
+    public Node? focus;
+
+    public int EquipPassiveCount => equipPassive.Count;
+
+    private Tov_Soldier Owner => Node.Parent!.Get<Tov_Soldier>()!;
+
+    private Tov_SideLayer OtherSide => Owner.Node.Layer == (int)Tov_SideLayer.Player ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
+
+    /// <summary>Forgets all slots.</summary>
+    public void Init() => skills = [.. skills.Select(static _ => new Tov_SkillTable())];
+
+    public void LoadSkill()
+    {
+        foreach (Tov_SkillTable? slot in skills)
+        {
+            if (slot == null || Find(slot.skillId) is not { } template)
+            {
+                continue;
+            }
+
+            Node copy = Hang(template);
+            slot.skillObject = copy;
+            if (copy.Get<Tov_Skill>() is not { } skill)
+            {
+                Log.Error($"{Package}/{slot.skillId} carries no skill");
+                continue;
+            }
+
+            skill.targetSide = skill.targetSide == Tov_SideLayer.Player ? (Tov_SideLayer)Owner.Node.Layer : OtherSide;
+            skill.soldier = Owner;
+            skill.skillLevel = Owner.grade;
+            skill.Init();
+        }
+
+        focus ??= Node.Children.Count > 0 ? Node.Children[0] : null;
+    }
+
+    /// <summary>Takes the hero's grade over; a leader's skills help its side from now on.</summary>
+    public void SetSkillLevel(Tov_Soldier_Hero hero)
+    {
+        for (int i = 0; i < skills.Length; i++)
+        {
+            if (SkillIn<Tov_Skill>(i) is { } skill)
+            {
+                skill.skillLevel = skill.type == Tov_SkillType.PassiveSkill ? 1 : hero.grade;
+                (skill as Tov_ActiveSkill)?.FillEffects();
+            }
+        }
+
+        if (hero.isLeader)
+        {
+            SetLeaderSkill();
+        }
+    }
+
+    public void SetLeaderSkill()
+    {
+        Use(FirstLeader);
+        Use(SecondLeader);
+    }
+
+    /// <summary>The hero's animation has come to the skill.</summary>
+    public void ActiveSkillCasting()
+    {
+        skills[Active]?.skillObject?.SetActive(true);
+        Use(Active);
+    }
+
+    /// <summary>For heroes on show in menus.</summary>
+    public Tov_ActiveSkill? LoadActiveSkill()
+    {
+        if (skills[Active] is not { } slot)
+        {
+            Log.Error("skill is null");
+            return null;
+        }
+
+        if (Find(slot.skillId) is not { } template)
+        {
+            return null;
+        }
+
+        slot.skillObject?.Destroy();
+        slot.skillObject = Hang(template);
+        if (ActiveSkill() is not { } skill)
+        {
+            return null;
+        }
+
+        skill.soldier = Owner;
+        skill.Init();
+        return skill;
+    }
+
+    public Tov_ActiveSkill? ActiveSkill() => SkillIn<Tov_ActiveSkill>(Active);
+
+    public Tov_PassiveSkill? PassiveSkill() => SkillIn<Tov_PassiveSkill>(Passive);
+
+    public Tov_PassiveSkill? PassiveSkill2() => SkillIn<Tov_PassiveSkill>(SecondPassive);
+
+    public Node? GetSkillObject(int slot) => skills[slot]?.skillObject;
+
+    /// <summary>Seconds.</summary>
+    public float ActiveCoolTime() => ActiveSkill() is { } skill ? Tov_Skill.AtLevel(skill.coolTime, skill.skillLevel) : 0;
+
+    public float ActiveSkillValue()
+    {
+        if (ActiveSkill() is { } skill)
+        {
+            return skill.Value;
+        }
+
+        Log.Error($"Not Found Active Skill {skills[Active]?.skillId}");
+        return 0;
+    }
+
+    /// <summary>Adds a passive that a piece of equipment brings.</summary>
+    public void SetEquipPassiveSkill(int id, float value, Tov_PassiveCheckType checkType)
+    {
+        if (Find(id) is not { } template || Stage.Copy(template, Node) is not { } copy || copy.Get<Tov_PassiveSkill>() is not { } skill)
+        {
+            Log.Error($"{Package}/{id} is no passive skill");
+            return;
+        }
+
+        copy.Name = "EquipPassive";
+        skill.soldier = Owner;
+        skill.targetSide = OtherSide;
+        skill.skillLevel = 0;
+        skill.skillValue = [value];
+        skill.Init();
+        skill.checkType = checkType;
+        equipPassive.Add(skill);
+    }
+
+    public Tov_PassiveSkill? GetEquipPassiveSkill(int index) => equipPassive.Count == 0 ? null : equipPassive[index];
+
+    private static Node? Find(int id) =>
+        Tov_AssetLoader.Instance.GetObjectFromFile(Package, id.ToString(CultureInfo.InvariantCulture));
+
+    private T? SkillIn<T>(int slot)
+        where T : Tov_Skill => skills[slot]?.skillObject?.Get<T>();
+
+    private void Use(int slot)
+    {
+        if (SkillIn<Tov_Skill>(slot) is { } skill)
+        {
+            skill.CheckCondition();
+            skill.Apply();
+        }
+    }
+
+    private Node Hang(Node template)
+    {
+        Node copy = Stage.Copy(template, Node);
+        copy.LocalPosition = Vector2.Zero;
+        copy.LocalRotation = Vector3.Zero;
+        return copy;
+    }
+}
+
+/// <summary>One skill slot.</summary>
+[Record]
+public sealed class Tov_SkillTable
+{
+    public Tov_SkillType type;
+
+    /// <summary>Also the name of the skill's template.</summary>
+    public int skillId;
+
+    [State]
+    public Node? skillObject;
+
+    public int[] skillLevel = new int[5];
+}

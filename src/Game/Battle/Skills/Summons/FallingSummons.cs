@@ -1,0 +1,60 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Strikes those who stand in its box at that moment.</summary>
+public abstract class BoxSummon : Tov_Summon
+{
+    /// <summary>All that it has struck so far. A second strike hits them again, wherever they are.</summary>
+    [State]
+    public List<Tov_Soldier> targetSoldier = [];
+
+    public override void Ready()
+    {
+        base.Ready();
+        Attack();
+    }
+
+    public override void Strike()
+    {
+        if (Get<Collider>() is not { } box)
+        {
+            return;
+        }
+
+        Box hit = box.Bounds;
+        targetSoldier.AddRange(Tov_UnitManager.Instance.GetUnits(targetLayer).Where(unit => hit.Contains(unit.Node.Position)));
+        StartRoutine(Apply());
+    }
+
+    public override void AttackEnd()
+    {
+        base.AttackEnd();
+        Node.Destroy();
+    }
+
+    private IEnumerator<Wait> Apply()
+    {
+        yield return Wait.Frame;
+        foreach (Tov_ActiveSkill_Effect effect in Effects)
+        {
+            effect.targetSoldiers = targetSoldier;
+            effect.valueIndex = 0;
+            effect.skillTimer = skillTimer;
+            StartRoutine(effect.EffectApply());
+        }
+    }
+}
+
+/// <summary>Arrows, nets, stars: whatever rains down.</summary>
+public sealed class Tov_Summon_Arrow : BoxSummon
+{
+    public override void SummonIn()
+    {
+        base.SummonIn();
+        Get<Animator>()?.SetNumber("fxType", Chance.Whole(1, 4));
+    }
+}
+
+/// <summary>Light that stands up from the ground.</summary>
+public sealed class Tov_Summon_Beam : BoxSummon;

@@ -1,0 +1,83 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// A weapon that a skill places on the field. It brings the skill's effects to those it reaches; its clips call <see cref="Ready"/>,
+/// <see cref="Strike"/> and <see cref="AttackEnd"/>.
+/// </summary>
+public abstract class Tov_Summon : Component
+{
+    /// <summary>Seconds to live.</summary>
+    [State]
+    public float timer;
+
+    [State]
+    public bool bReady;
+
+    [State]
+    public bool bAttack;
+
+    /// <summary>The side that it hits.</summary>
+    [State]
+    public Tov_SideLayer targetLayer;
+
+    public float damage;
+
+    /// <summary>A unit takes no second hit of this skill within so many seconds.</summary>
+    public float skillTimer;
+
+    /// <summary>The skill's own effects: all its weapons share them.</summary>
+    [State]
+    public Tov_ActiveSkill_Effect?[] skillEffect = [];
+
+    /// <summary>The field.</summary>
+    [State]
+    public Box skillBounds;
+
+    protected IEnumerable<Tov_ActiveSkill_Effect> Effects => skillEffect.OfType<Tov_ActiveSkill_Effect>();
+
+    /// <summary>The weapon has been placed.</summary>
+    public virtual void SummonIn() => bReady = false;
+
+    public virtual void Ready() => bReady = true;
+
+    public virtual void Attack() => bAttack = true;
+
+    public virtual void Strike()
+    {
+    }
+
+    public virtual void AttackEnd() => bAttack = false;
+
+    public virtual void AnimEvent()
+    {
+    }
+
+    /// <summary>Weapons of the enemy leave the camera alone.</summary>
+    public void CameraShake(int type)
+    {
+        if (targetLayer != Tov_SideLayer.Player && Tov_SceneController.InstanceOrNone?.camControl is { } camera)
+        {
+            camera.SetShakeValue(type);
+            camera.CameraShake();
+        }
+    }
+
+    /// <summary>The unit whose body or feet touch the weapon, when it belongs to the side that it hits.</summary>
+    protected Tov_Soldier? UnitOf(Collider other) =>
+        other.Node.Layer == (int)targetLayer && other.Node.Get<Tov_Soldier>() is { } unit ? unit
+        : other.Node.Parent is { } parent && parent.Layer == (int)targetLayer ? parent.Get<Tov_Soldier>()
+        : null;
+
+    /// <summary>Brings all effects to one unit.</summary>
+    protected void Reach(Tov_Soldier target)
+    {
+        foreach (Tov_ActiveSkill_Effect effect in Effects)
+        {
+            effect.valueIndex = 0;
+            effect.skillTimer = skillTimer;
+            StartRoutine(effect.EffectApply(target));
+        }
+    }
+}

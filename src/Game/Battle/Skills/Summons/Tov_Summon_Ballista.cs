@@ -1,0 +1,68 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Stands and shoots until its time is up.</summary>
+public sealed class Tov_Summon_Ballista : Tov_Summon
+{
+    /// <summary>Where shots begin.</summary>
+    public Node arrowPos;
+
+    public Node arrowSource;
+
+    /// <summary>Seconds between a shot and the next attack.</summary>
+    public float attackSpeed = 1;
+
+    public override void SummonIn()
+    {
+        base.SummonIn();
+        Get<Animator>()?.SetFlag("call", true);
+    }
+
+    public override void Ready()
+    {
+        if (bReady)
+        {
+            return;
+        }
+
+        base.Ready();
+        After(timer, Node.Destroy);
+        Get<Animator>()?.SetFlag("call", false);
+        Attack();
+    }
+
+    public override void Attack()
+    {
+        base.Attack();
+        Get<Animator>()?.SetFlag("attack", true);
+    }
+
+    public override void Strike() => Stage.Copy(arrowSource, before: copy =>
+    {
+        copy.LocalPosition = arrowPos.Position;
+        copy.LocalRotation = arrowPos.Rotation;
+        if (copy.Get<Tov_Projectile>() is { } shot)
+        {
+            shot.dmg = damage;
+            shot.skillShot += CheckEffectTarget;
+            shot.targetTag = targetLayer == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
+        }
+    });
+
+    public override void AttackEnd()
+    {
+        base.AttackEnd();
+        Get<Animator>()?.SetFlag("attack", false);
+        After(attackSpeed, Attack);
+    }
+
+    /// <summary>A shot has struck somebody. One that lands after its weapon is gone does nothing more.</summary>
+    public void CheckEffectTarget(Node hiter)
+    {
+        if (Node.Exists() && hiter.Get<Tov_Soldier>() is { } target)
+        {
+            Reach(target);
+        }
+    }
+}

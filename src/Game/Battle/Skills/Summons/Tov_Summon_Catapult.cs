@@ -1,0 +1,92 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Opens an area for a moment. Whoever is in it, or comes into it, is hit at the next look.</summary>
+public sealed class Tov_Summon_Catapult : Tov_Summon
+{
+    /// <summary>Seconds for which the area is open.</summary>
+    private const float OpenTime = 0.5f;
+
+    private const float BetweenLooks = 0.2f;
+
+    /// <summary>Stops looking.</summary>
+    public bool bEnd;
+
+    private Collider? Area => Get<Collider>();
+
+    public override void SummonIn()
+    {
+        base.SummonIn();
+        Area?.IsOn = false;
+        Ready();
+    }
+
+    /// <summary>A skill that places it on a point calls again, and then it looks twice as often.</summary>
+    public override void Ready()
+    {
+        base.Ready();
+        foreach (Tov_ActiveSkill_Effect effect in Effects)
+        {
+            effect.targetSoldiers = [];
+        }
+
+        Attack();
+    }
+
+    public override void Attack()
+    {
+        base.Attack();
+        StartRoutine(Look());
+    }
+
+    public override void Strike()
+    {
+        Area?.IsOn = true;
+        After(OpenTime, () => Area?.IsOn = false);
+    }
+
+    public override void AttackEnd()
+    {
+        base.AttackEnd();
+        Node.Destroy();
+    }
+
+    protected override void OnTouchEnter(Collider other)
+    {
+        if (UnitOf(other) is not { } unit)
+        {
+            return;
+        }
+
+        foreach (Tov_ActiveSkill_Effect effect in Effects)
+        {
+            // Its feet and its body touch the area, one after the other.
+            if (!effect.targetSoldiers.Contains(unit))
+            {
+                effect.targetSoldiers.Add(unit);
+            }
+
+            effect.valueIndex = 0;
+        }
+    }
+
+    private IEnumerator<Wait> Look()
+    {
+        while (!bEnd)
+        {
+            foreach (Tov_ActiveSkill_Effect effect in Effects)
+            {
+                StartRoutine(effect.EffectApply());
+            }
+
+            yield return Wait.Frame;
+            foreach (Tov_ActiveSkill_Effect effect in Effects)
+            {
+                effect.targetSoldiers.Clear();
+            }
+
+            yield return Wait.Seconds(BetweenLooks);
+        }
+    }
+}

@@ -1,0 +1,180 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How reactions move the unit, and how they end.</summary>
+public sealed partial class Tov_Action_HitMotion
+{
+    private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
+    {
+        floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
+        Vector2 place = gameObject.Position;
+        float lean = Chance.Whole(-30, 30);
+        float angle = 0;
+        for (float elapsed = 0; elapsed < seconds; elapsed += FrameTime)
+        {
+            if (isPull || !soldier.conditionManager.CheckCondition(Tov_Condition.Freezing))
+            {
+                angle = (angle + lean) / 2;
+                LeanTo(angle);
+            }
+
+            place = Vector2.Lerp(place, goal, Math.Min(4 * FrameTime, 1));
+            if (checkBound && !isPull)
+            {
+                place.X = Math.Clamp(place.X, xBounds.X, xBounds.Y);
+            }
+
+            gameObject.Position = place;
+            yield return Throw.NextFrame;
+        }
+
+        if (isPull)
+        {
+            Straighten();
+        }
+        else
+        {
+            soldier.isJump = false;
+        }
+
+        soldier.knockbackPos = Vector2.Zero;
+        End();
+        soldier.CheckIsDead();
+    }
+
+    private IEnumerator<Wait> Fly(Vector2 velocity, Flight kind)
+    {
+        floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
+        if (kind.IsDeath)
+        {
+            SetCollider(false);
+        }
+
+        var flight = new Throw(velocity, floorHeight, Rest);
+        int landings = 0;
+        float angle = 0;
+        for (float elapsed = 0; elapsed < FlightTime && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
+        {
+            Move(ref flight, FlightStep, kind.KeepsBand);
+            soldier.isJump |= kind.IsJump && flight.Fell;
+            if (kind.Spins)
+            {
+                Spin(flight.Landed, elapsed, kind.SpinsInAir);
+            }
+            else if (flight.Landed)
+            {
+                angle = (angle + kind.Lean) / 2;
+                LeanTo(angle);
+            }
+
+            landings += flight.Landed ? 1 : 0;
+            yield return Throw.NextFrame;
+        }
+
+        soldier.isCriticalBack &= !kind.IsCritical;
+        soldier.isJump &= !kind.IsJump && !kind.IsDeath;
+        soldier.knockbackPos = Vector2.Zero;
+        if (kind.IsDeath)
+        {
+            SetCollider(true);
+        }
+
+        Straighten();
+        End();
+        soldier.CheckIsDead();
+    }
+
+    private void Move(ref Throw flight, float time, bool keepsBand)
+    {
+        Vector2 place = flight.Step(gameObject.Position, time);
+        if (keepsBand)
+        {
+            place.X = Math.Clamp(place.X, xBounds.X, xBounds.Y);
+        }
+
+        gameObject.Position = place;
+        PutOnFloor(Shadow);
+    }
+
+    /// <summary>A body that lands nearly upright comes to lie there; all others turn faster and faster.</summary>
+    private void Spin(bool landed, float elapsed, bool inAir)
+    {
+        if (soldier.Body is not { } body)
+        {
+            return;
+        }
+
+        float turn = body.LocalRotation.Z % 360;
+        turn = turn < 0 ? turn + 360 : turn;
+        if (landed && turn is > 0 and < 40)
+        {
+            gameObject.Position += gameObject.Right * (elapsed * Hit.direction.X * -0.02f);
+            LeanTo((turn + 20) / 2);
+        }
+        else if (landed || inAir)
+        {
+            LeanTo(turn + (elapsed * 30));
+        }
+    }
+
+    private void LeanTo(float angle)
+    {
+        if (soldier.Body is { } body)
+        {
+            body.LocalRotation = body.LocalRotation with { Z = angle };
+        }
+    }
+
+    private void Straighten() => LeanTo(0);
+
+    private void SetCollider(bool on)
+    {
+        if (gameObject.Get<CircleCollider>() is { } collider)
+        {
+            collider.IsOn = on;
+        }
+    }
+
+    private void PutOnFloor(Node? o)
+    {
+        if (o != null)
+        {
+            o.Position = o.Position with { Y = floorHeight };
+        }
+    }
+
+    /// <summary>Back on the ground, and on the layer where the unit belongs by now.</summary>
+    private void End()
+    {
+        PutOnFloor(gameObject);
+        PutOnFloor(Shadow);
+        gameObject.Layer = soldier.isDead ? BattleLayers.Dead : (int)soldier.sideLayer;
+        soldier.anim.SetFlag("hit", false);
+        co = null;
+        finished = true;
+    }
+
+    /// <summary>What tells the flights apart.</summary>
+    private sealed class Flight
+    {
+        public int Landings { get; init; } = int.MaxValue;
+
+        /// <summary>Counts as being in the air for the next hit.</summary>
+        public bool IsJump { get; init; }
+
+        public bool IsCritical { get; init; }
+
+        public bool IsDeath { get; init; }
+
+        /// <summary>What the body leans to with each landing.</summary>
+        public float Lean { get; init; }
+
+        public bool Spins { get; init; }
+
+        public bool SpinsInAir { get; init; }
+
+        public bool KeepsBand { get; init; }
+    }
+}

@@ -1,0 +1,176 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How units come into play, and how they leave.</summary>
+public sealed partial class Tov_UnitManager
+{
+    public void AddUnitInGroup(string group, Node o)
+    {
+        if (!unitGroup.TryGetValue(group, out List<Node>? units))
+        {
+            unitGroup.Add(group, units = []);
+        }
+
+        units.Add(o);
+    }
+
+    /// <summary>Puts a unit in play.</summary>
+    public void AddUnit(Node o, bool hero)
+    {
+        InPlay((Tov_SideLayer)o.Layer, hero).Add(o);
+        if (o.Get<Tov_Soldier>() is { } soldier)
+        {
+            soldier.isActive = true;
+        }
+    }
+
+    /// <summary>Puts a group in play and hands its machines to the conductor. A group comes into play once.</summary>
+    public void SetActiveUnit(string group)
+    {
+        if (!unitGroup.TryGetValue(group, out List<Node>? units))
+        {
+            Log.Error($"{group} not found");
+            return;
+        }
+
+        if (!groupsInPlay.Add(group))
+        {
+            Log.Warn($"{group} is in play already");
+            return;
+        }
+
+        List<Tov_Fsm> machines = MachinesOf(group);
+        foreach (Node o in units)
+        {
+            if (!o.Exists())
+            {
+                continue;
+            }
+
+            AddUnit(o, o.Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO });
+            if (o.Get<Tov_Fsm>() is { } machine)
+            {
+                machines.Add(machine);
+            }
+
+            BuffsOf((Tov_SideLayer)o.Layer).CheckBuff(o);
+        }
+    }
+
+    public void PlayFsm(string group)
+    {
+        foreach (Node o in unitGroup.GetValueOrDefault(group) ?? [])
+        {
+            if (o.Exists())
+            {
+                o.Get<Tov_Fsm>()?.SetCurState("Idle");
+            }
+        }
+    }
+
+    public void SetAutoSkill(bool bAuto)
+    {
+        foreach (Node o in playerHeros)
+        {
+            if (o.Exists() && o.Get<Tov_Soldier_Hero>() is { } hero)
+            {
+                hero.autoSkill = bAuto;
+                hero.waitSkill = false;
+            }
+        }
+    }
+
+    public void AddBuff(Tov_BuffInfo buffInfo, Tov_SideLayer targetSide) => BuffsOf(targetSide).AddBuff(buffInfo);
+
+    public void CheckBuff(Tov_SideLayer targetSide)
+    {
+        foreach (Tov_Soldier soldier in GetUnits(targetSide))
+        {
+            BuffsOf(targetSide).CheckBuff(soldier.Node);
+        }
+    }
+
+    // Removal
+
+    /// <summary>Takes a unit off the field.</summary>
+    public void KillUnit(Node o, bool hero)
+    {
+        Tov_SideLayer side = o.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
+        InPlay(side, hero).Remove(o);
+        if (!o.Exists())
+        {
+            return;
+        }
+
+        int key = !hero ? 0
+            : side == Tov_SideLayer.Player ? o.Get<Tov_Soldier>()?.invenKey ?? 0
+            : o.Get<Tov_Unit>()?.id ?? 0;
+        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, key);
+        o.Destroy();
+    }
+
+    /// <summary>Empties the field for another battle.</summary>
+    public void ClearUnit()
+    {
+        foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerHeros, playerSoldiers, enemyHeros, enemySoldiers])
+        {
+            foreach (Node o in units)
+            {
+                if (o.Exists())
+                {
+                    o.Get<Tov_Soldier>()?.DestroyNavi();
+                    o.Destroy();
+                }
+            }
+
+            units.Clear();
+        }
+
+        unitGroup.Clear();
+        groupsInPlay.Clear();
+        playerBuffManager.Clear();
+        enemyBuffManager.Clear();
+        skillCastManager.SkillClear();
+        Log.Info("ClearUnit");
+    }
+
+    /// <summary>Forgets all skills that wait, and what they did to the units' colours.</summary>
+    public void SkillClear()
+    {
+        skillCastManager.SkillClear();
+        foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerSoldiers, playerHeros, enemySoldiers, enemyHeros])
+        {
+            foreach (Node o in units)
+            {
+                if (o.Exists() && o.Get<Tov_Soldier>() is { } soldier)
+                {
+                    soldier.anim.Get<Tov_SpriteColor>()?.SetSpriteColor(Colour.White);
+                }
+            }
+        }
+    }
+
+    /// <summary>The list of the units in play of one kind. Whoever isn't the player's is the enemy's.</summary>
+    private List<Node> InPlay(Tov_SideLayer side, bool hero) => (side == Tov_SideLayer.Player, hero) switch
+    {
+        (true, true) => playerHeros,
+        (true, false) => playerSoldiers,
+        (false, true) => enemyHeros,
+        (false, false) => enemySoldiers,
+    };
+
+    private Tov_BuffManager BuffsOf(Tov_SideLayer side) => side == Tov_SideLayer.Player ? playerBuffManager : enemyBuffManager;
+
+    /// <summary>The conductor's list of a group's machines. A unit that joins before its group makes it.</summary>
+    private static List<Tov_Fsm> MachinesOf(string group)
+    {
+        Dictionary<string, List<Tov_Fsm>> all = Tov_SceneController.Instance.activeSFsm;
+        if (!all.TryGetValue(group, out List<Tov_Fsm>? machines))
+        {
+            all.Add(group, machines = []);
+        }
+
+        return machines;
+    }
+}

@@ -1,0 +1,209 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How a unit is set up, and its turn in each frame.</summary>
+public partial class Tov_Soldier
+{
+    private UnitModel? model;
+    private Node? knownTarget;
+    private Tov_Soldier? knownTargetUnit;
+
+    public Tov_Fsm FSM
+    {
+        get => sfsm;
+        set => sfsm = value;
+    }
+
+    /// <summary>The part of the model that leans and spins.</summary>
+    public Node? Body => Model.Body;
+
+    public Tov_UnitUIManager? UnitUIManager { get; private set; }
+
+    public Tov_SideLayer SideLayer => sideLayer;
+
+    public int NextExp => 100;
+
+    /// <summary>What belongs to the present model; a skill may change it.</summary>
+    internal UnitModel Model => model is { } known && known.Animator == anim ? known : model = new UnitModel(this);
+
+    /// <summary>The target, when it is a unit.</summary>
+    internal Tov_Soldier? TargetUnit
+    {
+        get
+        {
+            if (knownTarget != targetObject)
+            {
+                knownTarget = targetObject;
+                knownTargetUnit = targetObject?.Get<Tov_Soldier>();
+            }
+
+            return knownTargetUnit.Exists() ? knownTargetUnit : null;
+        }
+    }
+
+    /// <summary>There is something left to fight.</summary>
+    internal bool TargetLives => TargetUnit is { } target
+        ? !target.isDead && target.status.health > 0
+        : targetObject.Exists() && targetObject.Get<Tov_Ware>() is { isDead: false };
+
+    internal bool CanBeFought => Node.IsActive && !isDead && status.health > 0;
+
+    protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    /// <summary>Sets the unit up. Whoever places it calls this once, then writes its numbers.</summary>
+    public virtual void SetSoldier()
+    {
+        Init();
+        if (hitEffectName.Length == 0)
+        {
+            hitEffectName = unit.unitType == Tov_UnitType.HERO ? "fx_hit_hero" : "fx_hit";
+        }
+
+        hitEffect = Tov_AssetLoader.Instance.GetObjectFromFile("effect", hitEffectName);
+        if (hitEffect != null)
+        {
+            kObjectPool.Instance.CreatePooledObject(poolName, 50, hitEffect);
+        }
+
+        originalStatus = unit.status.Clone();
+    }
+
+    public virtual void Init()
+    {
+        hpUI = UnitUIManager?.Setup();
+        if (hpUI == null)
+        {
+            Log.Error("hpUi null");
+            return;
+        }
+
+        hpUI.Init(unit.unitType, Node.Layer, isBoss);
+        sideLayer = (Tov_SideLayer)Node.Layer;
+        if (sideLayer == Tov_SideLayer.Enemy)
+        {
+            UnitUIManager!.HideSelectCircle();
+            Node.Rotation = new Vector3(0, 180, 0);
+        }
+
+        sfsm.Init();
+        hpUI.HideHpGauge();
+        poolName = "HitEffect";
+    }
+
+    /// <summary>Shows the numbers that the unit was given.</summary>
+    public void SetHPUI()
+    {
+        hpUI?.SetHeroGrade(grade);
+        hpUI?.SetLevel(level + 1);
+        hpUI?.SetHp(1);
+    }
+
+    /// <summary>The unit's turn in each frame.</summary>
+    public virtual void Run()
+    {
+        if (!Node.IsActive || isDead || isEscapeRun || conditionManager.IsStiff())
+        {
+            return;
+        }
+
+        timer += Stage.Clock.Delta;
+        if (!isEnemyBubbleIn && !inAttack && targetObject.Exists())
+        {
+            CheckEnemyHeroInBubble();
+        }
+
+        Model.Sorting?.Sort();
+        hpUI?.Sorting?.Sort();
+        CheckBuffTime();
+        NaviArrow();
+    }
+
+    /// <summary>Before the set-up: whom the unit fights for, and whom it fights.</summary>
+    public void JoinSide(Tov_SideLayer side)
+    {
+        Node.Layer = (int)side;
+        Node.Tag = side.ToString();
+        if (side != Tov_SideLayer.Neutral)
+        {
+            Node.Children[0].Tag = $"{side}Body";
+            targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";
+        }
+    }
+
+    /// <summary>After the set-up: marches and blows don't take the unit to the field's ends.</summary>
+    public void KeepInBand(bool on)
+    {
+        (sfsm.GetState("Hit") as Tov_StateHit)?.isBounds = on;
+        (sfsm.GetState("move") as Tov_StateMove)?.isBounds = on;
+    }
+
+    public float MaxHp() => originalStatus.health;
+
+    public void SetFsmState(string state) => sfsm.SetCurState(state);
+
+    /// <summary>Changes the pace for a while.</summary>
+    public void SetSpeedChange(float timer, float value) => StartRoutine(SpeedChange(timer, value));
+
+    /// <summary>A push varies by a fifth, at most by 2.</summary>
+    public float GetRandomValue(float value)
+    {
+        float most = Math.Min(value / 5, 2);
+        return value + Chance.Between(-most, most);
+    }
+
+    /// <summary>A slide without a reaction.</summary>
+    public IEnumerator<Wait> Knockback(float knockBack)
+    {
+        Vector2 goal = Node.Position + ((getDamageInfo?.direction ?? default) * GetRandomValue(knockBack - status.regKnockBack));
+        for (float passed = 0; passed < 0.5f; passed += Stage.Clock.Delta)
+        {
+            Node.Position = Vector2.Lerp(Node.Position, goal, Math.Min(1, Stage.Clock.Delta * 4));
+            yield return Throw.NextFrame;
+        }
+    }
+
+    /// <summary>Where the target's body begins, seen from a place.</summary>
+    internal Vector2 TargetContact(Vector2 from)
+    {
+        Vector2 target = targetObject!.Position;
+        if (TargetUnit?.Model.Collider is not { } body)
+        {
+            return target;
+        }
+
+        Box box = body.Bounds;
+        return new Vector2(Edge(from.X, target.X, box.Min.X, box.Max.X), Edge(from.Y, target.Y, box.Min.Y, box.Max.Y));
+
+        static float Edge(float from, float target, float least, float most) => from < target ? Math.Max(from, least) : Math.Min(from, most);
+    }
+
+    protected override void OnCreated()
+    {
+        unit = Get<Tov_Unit>() ?? Missing<Tov_Unit>();
+        status = unit.status.Clone();
+        sfsm = Get<Tov_Fsm>() ?? Missing<Tov_Fsm>();
+        anim ??= Node.GetBelow<Animator>(inactiveToo: true) ?? Missing<Animator>();
+        UnitUIManager = Get<Tov_UnitUIManager>();
+        conditionManager = new Tov_ConditionManager(this);
+    }
+
+    /// <summary>A template with a hole in it still gives a unit.</summary>
+    private T Missing<T>()
+        where T : Component, new()
+    {
+        Log.Error($"{Node.Path} has no {typeof(T).Name}");
+        return Node.Add<T>();
+    }
+
+    private IEnumerator<Wait> SpeedChange(float delay, float value)
+    {
+        float before = status.speed;
+        status.speed *= value;
+        anim.Speed = value;
+        yield return Wait.Seconds(delay);
+        status.speed = before;
+        anim.Speed = 1;
+    }
+}

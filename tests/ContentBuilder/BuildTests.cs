@@ -1,0 +1,114 @@
+using ContentBuilder;
+using ContentBuilder.Building;
+using SkiaSharp;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Content;
+
+public sealed class BuildTests : IDisposable
+{
+    private readonly ContentRoot root = new();
+
+    public void Dispose() => root.Dispose();
+
+    [Fact]
+    public void Only_what_has_changed_is_made_again()
+    {
+        root.Write("content/a/one.txt", "1");
+        root.Write("content/b.txt", "2");
+        root.Template("menu/page", """<object><Picture sprite="kit/star"/></object>""");
+
+        Expect(["a", "b"], ["Android", "kit", "menu"]);
+        Expect([], []);
+
+        root.Write("content/b.txt", "3");
+        Expect(["b"], ["kit"]);
+        Assert.Equal("3", root.Open("kit").Get<string>("b"));
+        Assert.NotNull(root.Open("kit").Get<Sprite>("star"));
+
+        root.Write("content/a/two.txt", "4");
+        Expect(["a"], ["kit"]);
+
+        root.Template("menu/page", """<object><Text value="new"/></object>""");
+        Expect([], ["Android", "menu"]);
+        Assert.Equal("new", root.Open("menu").Get<Node>("page")!.Get<Text>()!.Value);
+
+        // The steps' own code counts too.
+        root.Write("src/ContentBuilder/Content/TestStep.cs", "using ContentBuilder.Other;");
+        Expect(["a", "b"], []);
+        root.Write("src/ContentBuilder/Other/Helper.cs", "");
+        Expect(["a", "b"], []);
+
+        File.Delete(Path.Combine(root.Folder, "content/templates/menu/page.xml"));
+        Expect([], ["Android"]);
+        Assert.False(File.Exists(Path.Combine(root.Packages, "menu")));
+
+        File.Delete(Path.Combine(root.Packages, "kit"));
+        File.WriteAllText(Path.Combine(root.Folder, "build/cache/steps/a"), "cut short");
+        Expect(["a"], ["kit"]);
+
+        void Expect(string[] steps, string[] packages)
+        {
+            var build = new ContentBuild(root.Folder, [Files("a", "content/a"), Files("b", "content/b.txt")]);
+            Assert.Empty(build.Run());
+            Assert.Equal(steps, build.StepsRun.Order());
+            Assert.Equal(packages, build.PackagesWritten);
+        }
+    }
+
+    [Fact]
+    public void The_manifest_names_all_that_a_package_needs()
+    {
+        root.Template("menu/page", """<object><use template="kit/button"/></object>""");
+        root.Template("kit/button", """<object><Picture sprite="art/star"/></object>""");
+        root.Template("popup/question", """<object><TestPage first="menu/page"/></object>""");
+
+        Assert.Empty(root.Build(new TestStep("art", static (_, output) => output.Add("art", new SpriteSource("star", new SKBitmap(4, 4), new(0.5f))))));
+
+        IReadOnlyDictionary<string, string[]> needs = root.Open("Android").Dependencies;
+        Assert.Equal(["art"], needs["menu"]);
+        Assert.Equal(["art", "menu"], needs["popup"]);
+        Assert.Empty(needs["art"]);
+    }
+
+    [Fact]
+    public void Faults_of_steps_are_told_each_time_and_stop_nobody_else()
+    {
+        TestStep[] steps =
+        [
+            new("careless", static (_, _) => throw new InvalidOperationException("no paper left")),
+            new("careful", static (_, output) =>
+            {
+                output.Problem("content/list.csv(3): no such colour");
+                output.Add("kit", "text/good", "good");
+            }),
+            new("double", static (_, output) => output.Add("kit", "text/good", "again")),
+        ];
+
+        foreach (IReadOnlyList<string> problems in new[] { root.Build(steps), root.Build(steps) })
+        {
+            Assert.Equal(3, problems.Count);
+            Assert.Contains(problems, problem => problem.StartsWith("careless: ", StringComparison.Ordinal) && problem.Contains("no paper left"));
+            Assert.Contains("content/list.csv(3): no such colour", problems);
+            Assert.Contains("kit: text/good is made twice.", problems);
+        }
+
+        Assert.Equal("good", root.Open("kit").Get<string>("good"));
+    }
+
+    /// <summary>Puts files into a package as texts, and a sprite beside them.</summary>
+    private static TestStep Files(string name, string input) => new(
+        name,
+        (folder, output) =>
+        {
+            string path = Path.Combine(folder, input);
+            string[] files = Directory.Exists(path) ? Directory.GetFiles(path) : [path];
+            output.Add("kit", $"text/{name}", string.Concat(files.Order().Select(File.ReadAllText)));
+            if (name == "a")
+            {
+                output.Add("kit", new SpriteSource("star", new SKBitmap(4, 4), new(0.5f)));
+            }
+        },
+        input);
+}
