@@ -11,6 +11,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 {
     private readonly SortedDictionary<string, PackageDraft> packages = new(StringComparer.Ordinal);
     private readonly List<string> problems = [];
+    private string layoutCode = "";
 
     public Folders Folders { get; } = new(root);
 
@@ -29,6 +30,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates)]), TemplateStore.CodeMark]);
+        layoutCode = prints.OfFiles(["src/ContentBuilder/Atlases"]);
         prints.Save();
         var last = new LastBuild(Folders);
         if (last.IsStill(all))
@@ -135,5 +137,5 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     }
 
     private PackageDraft Package(string name) =>
-        packages.TryGetValue(name, out PackageDraft? package) ? package : packages[name] = new PackageDraft(name);
+        packages.TryGetValue(name, out PackageDraft? package) ? package : packages[name] = new PackageDraft(name, layoutCode);
 }

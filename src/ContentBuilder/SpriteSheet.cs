@@ -13,8 +13,9 @@ internal static class SpriteSheet
     public static void Write(string root, string package, string file, string filter)
     {
         PackageFile content = PackageFile.Load(package);
-        AtlasData atlas = JsonSerializer.Deserialize<AtlasData>(content.Bytes("atlas.json")!, PackageFile.Json)!;
-        byte[][] pages = [.. atlas.Pages.Select((_, i) => content.Bytes($"page/{i}")!)];
+        AtlasData atlas = JsonSerializer.Deserialize<AtlasData>(
+            content.Bytes("atlas.json") ?? throw new InvalidDataException($"{package} has no sprites."), PackageFile.Json)!;
+        byte[][] pages = [.. content.Pages.Select(static page => page.ReadPixels())];
         AtlasSpriteData[] sprites = [.. atlas.Sprites
             .Where(sprite => sprite.Name.Contains(filter, StringComparison.Ordinal))
             .OrderBy(static sprite => sprite.Region[3])

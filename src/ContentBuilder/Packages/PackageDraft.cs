@@ -4,7 +4,9 @@ using ContentBuilder.Building;
 namespace ContentBuilder.Packages;
 
 /// <summary>All that goes into one package. Data is fetched only when the package has to be written.</summary>
-internal sealed class PackageDraft(string name)
+/// <param name="name">The package's.</param>
+/// <param name="layoutCode">Changes with the code that lays sprites out.</param>
+internal sealed class PackageDraft(string name, string layoutCode)
 {
     private readonly SortedDictionary<string, (string Mark, Func<byte[]> Data)> entries = new(StringComparer.Ordinal);
     private readonly Dictionary<string, (KeptSprite Sprite, KeptOutput From)> sprites = [];
@@ -23,7 +25,7 @@ internal sealed class PackageDraft(string name)
             KeptSprite[] all = [.. sprites.Values.Select(static pair => pair.Sprite)];
             yield return new PackagePart(
                 "atlas",
-                Fingerprints.Of(all.Select(static sprite => sprite.ToString()).Order(StringComparer.Ordinal)),
+                Fingerprints.Of(all.Select(static sprite => sprite.ToString()).Order(StringComparer.Ordinal).Append(layoutCode)),
                 () => Atlas.Make(all, sprite => sprites[sprite.Name].From.Read(sprite.Mark)));
         }
 
