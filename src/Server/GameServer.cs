@@ -39,33 +39,36 @@ internal sealed class GameServer : IDisposable
     {
         long began = Stopwatch.GetTimestamp();
         int userKey = 0;
-        ReciveData answer;
+        int result = Tov_NetErrorCode.SUCCESS;
+        string answer;
         try
         {
             Handler handler = Handler.Of(page) ?? throw new Refusal(Tov_NetErrorCode.SERVER_ERROR, "there is no such page");
             object? body = handler.HasEnvelope ? Open(text, out userKey) : text;
-            answer = database.Transact(() =>
-            {
-                var call = new Call(this, database, userKey, page);
-                object data = handler.Answer(body, call);
-                call.Store();
-                return new ReciveData { result = Tov_NetErrorCode.SUCCESS, data = data };
-            });
-        }
-        catch (Refusal refusal)
-        {
-            Log.Info($"{page} of {userKey} is refused: {refusal.Message}\n{Wire.Mask(text)}");
-            answer = new ReciveData { result = refusal.Code };
+            answer = Transact(userKey, page, call => Wire.Write(new ReciveData { result = result, data = handler.Answer(body, call) }));
         }
         catch (Exception fault)
         {
-            Log.Exception($"{page} of {userKey} went wrong: {fault.Message}\n{Wire.Mask(text)}", fault);
-            answer = new ReciveData { result = Tov_NetErrorCode.SERVER_ERROR };
+            result = fault is Refusal refusal ? refusal.Code : Tov_NetErrorCode.SERVER_ERROR;
+            string line = $"{page} of {userKey} fails: {fault.Message}\n{Wire.Mask(text)}";
+            if (fault is Refusal)
+            {
+                Log.Info(line);
+            }
+            else
+            {
+                Log.Exception(line, fault);
+            }
+
+            answer = Wire.Write(new ReciveData { result = result });
         }
 
-        Log.Info($"{page} of {userKey}: {answer.result}, {Stopwatch.GetElapsedTime(began).TotalMilliseconds:0} ms");
-        return Wire.Write(answer);
+        Log.Info($"{page} of {userKey}: {result}, {Stopwatch.GetElapsedTime(began).TotalMilliseconds:0} ms");
+        return answer;
     });
+
+    /// <summary>Does something with a player's state that no request asks for.</summary>
+    public Task<T> Do<T>(int userKey, Func<Call, T> step) => thread.Run(() => Transact(userKey, "", step));
 
     public void Dispose()
     {
@@ -76,6 +79,14 @@ internal sealed class GameServer : IDisposable
         }).Wait();
         thread.Dispose();
     }
+
+    private T Transact<T>(int userKey, string page, Func<Call, T> step) => database.Transact(() =>
+    {
+        var call = new Call(this, database, userKey, page);
+        T result = step(call);
+        call.Store();
+        return result;
+    });
 
     private static object? Open(string text, out int userKey)
     {

@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.Data;
 using Xunit;
 
 namespace Tests.Publisher;
@@ -8,11 +9,18 @@ namespace Tests.Publisher;
 public sealed class DesktopPublisherTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TableFolder tables = new();
     private readonly List<string> log = [];
     private Stage stage;
     private Tov_ZPSDK sdk;
 
-    public DesktopPublisherTests() => (stage, sdk) = Start();
+    public DesktopPublisherTests()
+    {
+        tables.AddSheets<ShopData, ShopData.Param>([[], [new() { pid = ["tov.gems.1", "tov.gems.1"], cost = 1200 }]]);
+        tables.Add<EventShopItem, EventShopItem.Param>(
+            [.. Enumerable.Range(1, 12).Select(static number => new EventShopItem.Param { pid = [$"상품|{number}"], cost = 3300 })]);
+        (stage, sdk) = Start();
+    }
 
     private DesktopPublisher Publisher => stage.Service<DesktopPublisher>();
 
@@ -20,6 +28,7 @@ public sealed class DesktopPublisherTests : IDisposable
     {
         stage.Dispose();
         Directory.Delete(folder, recursive: true);
+        tables.Dispose();
     }
 
     [Fact]
@@ -114,8 +123,17 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
+    public void PricesComeFromTheTables()
+    {
+        JsonNode prices = Wait(result => sdk.GetPriceLocalize(["tov.gems.1", "상품|2", "tov.nothing"], result))!["price_old"]!;
+        Assert.Equal(("₩1,200", "₩3,300", null), ((string)prices["tov.gems.1"]!, (string)prices["상품|2"]!, (string?)prices["tov.nothing"]));
+        Assert.Null(Wait(result => sdk.GetPriceLocalize(["tov.nothing"], result)));
+    }
+
+    [Fact]
     public void ARefusedPurchaseLeavesNoOrder()
     {
+        Assert.Null(Buy("tov.nothing"));
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
         Assert.Null(Buy("tov.gems.1"));
         Publisher.AskPurchase = static (_, _, answer) => answer(true);
@@ -139,16 +157,14 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void ProvidersKnowOneUserAMachine()
     {
-        using var answered = new ManualResetEventSlim();
         int thread = Environment.CurrentManagedThreadId;
         string google = "";
         GoogleSignIn.Instance.SignIn(answer =>
         {
-            google = answer.UserId;
             thread = Environment.CurrentManagedThreadId - thread;
-            answered.Set();
+            google = answer.UserId;
         });
-        Assert.True(answered.Wait(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken));
+        Assert.True(stage.RunUntil(() => google.Length > 0, 10));
         Assert.NotEqual(0, thread);
 
         Restart();
@@ -167,7 +183,7 @@ public sealed class DesktopPublisherTests : IDisposable
 
     private (Stage Stage, Tov_ZPSDK Sdk) Start()
     {
-        var started = new Stage(new StageSetup { Seed = 1, DataFolder = folder });
+        var started = new Stage(new StageSetup { Seed = 1, DataFolder = folder, ContentFolder = tables.Path });
         started.Logged += (_, message, _) => log.Add(message);
         var wrapper = new Tov_ZPSDK();
         wrapper.Init();

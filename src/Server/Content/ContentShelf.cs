@@ -52,7 +52,8 @@ internal sealed class ContentShelf
 
     private PatchList List()
     {
-        PatchFile[] files = [.. packages.Select(static package => new PatchFile { filename = package.Key, version = 1, size = Megabytes(package.Value.Length) })];
+        PatchFile[] files =
+            [.. packages.Select(static package => new PatchFile { filename = package.Key, version = 1, size = Megabytes(package.Value.Length) })];
         string total = files.Sum(static file => file.size).ToString("0.00", CultureInfo.InvariantCulture);
         return new PatchList { appVersion = ClientVersion, TotalSize = total, FileList = [new PatchGroup { FileSize = total, FileList = files }] };
     }

@@ -22,8 +22,8 @@ internal sealed class HeroCopy
 [Stored("heroes")]
 internal sealed class HeroBook : IPlayerState, IBegins
 {
-    /// <summary>The three who join at the beginning, and the one whom the guides would bring.</summary>
-    private static readonly int[] FirstHeroes = [1001, 3001, 2005, 2017];
+    /// <summary>Joins at the beginning as long as there are no guides, who would bring the hero along.</summary>
+    private const int HeroOfTheGuides = 2017;
 
     public int lastKey;
 
@@ -42,23 +42,25 @@ internal sealed class HeroBook : IPlayerState, IBegins
 
     public void Begin(Call call, int owner)
     {
-        foreach (int hero in FirstHeroes)
+        foreach (StartGift.Param gift in Call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
         {
-            Add(hero);
+            Add(gift.heroId);
         }
+
+        Add(HeroOfTheGuides);
     }
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        answer.UserGeneral = [.. list.Select(copy => Row(copy, call))];
+        answer.UserGeneral = [.. list.Select(copy => Row(call.UserKey, copy, call))];
         user.max_general_inven = room;
     }
 
     /// <summary>A copy as clients read it, with the squads it stands in and the equipment it wears.</summary>
-    public static UserGeneralData Row(HeroCopy copy, Call call)
+    public static UserGeneralData Row(int owner, HeroCopy copy, Call call)
     {
-        SquadBook squads = call.Get<SquadBook>();
-        int[] worn = call.Get<EquipBook>().WornBy(copy.key, call);
+        SquadBook squads = call.Of<SquadBook>(owner);
+        int[] worn = call.Of<EquipBook>(owner).WornBy(copy.key, call);
         return new UserGeneralData
         {
             general_key = copy.hero,

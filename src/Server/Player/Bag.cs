@@ -2,19 +2,14 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>Everything countable that a player owns.</summary>
 [Stored("items")]
-internal sealed class Bag : IPlayerState
+internal sealed class Bag : IPlayerState, IBegins
 {
     /// <summary>These have members of their own in the answer.</summary>
     private static readonly Tov_Property[] Currencies =
         [Tov_Property.GoldCoin, Tov_Property.Gem, Tov_Property.Heart, Tov_Property.Mileage, Tov_Property.GuildPoint];
 
-    /// <summary>By item id; at first what a new player gets.</summary>
-    public Dictionary<int, int> counts = new()
-    {
-        [(int)Tov_Property.GoldCoin] = 3000,
-        [(int)Tov_Property.Gem] = 300,
-        [(int)Tov_Property.Upgrade_1] = 100,
-    };
+    /// <summary>By item id.</summary>
+    public Dictionary<int, int> counts = [];
 
     public int this[Tov_Property item] => counts.GetValueOrDefault((int)item);
 
@@ -30,6 +25,14 @@ internal sealed class Bag : IPlayerState
         }
 
         counts[(int)item] -= count;
+    }
+
+    public void Begin(Call call, int owner)
+    {
+        foreach (StartGift.Param gift in Call.Table<StartGift>().Rows(0).Where(static gift => gift.itemId > 0))
+        {
+            Add((Tov_Property)gift.itemId, gift.count);
+        }
     }
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Hollin.TovRPG.Server;
 
 /// <summary>The whole player. Each stored record that a feature shows writes its own share.</summary>
@@ -7,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.ResultInfo>
 {
     private static readonly Type[] Shown =
-        [.. typeof(UserGame).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IPlayerState)) && type.GetCustomAttribute<StoredAttribute>() != null)];
+        [.. typeof(UserGame).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IPlayerState)) && type.IsClass)];
 
     protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
     {

@@ -3,44 +3,39 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Where what a player gets goes to.</summary>
 internal static class Rewards
 {
-    /// <summary>Elixir in the flasks, which are poured out as soon as they are gained.</summary>
-    private static readonly Dictionary<Tov_Property, int> Flasks = new()
-    {
-        [Tov_Property.Upgrade_2] = 20,
-        [Tov_Property.Upgrade_3] = 60,
-        [Tov_Property.Upgrade_4] = 150,
-        [Tov_Property.Upgrade_5] = 400,
-    };
-
-    private static readonly Tov_Property[] Stones =
-        [Tov_Property.Promotion_1, Tov_Property.Promotion_2, Tov_Property.Promotion_3, Tov_Property.Promotion_4];
-
+    /// <summary>Pouches, flasks and the like are opened at once. Boxes of heroes and equipment wait in the bag for whoever opens them.</summary>
     public static void Give(Tov_Property item, int count, Call call)
     {
-        Bag bag = call.Get<Bag>();
-        if (Flasks.TryGetValue(item, out int elixir))
-        {
-            bag.Add(Tov_Property.Upgrade_1, count * elixir);
-            return;
-        }
-
         switch (item)
         {
             case Tov_Property.Ticket:
                 call.Get<Tickets>().Add(count, call);
-                break;
+                return;
             case Tov_Property.UserEXP or Tov_Property.UserEXP_Plus:
                 call.Get<Standing>().Learn(count, call);
-                break;
-            case Tov_Property.Promotion_5:
-                foreach (Tov_Property stone in Stones)
+                return;
+        }
+
+        BoxContent.Param? box = Call.Table<BoxContent>().Rows(0).Find(row => row.itemId == (int)item);
+        switch (box?.kind)
+        {
+            case BoxContent.Kind.All:
+                foreach ((int reward, int each) in box.reward.Zip(box.rewardCount))
                 {
-                    bag.Add(stone, count);
+                    Give((Tov_Property)reward, count * each, call);
+                }
+
+                break;
+            case BoxContent.Kind.Any:
+                for (int i = count * box.count; i > 0; i--)
+                {
+                    int pick = call.Random.Next(box.reward.Length);
+                    Give((Tov_Property)box.reward[pick], box.rewardCount[pick], call);
                 }
 
                 break;
             default:
-                bag.Add(item, count);
+                call.Get<Bag>().Add(item, count);
                 break;
         }
     }

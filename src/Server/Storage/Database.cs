@@ -1,4 +1,3 @@
-using System.Globalization;
 using Microsoft.Data.Sqlite;
 using Stagecraft;
 
@@ -9,6 +8,9 @@ internal sealed class Database : IDisposable
 {
     private const int Damaged = 11;
     private const int NoDatabase = 26;
+
+    /// <summary>Seconds to wait for another program that writes; clients wait 5 for their answer.</summary>
+    private const int Patience = 3;
 
     /// <summary>Kept in the file, for the day on which these change.</summary>
     private const string Tables = """
@@ -97,7 +99,8 @@ internal sealed class Database : IDisposable
 
     private static SqliteConnection Open(string path)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, ForeignKeys = true }.ToString());
+        var words = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, ForeignKeys = true, DefaultTimeout = Patience };
+        var connection = new SqliteConnection(words.ToString());
         try
         {
             connection.Open();
@@ -121,16 +124,13 @@ internal sealed class Database : IDisposable
 
     private static void SetAside(string path, string finding)
     {
-        string aside = $"{path}.damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmssfff", CultureInfo.InvariantCulture)}";
-        foreach (string ending in new[] { "", "-wal", "-shm" })
+        string aside = SafeFile.SetAside(path);
+        foreach (string companion in new[] { $"{path}-wal", $"{path}-shm" }.Where(File.Exists))
         {
-            if (File.Exists(path + ending))
-            {
-                File.Move(path + ending, aside + ending);
-            }
+            SafeFile.SetAside(companion);
         }
 
-        Log.Error($"{path} is damaged and now lies at {aside}: {finding}");
+        Log.Error($"{path} is damaged and was set aside as {aside}: {finding}");
     }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object> values)

@@ -24,12 +24,26 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
     /// <summary>The account that asks. Without one the request is refused.</summary>
     public Account Account => account ??= Accounts.Of(userKey) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
 
+    /// <summary>To be called by every start of a battle: the client doesn't wait for the check that it sends before.</summary>
+    public void RequireNewestLogin()
+    {
+        if (Account.IsOutdated)
+        {
+            throw new Refusal(Tov_NetErrorCode.SECTION_TIME_OVER, "the account has a newer login");
+        }
+    }
+
     public DateTime Now => Stage.Current.Clock.Now;
 
     public Random Random => Stage.Current.Random;
 
-    /// <summary>The game's tables.</summary>
+    /// <summary>The tables that the client reads too.</summary>
     public Tov_Data Data => Tov_Data.Instance;
+
+    /// <summary>A table that only the server reads. Without it the request fails: better no account than one without its heroes.</summary>
+    public static T Table<T>()
+        where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>("server", typeof(T).Name)
+            ?? throw new InvalidDataException($"Table {typeof(T).Name} is missing.");
 
     /// <summary>What the server remembers of the player who asks. Changes to it are stored with the answer.</summary>
     public T Get<T>()
@@ -43,7 +57,13 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
     {
         if (!parts.TryGetValue((player, type), out Part? part))
         {
-            parts[(player, type)] = part = Part.Read(database, player, type);
+            part = Part.Read(database, player, type);
+            if (part.IsFresh && player != Everybody && Accounts.Of(player) == null)
+            {
+                throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
+            }
+
+            parts[(player, type)] = part;
             if (part is { IsFresh: true, Content: IBegins beginning })
             {
                 beginning.Begin(this, player);

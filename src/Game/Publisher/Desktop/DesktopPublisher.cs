@@ -23,9 +23,6 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
-    /// <summary>The store's prices in won by product; null for what it doesn't sell.</summary>
-    public Func<string, int?> PriceOf { get; set; } = static _ => null;
-
     internal string UserOf(string provider) => accounts.UserOf(provider);
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
@@ -129,7 +126,7 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
         var prices = new JsonObject();
         foreach (string product in productIds)
         {
-            if (PriceOf(product) is { } price)
+            if (PlayStore.PriceOf(product) is { } price)
             {
                 prices[product] = PriceText(price);
             }
@@ -147,8 +144,14 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public bool purchase(string storeInAppId)
     {
-        string price = PriceOf(storeInAppId) is { } won ? PriceText(won) : "";
-        AskPurchase(storeInAppId, price, agreed =>
+        if (PlayStore.PriceOf(storeInAppId) is not { } price)
+        {
+            Log.Error($"The store doesn't sell {storeInAppId}");
+            Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_LOGIC_FAIL);
+            return false;
+        }
+
+        AskPurchase(storeInAppId, PriceText(price), agreed =>
         {
             if (!agreed)
             {

@@ -7,7 +7,15 @@ namespace Hollin.TovRPG;
 /// <summary>A store that takes no money. An order is written down before anybody hears of it, and stays until the game has finished it.</summary>
 internal sealed class PlayStore(string? folder)
 {
+    /// <summary>Sheet of the fixed shops that costs real money.</summary>
+    private const int GemShop = 1;
+
     private readonly PlayerFile<List<StoredOrder>> file = new(folder, "orders.json");
+
+    /// <summary>In won; null for what the store doesn't sell.</summary>
+    public static int? PriceOf(string product) =>
+        Tov_Data.Instance.GetShopData(GemShop).FirstOrDefault(row => row.pid.Contains(product))?.cost
+        ?? Tov_Data.Instance.GetEventShopItem().Find(row => row.pid.Contains(product))?.cost;
 
     /// <summary>Paid and not finished.</summary>
     public IEnumerable<Order> Unfinished(int member) => file.Content.Where(order => order.Member == member).Select(static order => order.Order);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Stagecraft;
 
@@ -44,15 +43,7 @@ internal sealed class PlayerFile<T>
 
         try
         {
-            string fresh = $"{path}.new";
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (FileStream file = File.Create(fresh))
-            {
-                JsonSerializer.Serialize(file, Content, Format);
-                file.Flush(flushToDisk: true);
-            }
-
-            File.Move(fresh, path, overwrite: true);
+            SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(Content, Format));
             return true;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
@@ -70,9 +61,7 @@ internal sealed class PlayerFile<T>
         }
         catch (JsonException fault)
         {
-            string aside = $"{path}.damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmssfff", CultureInfo.InvariantCulture)}";
-            File.Move(path, aside);
-            Log.Error($"{path} is damaged and now lies at {aside}: {fault.Message}");
+            Log.Error($"{path} is damaged and was set aside as {SafeFile.SetAside(path)}: {fault.Message}");
             return new T();
         }
     }

@@ -49,7 +49,14 @@ public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
     public override void SignIn(Action<SignInAnswer> completed)
     {
         SignInAnswer answer = Ask();
-        Task.Run(() => completed(answer));
+        IDisposable work = Stage.Outside.Begin();
+        Task.Run(() =>
+        {
+            using (work)
+            {
+                completed(answer);
+            }
+        });
     }
 }
 

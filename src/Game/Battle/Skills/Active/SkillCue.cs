@@ -58,7 +58,7 @@ public sealed class SkillCue
 
         if (sound > 0)
         {
-            BattleSounds.Play(sound);
+            Tov_SoundManager.Instance.PlayAudio(sound, false);
         }
 
         if (shake > 0 && skill.soldier.sideLayer == Tov_SideLayer.Player && Tov_SceneController.InstanceOrNone?.camControl is { } camera)

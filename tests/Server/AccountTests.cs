@@ -1,0 +1,87 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class AccountTests : IDisposable
+{
+    private readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void AMemberFindsTheSameAccountAgain()
+    {
+        Assert.Equal(0, server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer.user_key);
+        int key = server.Join("7", "Cinder");
+        Assert.True(key > 0);
+        Tov_NetUserCheck.ResultInfo found = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
+        Assert.Equal((key, "Cinder", (int)Tov_SNS.GUEST), (found.user_key, found.nickname, found.sns_type));
+        Assert.Equal((key, "Cinder"), (server.Join("7", "Another"), server.Ask(new Tov_UserGame(), key).Answer.User!.nickname));
+    }
+
+    [Theory]
+    [InlineData("ab", Tov_NetErrorCode.NOT_USE_NICKNAME)]
+    [InlineData("abcdefghi", Tov_NetErrorCode.NOT_USE_NICKNAME)]
+    [InlineData("ab cd", Tov_NetErrorCode.NOT_USE_NICKNAME)]
+    [InlineData("힣힣힣", Tov_NetErrorCode.NOT_USE_NICKNAME)]
+    [InlineData("Admin7", Tov_NetErrorCode.NOT_USE_NICKNAME)]
+    [InlineData("cinder", Tov_NetErrorCode.EXIST_NICKNAME)]
+    [InlineData("다랑논", Tov_NetErrorCode.SUCCESS)]
+    public void NamesAreChecked(string name, int result)
+    {
+        server.Join("7", "Cinder");
+        Assert.Equal(result, server.Ask(Connect("8", name)).Result);
+    }
+
+    [Fact]
+    public void AnOlderLoginIsOut()
+    {
+        server.Join("7", "Cinder");
+        Tov_NetUserCheck.ResultInfo older = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
+        Tov_NetUserCheck.ResultInfo newer = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
+
+        Assert.False(Check(older));
+        Assert.Equal(Tov_NetErrorCode.SECTION_TIME_OVER, Start());
+        Assert.True(Check(newer));
+        Assert.Equal(0, Start());
+
+        bool Check(Tov_NetUserCheck.ResultInfo login) =>
+            server.Ask(new Tov_NetSectionCheck { data = { auth_key = login.unique_key } }, login.user_key).Answer.auth_result;
+
+        int Start() => server.Touch(newer.user_key, static (Standing _, Call call) =>
+        {
+            try
+            {
+                call.RequireNewestLogin();
+                return 0;
+            }
+            catch (Refusal refusal)
+            {
+                return refusal.Code;
+            }
+        });
+    }
+
+    [Fact]
+    public void ALinkedLoginLeadsToTheAccountUntilItIsDeleted()
+    {
+        int key = server.Join("7", "Cinder");
+        int other = server.Join("8", "Sorrel");
+        Assert.Equal(Tov_NetErrorCode.ALREADY_DELEGATE, server.Ask(Link("8"), key).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(Link("9"), key).Result);
+        Tov_NetUserCheck.ResultInfo linked = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "9" } }).Answer;
+        Assert.Equal((key, (int)Tov_SNS.GOOGLE), (linked.user_key, linked.sns_type));
+
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "7" } }, other).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "7" } }, key).Result);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, server.Ask(new Tov_UserGame(), key).Result);
+        Assert.Equal(0, server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "9" } }).Answer.user_key);
+        Assert.NotEqual(key, server.Join("7", "Cinder"));
+
+        static Tov_NetAccountConnection Link(string member) => new() { data = { zp_key = member, sns_type = (int)Tov_SNS.GOOGLE } };
+    }
+
+    private static Tov_UserConnect Connect(string member, string name) => new() { data = { zp_key = member, nickname = name } };
+}

@@ -1,0 +1,62 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class HandlerTests
+{
+    /// <summary>Beginnings of pages whose features the server doesn't have yet.</summary>
+    private static readonly string[] StillToCome =
+    [
+        "chat_server_info", "event/", "user/battle/", "user/cash", "user/continue/", "user/daily/", "user/element/", "user/equip/", "user/event/",
+        "user/five_top/", "user/friend/", "user/general/", "user/guide/", "user/guild", "user/limit/battle", "user/mailbox/", "user/mission/",
+        "user/notice", "user/pass/", "user/pvp/", "user/register/", "user/scenario/", "user/search", "user/shop/", "user/stage/", "user/ticket/total",
+        "user/treasure/", "user/trophy", "user/tutorial/reward",
+    ];
+
+    [Fact]
+    public void EveryRequestHasItsHandler()
+    {
+        var missing = new List<string>();
+        foreach (Type type in typeof(Tov_NetProtocol).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract))
+        {
+            // Only the class below it is ever sent.
+            if (type == typeof(Tov_NetPvpSlotSetting))
+            {
+                continue;
+            }
+
+            string page = Make(type).page;
+            if (Handler.Of(page) is not { } handler)
+            {
+                missing.Add(page);
+                continue;
+            }
+
+            Assert.Equal(Records(type, typeof(Tov_NetRequest<,>)), Records(handler.GetType(), typeof(Handler<,>)));
+        }
+
+        Assert.DoesNotContain(missing, static page => !StillToCome.Any(page.StartsWith));
+        Assert.DoesNotContain(StillToCome, start => !missing.Exists(page => page.StartsWith(start, StringComparison.Ordinal)));
+    }
+
+    private static Tov_NetProtocol Make(Type type)
+    {
+        System.Reflection.ConstructorInfo constructor = type.GetConstructors().Single();
+        return (Tov_NetProtocol)constructor.Invoke([.. constructor.GetParameters().Select(static parameter =>
+            parameter.HasDefaultValue ? parameter.DefaultValue : Activator.CreateInstance(parameter.ParameterType))]);
+    }
+
+    /// <summary>The records of body and answer with which a class fills its generic base.</summary>
+    private static Type[] Records(Type type, Type generic)
+    {
+        Type? found = type;
+        while (found is not { IsGenericType: true } || found.GetGenericTypeDefinition() != generic)
+        {
+            found = found!.BaseType;
+        }
+
+        return found.GetGenericArguments();
+    }
+}

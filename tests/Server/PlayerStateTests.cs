@@ -1,0 +1,114 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class PlayerStateTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestServer server;
+    private readonly int player;
+
+    public PlayerStateTests()
+    {
+        server = new TestServer(folder);
+        player = server.Join("7", "Cinder");
+    }
+
+    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void ANewPlayerCanSetOutAtOnce()
+    {
+        Tov_UserGame.ResultInfo state = State;
+        Assert.Equal((3000, 300, 31, 31, 15), (state.User!.money_count, state.User.cash_count, state.User.ticket_count, state.User.ticket_max_count, state.User.tutorial));
+        Assert.Equal([1001, 3001, 2005, 2017], state.UserGeneral.Select(static hero => hero.general_key));
+        Assert.All(state.UserGeneral, static hero => Assert.Equal((1, 1, 200), (hero.user_general_lv, hero.is_slot, hero.battle_point)));
+        Assert.Equal([1, 2, 3, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], state.UserGeneralSlot.Select(static squad => squad.group_no));
+        Assert.Equal(800, state.UserGeneralSlot[0].battle_point);
+        Assert.Equal(-1, state.UserGeneralSlot[3].slot_1);
+    }
+
+    [Fact]
+    public void ASquadIsStoredBeforeItsAnswerLeaves()
+    {
+        var setup = new Tov_NetSlotSetup { data = { group_no = 10, slot_1 = 2, slot_3 = 1 } };
+        Assert.Equal((Tov_NetErrorCode.SUCCESS, 400), (server.Ask(setup, player).Result, server.Ask(setup, player).Answer.battle_point));
+        setup.data.slot_2 = 2;
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(setup, player).Result);
+        setup.data.slot_2 = 99;
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(setup, player).Result);
+
+        server.Restart();
+        Tov_UserGame.ResultInfo state = State;
+        UserGeneralSlotData squad = state.UserGeneralSlot.Single(static squad => squad.group_no == 10);
+        Assert.Equal((2, -1, 1), (squad.slot_1, squad.slot_2, squad.slot_3));
+        Assert.Equal([1, 1, 0, 0], state.UserGeneral.Select(static hero => hero.is_pvp_slot));
+    }
+
+    [Fact]
+    public void TicketsComeBackWithTime()
+    {
+        Assert.Equal((21, 31), Take(10));
+        server.Now += TimeSpan.FromSeconds(400);
+        Assert.Equal((23, 31), Check());
+        server.Now += TimeSpan.FromSeconds(140);
+        Assert.Equal((24, 31), Check());
+        server.Now += TimeSpan.FromDays(400);
+        Assert.Equal((31, 31), Check());
+        Assert.Equal((36, 31), Take(-5));
+        server.Now += TimeSpan.FromHours(1);
+        Assert.Equal((36, 31), Check());
+        server.Now -= TimeSpan.FromDays(1);
+        Assert.Equal((26, 31), Take(10));
+        server.Now += TimeSpan.FromSeconds(180);
+        Assert.Equal((27, 31), Check());
+
+        (int, int) Check()
+        {
+            Tov_NetTicketCheck.ResultInfo answer = server.Ask(new Tov_NetTicketCheck(), player).Answer;
+            return (answer.ticket_count, answer.ticket_max_count);
+        }
+
+        (int, int) Take(int count)
+        {
+            server.Touch(player, (Tickets tickets, Call call) =>
+            {
+                if (count > 0)
+                {
+                    tickets.Take(count, call);
+                }
+                else
+                {
+                    Rewards.Give(Tov_Property.Ticket, -count, call);
+                }
+
+                return true;
+            });
+            return Check();
+        }
+    }
+
+    [Fact]
+    public void ExperienceRaisesTheLevelAndPays()
+    {
+        server.Touch(player, static (Standing standing, Call call) =>
+        {
+            standing.Learn(150, call);
+            Rewards.Give(Tov_Property.Upgrade_3, 2, call);
+            Rewards.Give(Tov_Property.RandomMaterialBox, 4, call);
+            return true;
+        });
+        Tov_UserGame.ResultInfo state = State;
+        Assert.Equal((3, 150, 360, 33), (state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count));
+        Assert.Equal([24, 101, 119, 120], state.UserItem.Select(static item => item.item_key));
+        Assert.Equal((10, 120, 20), (state.UserItem[0].item_count, state.UserItem[1].item_count, state.UserItem[2].item_count + state.UserItem[3].item_count));
+    }
+}

@@ -1,0 +1,73 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.Data;
+
+namespace Tests.Server;
+
+/// <summary>A game server without a network, with a few small tables and a clock that stands still.</summary>
+internal sealed class TestServer : IDisposable
+{
+    private readonly TableFolder tables = new();
+    private readonly string? data;
+    private GameServer game;
+
+    /// <param name="data">Where its database lies; null keeps it in memory.</param>
+    public TestServer(string? data = null)
+    {
+        this.data = data;
+        int[] heroes = [1001, 3001, 2005, 2017];
+        tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
+        {
+            Id = id, worth = 2, nation = 1, maxLevel = [10, 30], attack = [100, 210], attackPlus = [10, 12], health = [1000, 2100], healthPlus = [100, 120],
+        })]);
+        tables.Add<UserLevelData, UserLevelData.Param>(
+            [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
+            new() { exp = 80, totalexp = 140, maxticket = 32, reward = [2, 24], rewardCount = [30, 5] },
+            new() { exp = 100, totalexp = 240, maxticket = 33, reward = [2, 24], rewardCount = [30, 5] }]);
+        tables.Add<TreasureData, TreasureData.Param>([]);
+        tables.Add<StartGift, StartGift.Param>(
+            [new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 }, new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 }],
+            "server");
+        tables.Add<BoxContent, BoxContent.Param>(
+            [new() { itemId = 103, kind = BoxContent.Kind.All, count = 1, reward = [101], rewardCount = [60] },
+            new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] }],
+            "server");
+        game = Start();
+    }
+
+    public DateTime Now { get; set; } = new(2026, 5, 1, 12, 0, 0);
+
+    /// <summary>Sends a request as its class would, and gives the result code and the answer.</summary>
+    public (int Result, TAnswer Answer) Ask<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, int userKey = 0)
+        where TBody : class, new()
+        where TAnswer : class, new()
+    {
+        ReciveData envelope = Send(request.page, Wire.Write(new SendData { user_key = userKey, data = request.data }));
+        return (envelope.result, Wire.TryRead(envelope.data, out TAnswer? answer) ? answer : new TAnswer());
+    }
+
+    public ReciveData Send(string page, string text) =>
+        Wire.TryRead(game.Answer(page, text).Result, out ReciveData? envelope) ? envelope : throw new InvalidDataException("There is no envelope.");
+
+    /// <summary>Makes an account and gives its key.</summary>
+    public int Join(string member, string nickname) =>
+        Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST } }).Answer.user_key;
+
+    /// <summary>Changes or reads what the server remembers of a player.</summary>
+    public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)
+        where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call)).Result;
+
+    public void Restart()
+    {
+        game.Dispose();
+        game = Start();
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        tables.Dispose();
+    }
+
+    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = tables.Path, Calendar = () => Now, Seed = 1 });
+}

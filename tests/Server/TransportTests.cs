@@ -1,0 +1,98 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class TransportTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public async Task TheGameLogsInAndComesBack()
+    {
+        int first = await LogIn("Cinder");
+        Assert.True(first > 0);
+        Assert.Equal(first, await LogIn("Cinder"));
+
+        File.WriteAllText(Path.Combine(folder, "server.db"), "no database at all, but long enough to look like a file that somebody has written over");
+        Assert.True(await LogIn("Sorrel") > 0);
+        Assert.Single(Directory.GetFiles(folder, "server.db.damaged-*"));
+    }
+
+    [Theory]
+    [InlineData("user/game", "{", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
+    [InlineData("user/game", "[]", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
+    [InlineData("user/connect", """{"user_key": 0, "data": {"zp_key": 5}}""", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
+    [InlineData("user/game", """{"user_key": 5, "data": null}""", Tov_NetErrorCode.EXIST_NOT_USER)]
+    [InlineData("user/nowhere", "{}", Tov_NetErrorCode.SERVER_ERROR)]
+    public void WhateverComesThereIsAnEnvelope(string page, string text, int result)
+    {
+        using var server = new TestServer();
+        Assert.Equal(result, server.Send(page, text).result);
+    }
+
+    [Fact]
+    public async Task StrangersGetNothing()
+    {
+        await using LocalServer server = await LocalServer.Start(new ServerSetup());
+        using var client = new HttpClient();
+        CancellationToken end = TestContext.Current.CancellationToken;
+        HttpResponseMessage answer = await client.PostAsync(new Uri(server.BaseAddress + "user/check"), new StringContent("{}"), end);
+        Assert.Equal(Tov_NetErrorCode.NOT_COLLECT_CONNECT, (int)JsonNode.Parse(await answer.Content.ReadAsStringAsync(end))!["result"]!);
+    }
+
+    [Fact]
+    public async Task ClientsFetchPackages()
+    {
+        string content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
+        File.WriteAllText(Path.Combine(content, "menuui"), "a package");
+        File.WriteAllText(Path.Combine(content, "settings.json"), "none");
+        File.WriteAllText(Path.Combine(folder, "secret"), "none");
+        var shelf = new ContentShelf(content);
+        string place = $"100-{shelf.Version:000}/Android/";
+
+        JsonNode list = JsonNode.Parse(shelf.Find($"{place}versionInfo")!)!;
+        JsonNode file = Assert.Single(list["FileList"]![0]!["FileList"]!.AsArray())!;
+        Assert.Equal("menuui.zip", (string)file["filename"]!);
+        Assert.True((float)file["size"]! > 0);
+        using var archive = new ZipArchive(new MemoryStream(shelf.Find($"{place}menuui.zip")!));
+        using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
+        Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
+
+        Assert.All(["100-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
+        File.WriteAllText(Path.Combine(content, "menuui"), "another package");
+        Assert.NotEqual(shelf.Version, new ContentShelf(content).Version);
+    }
+
+    /// <summary>Starts a server and a client that asks as the title does; gives the key of the account that the client ends up with.</summary>
+    private async Task<int> LogIn(string name)
+    {
+        await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder });
+        using var stage = new Stage();
+        stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
+        Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
+        Send(new Tov_NetUserCheck(true) { data = { zp_key = "7" } });
+        if (Tov_UserInfo.Instance.userKey == 0)
+        {
+            Send(new Tov_UserConnect { data = { zp_key = "7", nickname = name } });
+        }
+
+        Assert.Equal(name, Tov_UserInfo.Instance.nickName);
+        return Tov_UserInfo.Instance.userKey;
+
+        void Send(Tov_NetProtocol request)
+        {
+            bool? outcome = null;
+            request.ResultEvent(success => outcome = success);
+            request.Request(Tov_UserInfo.Instance.userKey);
+            stage.RunUntil(() => outcome != null);
+            Assert.True(outcome, $"{request.page}: {request.ResultCode}");
+        }
+    }
+}
