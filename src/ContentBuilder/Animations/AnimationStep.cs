@@ -2,7 +2,7 @@ using ContentBuilder.Building;
 
 namespace ContentBuilder.Animations;
 
-/// <summary>Puts the animation graphs that are written by hand into their packages: content/animations/PACKAGE/NAME.json.</summary>
+/// <summary>Takes over the animation graphs that are written by hand, from content/animations/PACKAGE/NAME.json.</summary>
 public sealed class AnimationStep : IStep
 {
     private const string Folder = "content/animations";
@@ -13,10 +13,12 @@ public sealed class AnimationStep : IStep
 
     public void Make(string root, Output output)
     {
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(root, Folder), "*.json", SearchOption.AllDirectories))
+        foreach (string package in Directory.EnumerateDirectories(Path.Combine(root, Folder)))
         {
-            string package = Path.GetFileName(Path.GetDirectoryName(file)!);
-            output.Add(package, $"animation/{Path.GetFileNameWithoutExtension(file)}", File.ReadAllText(file));
+            foreach (string file in Directory.EnumerateFiles(package, "*.json"))
+            {
+                output.Add(Path.GetFileName(package), $"animation/{Path.GetFileNameWithoutExtension(file)}", File.ReadAllText(file));
+            }
         }
     }
 }
