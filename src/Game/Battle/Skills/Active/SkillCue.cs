@@ -58,7 +58,7 @@ public sealed class SkillCue
 
         if (sound > 0)
         {
-            Tov_SoundManager.Instance.PlayAudio(sound, false);
+            Tov_SoundManager.Instance.PlayAudio(sound, loop: false);
         }
 
         if (shake > 0 && skill.soldier.sideLayer == Tov_SideLayer.Player && Tov_SceneController.InstanceOrNone?.camControl is { } camera)
