@@ -20,7 +20,7 @@ public sealed class EffectStep : IStep
     {
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
         EffectBook book = EffectBook.Read(Path.Combine(root, Art, "effects.json"));
-        var sprites = new ConcurrentDictionary<string, (EffectPart Part, float Edge)>();
+        var sprites = new ConcurrentDictionary<(string Package, string Name), (EffectPart Part, float Edge)>();
         foreach ((string name, Effect effect) in book.Effects)
         {
             foreach (EffectPart part in effect.Parts.Where(part => !pieces.Has("effect/" + part.Piece)))
@@ -38,11 +38,11 @@ public sealed class EffectStep : IStep
 
         var cutter = new Cutter(pieces);
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
-        sprites.AsParallel().ForAll(sprite => output.Add("units", cutter.Cut(
+        sprites.AsParallel().ForAll(sprite => output.Add(sprite.Key.Package, cutter.Cut(
             "effect/" + sprite.Value.Part.Piece,
             colours.With("main", sprite.Value.Part.Main),
             Scale.Pixels * (float)sprite.Value.Part.Largest,
-            Card.Unit(sprite.Value.Edge, 0)).Sprite(sprite.Key)));
+            Card.Unit(sprite.Value.Edge, 0)).Sprite(sprite.Key.Name)));
 
         void Add(string name, Effect effect)
         {
@@ -50,8 +50,11 @@ public sealed class EffectStep : IStep
             {
                 string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
                 string sprite = $"effect/{part.Piece}-{colour}-{part.Largest * 100:0}{(effect.Kind == "weather" ? "-bare" : "")}";
-                sprites[sprite] = (part, effect.Kind == "weather" ? 0 : Edge);
-                return "units/" + sprite;
+
+                // What fills the screen is large and never mixes with units.
+                string package = effect.Kind == "screen" ? "effect" : "units";
+                sprites[(package, sprite)] = (part, effect.Kind == "weather" ? 0 : Edge);
+                return $"{package}/{sprite}";
             }
 
             var template = new EffectTemplate(name, effect, Sprite, part => pieces.Size("effect/" + part.Piece).Width / Scale.World * part.Largest);

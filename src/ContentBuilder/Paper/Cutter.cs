@@ -5,7 +5,6 @@ namespace ContentBuilder.Paper;
 /// <summary>Makes pictures of pieces: colours them, cuts their pale edge and throws their shadow.</summary>
 internal sealed class Cutter(PieceFolder pieces)
 {
-    private const int EdgeSteps = 20;
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     /// <param name="scale">Pixels in an SVG unit.</param>
@@ -30,7 +29,7 @@ internal sealed class Cutter(PieceFolder pieces)
 
         using SKBitmap plain = Plain(colours.Find);
         SKBitmap image = WithEdge(plain, card);
-        using SKBitmap? mask = IsLit(piece) ? Plain(ColourBox.LitMask) : null;
+        using SKBitmap? mask = IsLit(pieces, piece) ? Plain(ColourBox.LitMask) : null;
         SKBitmap? lit = mask == null ? null : OnlyLit(plain, mask);
         SKPoint hold = Hold(piece, size);
         if (!repeats)
@@ -45,7 +44,8 @@ internal sealed class Cutter(PieceFolder pieces)
 
     public static bool Repeats(string piece) => piece.StartsWith("strip/") || piece.StartsWith("ground/");
 
-    private bool IsLit(string piece) => pieces.Source(piece).Descendants()
+    /// <summary>It has windows or fires.</summary>
+    public static bool IsLit(PieceFolder pieces, string piece) => pieces.Source(piece).Descendants()
         .Any(static shape => shape.Attribute("class") is { } name && ColourBox.IsLit(name.Value));
 
     private static void Lay(SKCanvas canvas, SKPicture picture, SKSize size, float scale, SKPoint at, bool mirrored, bool clipped)
@@ -82,18 +82,12 @@ internal sealed class Cutter(PieceFolder pieces)
     /// <summary>The cut edge and the two-step shadow around anything that is already drawn.</summary>
     private static SKBitmap WithEdge(SKBitmap plain, Card card)
     {
-        using SKImage source = SKImage.FromBitmap(plain);
-        using SKBitmap cut = Draw(plain.Width, plain.Height, canvas =>
+        using SKBitmap cut = plain.Copy();
+        if (card.Edge > 0)
         {
-            using SKPaint paint = Silhouette(card.EdgeColour);
-            for (int i = 0; i < EdgeSteps && card.Edge > 0; i++)
-            {
-                (float sin, float cos) = MathF.SinCos(i * MathF.Tau / EdgeSteps);
-                canvas.DrawImage(source, card.Edge * cos, card.Edge * sin, Smooth, paint);
-            }
+            CutEdge.Add(cut, card.Edge, card.EdgeColour);
+        }
 
-            canvas.DrawImage(source, 0, 0, Smooth);
-        });
         using SKImage edged = SKImage.FromBitmap(cut);
         return Draw(plain.Width, plain.Height, canvas =>
         {

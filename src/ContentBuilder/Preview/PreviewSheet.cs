@@ -69,6 +69,6 @@ internal sealed class PreviewSheet(string contentFolder)
 
         stage.RunFrame();
         things.ForEach(static pair => pair.Thing.Pose(pair.Node));
-        StagePainter.Draw(canvas, stage, view, area);
+        StagePicture.Draw(canvas, stage, view, area);
     }
 }

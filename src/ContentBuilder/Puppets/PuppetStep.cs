@@ -1,5 +1,7 @@
 using ContentBuilder.Building;
 using ContentBuilder.Puppets.Kit;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
 
 namespace ContentBuilder.Puppets;
 
@@ -13,7 +15,7 @@ public sealed class PuppetStep : IStep
 
     public string Name => "puppets";
 
-    public IEnumerable<string> Inputs => [Art];
+    public IEnumerable<string> Inputs => [Art, GameDesign.Folder];
 
     public void Make(string root, Output output)
     {
@@ -29,13 +31,15 @@ public sealed class PuppetStep : IStep
         var pictures = new PuppetPictures(kit);
         kit.Looks.AsParallel().SelectMany(pictures.Make).ForAll(sprite => output.Add(Shared, sprite));
 
+        // What is wrong with the tables themselves is told by their own step.
+        var design = new GameDesign(new RowReader(root, static _ => { }));
         var graphs = new PuppetGraph(kit);
         var kinds = new UnitKind(Path.Combine(folder, "kinds"), kit);
         var written = new HashSet<string>();
         foreach (Look look in kit.Looks)
         {
             PuppetNode tree = PuppetTree.Of(kit.Rig, look);
-            SkillTiming skill = SkillTiming.Plain;
+            SkillTiming skill = SkillOf(design, look.Id);
             string graph = graphs.Name(look, skill);
             if (written.Add(graph))
             {
@@ -45,5 +49,11 @@ public sealed class PuppetStep : IStep
             output.Add(Shared, $"template/look-{look.Id}", new LookTemplate(kit, look, tree).Write(graph, kinds.Model(look)));
             output.Add(UnitKind.Of(look), $"template/{look.Id}", kinds.Unit(look));
         }
+    }
+
+    private static SkillTiming SkillOf(GameDesign design, int id)
+    {
+        int skill = design.Heroes.Find(hero => hero.id == id)?.activeSkill ?? design.Bosses.Find(boss => boss.id == id)?.activeSkill ?? 0;
+        return design.ActiveSkills.Find(row => row.id == skill) is { } found ? SkillTiming.Of(found) : SkillTiming.Plain;
     }
 }

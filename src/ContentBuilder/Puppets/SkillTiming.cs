@@ -1,5 +1,5 @@
-using System.Globalization;
 using ContentBuilder.Puppets.Kit;
+using ContentBuilder.Tables.Design;
 
 namespace ContentBuilder.Puppets;
 
@@ -21,26 +21,24 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>A pulled unit is on its way so long; another hit would end the pull.</summary>
     private const float AfterPull = 0.8f;
 
-    /// <summary>Reads a row of the active skills.</summary>
-    public static SkillTiming Of(IReadOnlyDictionary<string, string> skill)
+    public static SkillTiming Of(ActiveSkillRow skill)
     {
-        switch (skill["shape"])
+        switch (skill.shape)
         {
             case "Single":
-                string[] kinds = skill["strikes"].Split('|');
                 float time = 0;
                 var strikes = new List<float>();
-                foreach (string strike in kinds)
+                foreach (string strike in skill.strikes)
                 {
                     strikes.Add(time);
                     time += strike.Contains("Pull") ? AfterPull : BetweenStrikes;
                 }
 
-                string name = kinds.Length == 1 ? "" : $"{(kinds[0].Contains("Pull") ? "pull" : "strikes")}{kinds.Length}";
+                string name = strikes.Count == 1 ? "" : $"{(skill.strikes[0].Contains("Pull") ? "pull" : "strikes")}{strikes.Count}";
                 return new SkillTiming(name, [.. strikes], strikes[^1] + Tail);
             case "Range":
                 // One shot at once and one after each delay, until the end.
-                float end = (Number(skill["shots"]) - 0.5f) * Number(skill["delay"]);
+                float end = (skill.shots - 0.5f) * skill.delay;
                 return new SkillTiming(FormattableString.Invariant($"shots{end:0.##}"), [0], end);
             default:
                 return Plain;
@@ -79,6 +77,4 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             ],
         };
     }
-
-    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

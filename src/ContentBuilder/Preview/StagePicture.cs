@@ -5,7 +5,7 @@ using Stagecraft;
 namespace ContentBuilder.Preview;
 
 /// <summary>Draws the sprites of a stage as the game does, without a graphics card.</summary>
-internal static class StagePainter
+internal static class StagePicture
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 

@@ -1,0 +1,20 @@
+namespace ContentBuilder.Landscapes;
+
+/// <summary>Small repeatable dice: a theme and a stage number always give the same landscape.</summary>
+internal sealed class Dice(uint seed)
+{
+    private uint state = (seed * 2654435761u) + 97u;
+
+    /// <summary>From 0 to just below 1.</summary>
+    public double Next()
+    {
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
+        return state / 4294967296.0;
+    }
+
+    public double Between(double least, double most) => least + ((most - least) * Next());
+
+    public int Pick(int count) => (int)(Next() * count);
+}

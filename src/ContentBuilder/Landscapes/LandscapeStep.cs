@@ -1,0 +1,44 @@
+using ContentBuilder.Building;
+using ContentBuilder.Paper;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>Turns the themes of content/art/stages into landscapes: a package for each theme, with its sprites and a template for each stage.</summary>
+public sealed class LandscapeStep : IStep
+{
+    private const string Art = "content/art/stages";
+    private const int StagesOfChapter = 8;
+
+    public string Name => "landscapes";
+
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", "src/ContentBuilder/Paper"];
+
+    public void Make(string root, Output output)
+    {
+        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
+        ThemeBook book = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
+        book.Themes.AsParallel().ForAll(pair =>
+        {
+            (string name, Theme theme) = pair;
+            string[] faults = [.. ThemeCheck.Faults(book, theme, pieces)];
+            if (faults.Length > 0)
+            {
+                Array.ForEach(faults, fault => output.Problem($"{Art}/themes.json: {name}: {fault}"));
+                return;
+            }
+
+            var sprites = new ThemeSprites(book, theme, pieces);
+            var template = new LandscapeTemplate(book, theme, new Layout(book, pieces), sprites, name);
+            int stages = theme.Use.StartsWith("chapter") ? StagesOfChapter : theme.Hours?.Length ?? 1;
+            for (int stage = 1; stage <= stages; stage++)
+            {
+                output.Add(name, $"template/stage-{stage}", template.Write(stage));
+            }
+
+            foreach (SpriteSource sprite in sprites.Make())
+            {
+                output.Add(name, sprite);
+            }
+        });
+    }
+}

@@ -1,0 +1,63 @@
+using System.Xml.Linq;
+using ContentBuilder.Paper;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>
+/// Writes the landscape of a stage: an object for each depth, from back to front. The first, "sky", holds what is farthest away;
+/// the depth before the ground is named "trees".
+/// </summary>
+internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layout, ThemeSprites sprites, string package)
+{
+    /// <summary>Units sort by their height on the field and stay between these two.</summary>
+    private const int Behind = -2000;
+    private const int InFront = 10000;
+
+    public string Write(int stage)
+    {
+        Hour? hour = book.Hours.GetValueOrDefault(theme.HourOf(stage));
+        var root = new XElement("object");
+        root.Add(new XElement("object", new XAttribute("id", "sky"), Parallax(0, 0),
+            new SkyTemplate(theme, hour, sprites, package).Write(stage, Behind)));
+        List<Layer> layers = layout.Layers(theme, stage);
+        foreach ((int i, Layer layer) in layers.Index())
+        {
+            bool isLastFar = !layer.Card.IsInFront && layer.Scroll < 1 && layers.Skip(i + 1).All(static next => next.Scroll >= 1);
+            root.Add(new XElement("object",
+                new XAttribute(isLastFar ? "id" : "name", isLastFar ? "trees" : layer.Card.At),
+                Parallax(layer.Scroll, layer.Repeat),
+                layer.Things.SelectMany(thing => Things(thing, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1))));
+        }
+
+        if (theme.Weather is { } weather)
+        {
+            root.Add(new XElement("object", new XAttribute("id", "weather"), Parallax(0, 0), new XElement("use", new XAttribute("template", "effect/" + weather))));
+        }
+
+        return root.ToString();
+    }
+
+    private static XElement Parallax(double scroll, double repeat) => new("ParallaxLayer",
+        new XAttribute("scroll", scroll),
+        repeat > 0 ? new XAttribute("repeat", FormattableString.Invariant($"{repeat:0.###}")) : null);
+
+    /// <summary>No hour of the day dims windows and fires: they lie once more on what is tinted.</summary>
+    private IEnumerable<XElement> Things(Placed thing, Hour? hour, int order)
+    {
+        string name = sprites.Use(thing.Sprite);
+        yield return Thing(name, thing, hour, order);
+        if (hour != null && sprites.IsLit(thing.Sprite.Piece))
+        {
+            yield return Thing(name + ThemeSprites.Lit, thing, null, order);
+        }
+    }
+
+    private XElement Thing(string sprite, Placed thing, Hour? hour, int order) => new("object",
+        new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),
+        thing.Scale == 1 ? null : new XAttribute("scale", FormattableString.Invariant($"{thing.Scale:0.###}")),
+        new XElement("SpriteView",
+            new XAttribute("sprite", $"{package}/{sprite}"),
+            thing.Flipped ? new XAttribute("flipX", "yes") : null,
+            hour == null ? null : new XAttribute("colour", Tone.Hex(hour.Tint).ToLowerInvariant()),
+            new XAttribute("order", order)));
+}

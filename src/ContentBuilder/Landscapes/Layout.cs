@@ -1,0 +1,107 @@
+using ContentBuilder.Paper;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>Decides where everything of a stage stands. Where units walk, each layer is a ring a little wider than any window.</summary>
+internal sealed class Layout(ThemeBook book, PieceFolder pieces)
+{
+    /// <summary>Height of the kit's 0 in the world.</summary>
+    public const double Floor = -4.5;
+
+    /// <summary>World units that a window of 16 to 9 shows, on whose left edge the kit's places are measured.</summary>
+    public const double View = 11.4 * 16 / 9;
+
+    /// <summary>The widest window shows less than this.</summary>
+    private const double Widest = 28;
+
+    /// <summary>The share of the camera's way from which on things are near enough to show where their light comes from.</summary>
+    private const double NearlyGround = 0.4;
+
+    /// <summary>The ring of things that stand on the ground or before it. Nobody walks round it twice.</summary>
+    private const double Ring = 57;
+
+    /// <summary>One layer for each card of the theme, from back to front.</summary>
+    public List<Layer> Layers(Theme theme, int stage) => [.. theme.Cards.Select((card, i) =>
+    {
+        Depth depth = book.Depths[card.At];
+        var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
+        double end = theme.Lane * depth.Scroll;
+        double width = card.Strip is { } strip ? StripWidth(card, strip) : 0;
+        double ring = theme.Lane > 0 || card.Place != null ? 0
+            : width > 0 ? Math.Ceiling((Widest + width) / width) * width
+            : depth.Scroll >= 1 ? Ring : Widest + 8;
+        IEnumerable<Placed> things = Things(card, depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, isRing: ring > 0, dice);
+        return new Layer(card, depth.Scroll, ring, [.. things.Select(thing => thing with { X = thing.X - (View / 2) })]);
+    })];
+
+    private double StripWidth(ThemeCard card, string strip) => pieces.Size(strip).Width / Scale.World * card.Scale;
+
+    private IEnumerable<Placed> Things(ThemeCard card, double foot, double end, bool isRing, Dice dice) =>
+    [
+        .. Scattered(card, card.Behind, foot, end, isRing, dice),
+        .. Strips(card, foot, end, isRing, dice),
+        .. Scattered(card, card.Before, foot, end, isRing, dice),
+        .. Single(card, card.Place, 0, foot),
+    ];
+
+    /// <summary>Repeats the strip along the lane and takes another of its drawings each time.</summary>
+    private IEnumerable<Placed> Strips(ThemeCard card, double foot, double end, bool isRing, Dice dice)
+    {
+        if (card.Strip is not { } strip)
+        {
+            yield break;
+        }
+
+        double width = StripWidth(card, strip);
+        var drawings = new Deck(pieces.Drawings(strip), dice);
+        double start = -dice.Next() * width;
+        for (double x = isRing ? 0 : start - ((Widest - View) / 2); x < end - 0.001; x += width)
+        {
+            yield return new Placed(new SpriteKey(drawings.Deal(), card.At, card.Scale, Main: card.Main), x, foot);
+            foreach (Placed thing in Single(card, card.Pinned, x, foot))
+            {
+                yield return thing;
+            }
+        }
+    }
+
+    /// <summary>Pieces with gaps between them, the farther ones first.</summary>
+    private IEnumerable<Placed> Scattered(ThemeCard card, Scatter? set, double foot, double end, bool isRing, Dice dice)
+    {
+        if (set == null)
+        {
+            return [];
+        }
+
+        double[] height = set.Height ?? [0, 0];
+        double[] size = set.Size ?? [0.9, 1.1];
+        var deck = new Deck(set.Pieces, dice);
+        var things = new List<Placed>();
+        double start = isRing ? 0 : dice.Between(-6, set.Gap[1] - 4);
+        for (double left = start; left < end;)
+        {
+            string piece = deck.Deal();
+            double scale = size[dice.Pick(2)];
+            double width = pieces.Size(piece).Width / Scale.World * scale;
+            if (isRing && things.Count > 0 && left + width + set.Gap[0] > end)
+            {
+                break; // it would stand on the first one
+            }
+
+            bool isTurned = dice.Next() < 0.5;
+            bool isNear = book.Depths[card.At].Scroll > NearlyGround;
+            things.Add(new Placed(
+                new SpriteKey(piece, card.At, size[1], isTurned && isNear, card.Main),
+                left + (width / 2),
+                foot + dice.Between(height[0], height[1]),
+                scale / size[1],
+                isTurned && !isNear));
+            left += width + dice.Between(set.Gap[0], set.Gap[1]);
+        }
+
+        return things.OrderByDescending(static thing => thing.Y);
+    }
+
+    private static IEnumerable<Placed> Single(ThemeCard card, Spot[]? spots, double x, double foot) => (spots ?? []).Select(spot =>
+        new Placed(new SpriteKey(spot.Piece, card.At, Math.Abs(spot.Size), spot.Size < 0, card.Main, spot.Side), x + spot.X, foot + spot.Y));
+}

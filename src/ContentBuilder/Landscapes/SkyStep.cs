@@ -1,0 +1,63 @@
+using System.Numerics;
+using ContentBuilder.Building;
+using SkiaSharp;
+using Stagecraft;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>Makes the white shapes from which all skies are put together; a sky gives them its colours.</summary>
+public sealed class SkyStep : IStep
+{
+    public const string Package = "sky";
+
+    /// <summary>Length of a wave and its height, in world units.</summary>
+    public const float Wave = 3.2f;
+    public const float Swing = 0.35f;
+
+    /// <summary>The waves' sprite is as wide as the widest window.</summary>
+    public const int Waves = 9;
+
+    private const float UnitPixels = Sprite.UnitsPerWorldUnit * SpriteSource.PixelsPerUnit;
+
+    public string Name => "sky";
+
+    public IEnumerable<string> Inputs => [];
+
+    public void Make(string root, Output output)
+    {
+        output.Add(Package, Draw("white", 8, 8, static (canvas, paint) => canvas.DrawPaint(paint), new Vector2(0.5f)));
+
+        // Two sizes, so that neither small nor large rings lose their clean edge.
+        output.Add(Package, Draw("round", 1200, 1200, static (canvas, paint) => canvas.DrawCircle(600, 600, 599, paint), new Vector2(0.5f)));
+        output.Add(Package, Draw("round-small", 400, 400, static (canvas, paint) => canvas.DrawCircle(200, 200, 199, paint), new Vector2(0.5f)));
+        output.Add(Package, Draw("waves", (int)(Wave * Waves * UnitPixels), (int)(2 * Swing * UnitPixels), DrawWaves, new Vector2(0.5f, 0)));
+    }
+
+    private static void DrawWaves(SKCanvas canvas, SKPaint paint)
+    {
+        float step = Wave * UnitPixels;
+        float swing = Swing * UnitPixels;
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(0, swing);
+        for (float x = 0; x < step * Waves; x += step)
+        {
+            builder.CubicTo(x + (step * 0.3f), 0, x + (step * 0.7f), 2 * swing, x + step, swing);
+        }
+
+        builder.LineTo(step * Waves, 2 * swing);
+        builder.LineTo(0, 2 * swing);
+        builder.Close();
+        using SKPath wave = builder.Detach();
+        canvas.DrawPath(wave, paint);
+    }
+
+    private static SpriteSource Draw(string name, int width, int height, Action<SKCanvas, SKPaint> draw, Vector2 pivot)
+    {
+        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        canvas.Clear(SKColors.Transparent);
+        draw(canvas, paint);
+        return new SpriteSource(name, bitmap, pivot);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Xml.Linq;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>Three to five flat bands that stand still on the screen: rings around the light, or waves.</summary>
+internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites, string package)
+{
+    /// <summary>Part of the theme's own sky in that of another hour.</summary>
+    private const double OwnShare = 0.2;
+
+    /// <summary>Covers the widest window at the farthest view.</summary>
+    private const string Everything = "44 24";
+
+    private readonly SKColor[] bands = hour == null ? theme.Sky
+        : [.. theme.Sky.Select((own, i) => Tone.Mix(hour.Sky[Math.Min(i, hour.Sky.Length - 1)], own, OwnShare))];
+
+    public IEnumerable<XElement> Write(int stage, int order)
+    {
+        yield return Band("white", 0, 0, Everything, bands[0], order);
+        if (theme.Light is { } light)
+        {
+            // Each stage has its own place for it.
+            var dice = new Dice(theme.Seed + ((uint)stage * 17));
+            double x = light.X + dice.Between(-1.5, 1.5) - (Layout.View / 2);
+            double y = light.Y + dice.Between(-0.3, 0.3) + Layout.Floor;
+            for (int i = 1; i < bands.Length; i++)
+            {
+                double radius = Radius(bands.Length - 1 - i);
+                yield return Band(radius > 4 ? "round" : "round-small", x, y, FormattableString.Invariant($"{2 * radius:0.##}"), bands[i], order);
+            }
+
+            string piece = theme.HourOf(stage) == "night" ? "sky/moon-full" : "sky/" + light.Piece;
+            yield return new XElement("object", At(x, y),
+                new XElement("SpriteView", new XAttribute("sprite", $"{package}/{sprites.Use(new SpriteKey(piece, "sky"))}"), new XAttribute("order", order)));
+            yield break;
+        }
+
+        for (int i = 1; i < bands.Length && bands[i] != bands[i - 1]; i++)
+        {
+            double top = 10.2 - (6.4 * i / bands.Length) + Layout.Floor;
+            yield return Band("waves", SkyStep.Wave * (i * 0.37 % 1), top, null, bands[i], order);
+            yield return Band("white", 0, top - 5, "44 10", bands[i], order);
+        }
+    }
+
+    /// <summary>The rings grow wider towards the outside.</summary>
+    private static double Radius(int ring) => 2.2 + (3.1 * ring * (1 + (0.12 * (ring + 1))));
+
+    private static XElement Band(string shape, double x, double y, string? size, SKColor colour, int order) => new("object", At(x, y),
+        new XElement("SpriteView",
+            new XAttribute("sprite", $"{SkyStep.Package}/{shape}"),
+            new XAttribute("colour", Tone.Hex(colour).ToLowerInvariant()),
+            new XAttribute("order", order),
+            size == null ? null : new XAttribute("size", size)));
+
+    private static XAttribute At(double x, double y) => new("at", FormattableString.Invariant($"{x:0.##} {y:0.##}"));
+}

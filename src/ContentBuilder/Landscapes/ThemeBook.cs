@@ -1,0 +1,74 @@
+using System.Text.Json;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>What themes.json holds.</summary>
+internal sealed record ThemeBook(
+    Dictionary<string, SKColor> Colours,
+    Dictionary<string, Hour> Hours,
+    Dictionary<string, Depth> Depths,
+    Dictionary<string, Theme> Themes)
+{
+    public static ThemeBook Read(string file) => JsonSerializer.Deserialize<ThemeBook>(File.ReadAllText(file), ArtText.Options)!;
+}
+
+/// <param name="Tint">Multiplies every colour of the sprites.</param>
+internal sealed record Hour(SKColor Tint, SKColor[] Sky);
+
+/// <summary>How far away a layer hangs.</summary>
+/// <param name="Scroll">Its share of the camera's way.</param>
+/// <param name="Foot">The height at which its things stand.</param>
+/// <param name="Haze">Its share of haze, 0 to 1.</param>
+/// <param name="Edge">Width of the cut edge in window units; so is Drop, the way of the shadow.</param>
+/// <param name="Rim">How much paler than the card its edge is.</param>
+internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow);
+
+/// <param name="Light">The piece of the sun or moon and its place.</param>
+/// <param name="Lane">How far the camera can go, in world units, where the landscape ends.</param>
+/// <param name="Units">Whether units walk there.</param>
+internal sealed record Theme(
+    string Title,
+    string Use,
+    uint Seed,
+    SKColor[] Sky,
+    Dictionary<string, SKColor> Colours,
+    ThemeCard[] Cards,
+    string[]? Hours = null,
+    Spot? Light = null,
+    string? Weather = null,
+    double Lane = 0,
+    bool Units = true)
+{
+    public string HourOf(int stage) => Hours is { } hours ? hours[(stage - 1) % hours.Length] : "day";
+}
+
+/// <summary>One card of a theme, from back to front: a strip, pieces scattered behind and before it, and single things.</summary>
+/// <param name="Pinned">Things fixed to each repeat of the strip.</param>
+/// <param name="Main">The colour of the class "main" in place of the depth's own.</param>
+internal sealed record ThemeCard(
+    string At,
+    string? Strip = null,
+    double Raise = 0,
+    double Scale = 1,
+    SKColor? Main = null,
+    Scatter? Behind = null,
+    Scatter? Before = null,
+    Spot[]? Place = null,
+    Spot[]? Pinned = null)
+{
+    public IEnumerable<string> Pieces =>
+    [
+        .. Strip is { } strip ? [strip] : Array.Empty<string>(),
+        .. Behind?.Pieces ?? [],
+        .. Before?.Pieces ?? [],
+        .. (Place ?? []).Concat(Pinned ?? []).Select(static spot => spot.Piece),
+    ];
+
+    /// <summary>Passes in front of the units.</summary>
+    public bool IsInFront => At is "front" or "top";
+}
+
+/// <summary>Pieces along the lane; each pair holds the least and the most.</summary>
+internal sealed record Scatter(string[] Pieces, double[] Gap, double[]? Height = null, double[]? Size = null);

@@ -1,0 +1,29 @@
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>What a machine can see of a theme's faults.</summary>
+internal static class ThemeCheck
+{
+    private const double LeastContrast = 2;
+    private const double MostSaturation = 45;
+
+    public static IEnumerable<string> Faults(ThemeBook book, Theme theme, PieceFolder pieces) =>
+        theme.Cards.SelectMany(static card => card.Pieces).Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}")
+            .Concat(theme.Units ? Grounds(book, theme) : []);
+
+    /// <summary>A unit's cream edge must stand out from the ground at every hour.</summary>
+    private static IEnumerable<string> Grounds(ThemeBook book, Theme theme) =>
+        from name in theme.Hours?.Distinct() ?? ["day"]
+        let day = theme.Colours["ground"]
+        let ground = book.Hours.TryGetValue(name, out Hour? hour) ? Tone.Tint(day, hour.Tint) : day
+        where Tone.Contrast(ground, Tone.Cream) < LeastContrast || Saturation(ground) > MostSaturation
+        select $"units drown on the ground at {name}: {Tone.Hex(ground)}";
+
+    private static double Saturation(SKColor colour)
+    {
+        colour.ToHsl(out _, out float saturation, out _);
+        return saturation;
+    }
+}

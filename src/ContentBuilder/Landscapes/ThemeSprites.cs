@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>Makes the sprites of one theme, in the colours of the day.</summary>
+internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder pieces)
+{
+    /// <summary>Marks the sprite that holds windows and fires alone.</summary>
+    public const string Lit = "-lit";
+
+    /// <summary>Pixels in a window unit for what is far away and pale: it needs fewer.</summary>
+    private const float FarPixels = 1;
+
+    private readonly ConcurrentDictionary<SpriteKey, bool> wanted = new();
+    private readonly Dictionary<string, SKColor> colours = new([.. book.Colours.Where(c => !theme.Colours.ContainsKey(c.Key)), .. theme.Colours]);
+
+    /// <summary>Asks for a sprite and gives its name.</summary>
+    public string Use(SpriteKey key)
+    {
+        wanted.TryAdd(key, true);
+        return key.Name;
+    }
+
+    public bool IsLit(string piece) => Cutter.IsLit(pieces, piece);
+
+    public IEnumerable<SpriteSource> Make() => wanted.Keys.AsParallel().SelectMany(Make);
+
+    private IEnumerable<SpriteSource> Make(SpriteKey key)
+    {
+        Depth depth = book.Depths[key.At];
+        SKColor haze = colours["haze"];
+        SKColor main = Tone.Mix(key.Main ?? colours.GetValueOrDefault(key.At == "top" ? "front" : key.At, haze), haze, depth.Haze);
+        ColourBox box = new ColourBox(colours)
+            .Change((name, colour) => Tone.Mix(colour, haze, name == "glow" ? depth.Haze / 2 : depth.Haze))
+            .With("main", main)
+            .With("side", key.Side);
+
+        // The edge is a paler tone of its own card: the full cream edge belongs to units.
+        float scale = depth.Scroll is > 0.02 and < 0.4 ? FarPixels : SpriteSource.PixelsPerUnit;
+        var card = new Card(depth.Edge * scale, Tone.Mix(main, Tone.Cream, depth.Rim), depth.Drop * scale, depth.Shadow);
+        bool repeats = Cutter.Repeats(key.Piece);
+        CutPiece cut = new Cutter(pieces).Cut(key.Piece, box, Scale.Pixels * scale / SpriteSource.PixelsPerUnit * (float)key.Size, card, key.Mirrored);
+        foreach (SpriteSource? sprite in new[] { cut.Sprite(key.Name, trim: !repeats), cut.LitSprite(key.Name + Lit, trim: !repeats) })
+        {
+            if (sprite != null)
+            {
+                yield return sprite with { Tiled = repeats, Size = new Vector2(sprite.Picture.Width, sprite.Picture.Height) / scale };
+            }
+        }
+    }
+}

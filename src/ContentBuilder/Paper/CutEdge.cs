@@ -1,0 +1,71 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace ContentBuilder.Paper;
+
+/// <summary>Puts a strip of card around whatever is drawn on a picture.</summary>
+internal static class CutEdge
+{
+    /// <summary>Draws the edge under the picture's own pixels.</summary>
+    /// <param name="picture">Red, green, blue, alpha; alpha multiplied in.</param>
+    /// <param name="width">In pixels.</param>
+    public static void Add(SKBitmap picture, float width, SKColor colour)
+    {
+        Span<uint> pixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        byte[] edge = Widen(pixels, picture.Width, picture.Height, width);
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            uint own = pixels[i];
+            uint seen = (255 - (own >> 24)) * edge[i] / 255;
+            if (seen > 0)
+            {
+                uint Part(uint value, int shift) => (((own >> shift) & 255) + (value * seen / 255)) << shift;
+                pixels[i] = Part(colour.Red, 0) | Part(colour.Green, 8) | Part(colour.Blue, 16) | Part(255, 24);
+            }
+        }
+    }
+
+    /// <summary>How much of each pixel lies within the width of something drawn. Only pixels at a border reach beyond others.</summary>
+    private static byte[] Widen(ReadOnlySpan<uint> pixels, int columns, int rows, float width)
+    {
+        (int X, int Y, int Part)[] brush = [.. Brush(width)];
+        int reach = (int)MathF.Ceiling(width);
+        var wide = new byte[pixels.Length];
+        for (int y = reach; y < rows - reach; y++)
+        {
+            for (int x = reach; x < columns - reach; x++)
+            {
+                int i = (y * columns) + x;
+                uint alpha = pixels[i] >> 24;
+                if (alpha == 0 || (pixels[i - 1] & pixels[i + 1] & pixels[i - columns] & pixels[i + columns]) >> 24 == 255)
+                {
+                    continue;
+                }
+
+                foreach ((int dx, int dy, int part) in brush)
+                {
+                    ref byte value = ref wide[i + (dy * columns) + dx];
+                    value = Math.Max(value, (byte)(alpha * part / 255));
+                }
+            }
+        }
+
+        return wide;
+    }
+
+    private static IEnumerable<(int X, int Y, int Part)> Brush(float width)
+    {
+        int reach = (int)MathF.Ceiling(width);
+        for (int y = -reach; y <= reach; y++)
+        {
+            for (int x = -reach; x <= reach; x++)
+            {
+                float part = Math.Clamp(width + 0.5f - MathF.Sqrt((x * x) + (y * y)), 0, 1);
+                if (part > 0)
+                {
+                    yield return (x, y, (int)(part * 255));
+                }
+            }
+        }
+    }
+}

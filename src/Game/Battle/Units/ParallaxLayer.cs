@@ -1,0 +1,54 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// A depth of a landscape. It passes slower or faster than the ground when the camera moves, and by whole pixels, so that its pieces
+/// meet without a seam. What leaves the view on one side comes back on the other, for as long as anybody walks.
+/// </summary>
+public sealed class ParallaxLayer : Component
+{
+    /// <summary>Its share of the camera's way: 0 stands still on the screen, 1 is the ground, more passes in front.</summary>
+    [Field]
+    public float Scroll { get; set; } = 1;
+
+    /// <summary>Width in world units after which it begins anew; 0 for a layer that ends.</summary>
+    [Field]
+    public float Repeat { get; set; }
+
+    private float[] homes = [];
+
+    protected override void OnStarted() => homes = [.. Node.Children.Select(static child => child.LocalPosition.X)];
+
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main is not { } camera)
+        {
+            return;
+        }
+
+        float pixel = camera.Size * 2 / (Stage.Screen.Height * Stage.Screen.PixelScale);
+        float x = camera.Node.Position.X;
+        float middle = MathF.Round(x * Scroll / pixel) * pixel;
+        Node.Position = Node.Position with { X = x - middle };
+        if (Repeat > 0)
+        {
+            BringRound(middle);
+        }
+    }
+
+    /// <param name="middle">The layer's place in the middle of the view.</param>
+    private void BringRound(float middle)
+    {
+        for (int i = 0; i < homes.Length; i++)
+        {
+            Node child = Node.Children[i];
+            float place = homes[i] + (MathF.Round((middle - homes[i]) / Repeat) * Repeat);
+            if (child.LocalPosition.X != place)
+            {
+                child.LocalPosition = new Vector2(place, child.LocalPosition.Y);
+            }
+        }
+    }
+}
