@@ -40,6 +40,7 @@ internal sealed class BattleStage : IDisposable
         Conductor.sceneGameType = mode;
         Units = Tov_UnitManager.Instance;
         Units.focus = Stage.Create("Focus");
+        Units.bossEffectName = "landing";
         Stage.RunFrame();
     }
 
@@ -52,6 +53,21 @@ internal sealed class BattleStage : IDisposable
     /// <summary>Puts a unit on the field; it stands there until it is sent off.</summary>
     public Tov_Soldier Add(Tov_SideLayer side, float x, float y = 0, int kind = Sword, Action<Tov_UnitStatus>? numbers = null)
     {
+        Tov_Soldier soldier = Make(side, $"P_{side}", x, y, kind, numbers);
+        Units.AddUnit(soldier.Node, kind == Hero);
+        return soldier;
+    }
+
+    /// <summary>Makes a unit of a group that comes later.</summary>
+    public Tov_Soldier Prepare(string group, float x, int kind = Sword, Tov_SideLayer side = Tov_SideLayer.Enemy)
+    {
+        Tov_Soldier soldier = Make(side, group, x, 0, kind, null);
+        soldier.Node.SetActive(false);
+        return soldier;
+    }
+
+    private Tov_Soldier Make(Tov_SideLayer side, string group, float x, float y, int kind, Action<Tov_UnitStatus>? numbers)
+    {
         bool isHero = kind == Hero;
         Node node = Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{kind}")!;
         node.Position = new Vector2(x, y);
@@ -60,9 +76,19 @@ internal sealed class BattleStage : IDisposable
         soldier.SetSoldier();
         numbers?.Invoke(soldier.status);
         numbers?.Invoke(soldier.originalStatus);
-        Units.AddUnitInGroup($"P_{side}", node);
-        Units.AddUnit(node, isHero);
+        Units.AddUnitInGroup(group, node);
         return soldier;
+    }
+
+    /// <summary>A camera that follows the battle, in place of the one that sees everything.</summary>
+    public Tov_CameraControl UseCamera()
+    {
+        Stage.Screen.MainCamera!.Node.Destroy();
+        Tov_CameraControl rig = Conductor.camControl = Conductor.Node.AddChild("Rig").Add<Tov_CameraControl>();
+        rig.focus = Units.focus;
+        rig.Node.AddChild("Camera").Add<Camera>();
+        Stage.RunFrame();
+        return rig;
     }
 
     /// <summary>A field around 0 with edges; without one it is endless.</summary>
@@ -105,7 +131,10 @@ internal sealed class BattleStage : IDisposable
                 </object>
                 """));
         Write(folder, "hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)));
-        Write(folder, "effect", ("template/fx_hit", "<object><Tov_HitEffect/></object>"), ("template/fx_hit_hero", "<object><Tov_HitEffect/></object>"));
+        Write(folder, "effect",
+            ("template/fx_hit", "<object><Tov_HitEffect/></object>"),
+            ("template/fx_hit_hero", "<object><Tov_HitEffect/></object>"),
+            ("template/landing", """<object><Tov_BossEffect unitPostion="#boss_pos"/><object id="boss_pos"/></object>"""));
         Write(folder, "ingameui", ("template/fx_character_ui", """
             <object>
               <Tov_InGameUI soldierHp="#a" heroHp="#b" enemyHp="#c" bossHp="#d" heroMp="#e" bossMp="#f"/>

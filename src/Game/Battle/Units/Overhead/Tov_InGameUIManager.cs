@@ -5,22 +5,127 @@ namespace Hollin.TovRPG;
 /// <summary>Makes the effects that all units share: signs of conditions, the cut-in of a skill, the mark of a critical hit.</summary>
 public sealed class Tov_InGameUIManager : Component
 {
-    /// <summary>Names of the effects of conditions.</summary>
+    /// <summary>Seconds for which everybody else stands still when a skill begins.</summary>
+    private const float CutInTime = 1.7f;
+
+    private const float CutInEnd = 0.4f;
+    private const int IceBreak = 12;
+
+    private static readonly string[] UsualNames =
+    [
+        "fx_state_atkup_life", "fx_state_defup_life", "buff_fx_invincible_unit", "buff_fx_heal_life", "fx_state_defdn_life",
+        "buff_fx_stun_life", "buff_fx_poison_unit", "buff_fx_shock_unit",
+        "fx_state_ice0_unit", "fx_state_ice1_unit", "fx_state_ice2_unit", "fx_state_ice3_unit", "fx_state_icebreak",
+        "buff_fx_blood_unit", "buff_fx_miss_unit", "buff_fx_slow_unit", "passive_bleeding_unit", "buff_fx_skilllock_life",
+        "passive_continue_unit", "buff_fx_mpup_life",
+    ];
+
+    /// <summary>Places in the list of names.</summary>
+    private static readonly Dictionary<Tov_Condition, int> Signs = new()
+    {
+        [Tov_Condition.AtkUp] = 0,
+        [Tov_Condition.DefUp] = 1,
+        [Tov_Condition.Invincible] = 2,
+        [Tov_Condition.Heal] = 3,
+        [Tov_Condition.DefDown] = 4,
+        [Tov_Condition.Fainting] = 5,
+        [Tov_Condition.Poison] = 6,
+        [Tov_Condition.Shock] = 7,
+        [Tov_Condition.Freezing] = 8,
+        [Tov_Condition.Vomiting] = 13,
+        [Tov_Condition.Miss] = 14,
+        [Tov_Condition.Slow] = 15,
+        [Tov_Condition.Blood] = 16,
+        [Tov_Condition.Silence] = 17,
+        [Tov_Condition.revival] = 18,
+        [Tov_Condition.CoolDown] = 19,
+    };
+
+    /// <summary>Names of the conditions' effects, four of them for ice of growing size; the usual ones if empty.</summary>
     public string[] conditionName = [];
 
     public string skillEffectName = "";
     public string criticalEffectName = "";
 
-    public Node? GetConditionUI(Tov_Condition cc, int index) => null;
+    private Routine? cutIn;
+    private Node? cutInEffect;
+    private Tov_Soldier_Hero? caster;
 
-    public Node? UnFreezingUI() => null;
+    private static Tov_AssetLoader Assets => Tov_AssetLoader.Instance;
+
+    /// <summary>What shows a condition; null for those that show nothing.</summary>
+    /// <param name="cc">The condition.</param>
+    /// <param name="index">Size of the ice.</param>
+    public Node? GetConditionUI(Tov_Condition cc, int index) =>
+        Signs.TryGetValue(cc, out int sign) ? Make(cc == Tov_Condition.Freezing ? sign + index : sign) : null;
+
+    public Node? UnFreezingUI() => Make(IceBreak);
 
     /// <summary>A hero's skill begins: all others stand still for a moment.</summary>
     public void SetSkillEffect(Tov_Soldier_Hero hero)
     {
+        // A short skill may be over before its cut-in is.
+        if (cutIn is { IsDone: false })
+        {
+            cutIn.Stop();
+            Release();
+            cutInEffect?.Destroy();
+        }
+
+        cutIn = StartRoutine(SkillEffectAnim(hero));
     }
 
     public void SetCriticalEffect(Node? soldier)
     {
+        if (soldier.Exists() && criticalEffectName.Length > 0
+            && Assets.InstantiateFromFile("effect", criticalEffectName)?.Get<Tov_CriticalEffect>() is { } mark)
+        {
+            mark.target = soldier;
+            mark.SetCritical();
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        if (conditionName.Length == 0)
+        {
+            conditionName = UsualNames;
+            Log.Info(conditionName[2]);
+        }
+    }
+
+    private Node? Make(int sign) => sign < conditionName.Length ? Assets.InstantiateFromFile("ingameui", conditionName[sign]) : null;
+
+    private IEnumerator<Wait> SkillEffectAnim(Tov_Soldier_Hero hero)
+    {
+        caster = hero;
+        cutInEffect = skillEffectName.Length > 0 ? Assets.InstantiateFromFile("effect", skillEffectName) : null;
+        if (cutInEffect != null)
+        {
+            cutInEffect.Position = hero.Body?.Position ?? hero.Node.Position;
+        }
+
+        hero.UnitSortUp(true);
+        Tov_UnitManager.Instance.UnitAnimSlow(hero.Node, 0);
+        yield return Wait.Seconds(CutInTime);
+        Release();
+        if (hero.Exists())
+        {
+            yield return Wait.Seconds(CutInEnd);
+        }
+
+        cutInEffect?.Destroy();
+    }
+
+    /// <summary>Everybody moves again, whatever has become of the hero.</summary>
+    private void Release()
+    {
+        Tov_UnitManager.Instance.UnitAnimSlow(null, 1);
+        if (caster.Exists())
+        {
+            caster.UnitSortUp(false);
+        }
+
+        caster = null;
     }
 }

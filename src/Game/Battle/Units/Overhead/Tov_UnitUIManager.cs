@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -5,6 +6,15 @@ namespace Hollin.TovRPG;
 /// <summary>What a unit shows around itself: gauges, signs of its conditions, numbers, its shadow.</summary>
 public sealed class Tov_UnitUIManager : Component
 {
+    /// <summary>Drawing order by which <see cref="BodySpriteOrder"/> lifts the body.</summary>
+    private const int Lift = 1000;
+
+    private const float IceBreakTime = 0.5f;
+
+    /// <summary>Conditions that show on the body. The signs of all others stand in a row above the head.</summary>
+    private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
+        | Tov_Condition.Miss | Tov_Condition.Slow | Tov_Condition.Blood | Tov_Condition.revival;
+
     /// <summary>Above the head; "unit_life" of the model if empty.</summary>
     public Node? posObject;
 
@@ -68,19 +78,95 @@ public sealed class Tov_UnitUIManager : Component
         }
     }
 
+    /// <summary>Shows a condition, once.</summary>
     public void AddCondition(Tov_Condition cc)
     {
+        bool isOnBody = (cc & OnBody) != 0;
+        if (conditionUIs.ContainsKey(cc) || Signs?.GetConditionUI(cc, isOnBody ? conditionSize : 0) is not { } sign)
+        {
+            return;
+        }
+
+        conditionUIs.Add(cc, sign);
+        Hang(sign, isOnBody ? Node : posObject);
+        if (!isOnBody)
+        {
+            Arrange();
+        }
+        else if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
+        {
+            sorting.Height = own.Height;
+        }
     }
 
     public void RemoveCondition(Tov_Condition cc)
     {
+        if (!conditionUIs.Remove(cc, out Node? sign))
+        {
+            return;
+        }
+
+        sign.Destroy();
+        if (cc == Tov_Condition.Freezing)
+        {
+            StartRoutine(RemoveFreezing());
+        }
+        else
+        {
+            Arrange();
+        }
     }
 
     public void RemoveAll()
     {
+        foreach (Node sign in conditionUIs.Values)
+        {
+            sign.Destroy();
+        }
+
+        conditionUIs.Clear();
     }
 
+    /// <summary>The ice bursts.</summary>
+    public IEnumerator<Wait> RemoveFreezing()
+    {
+        if (Signs?.UnFreezingUI() is not { } pieces)
+        {
+            yield break;
+        }
+
+        Hang(pieces, Node);
+        yield return Wait.Seconds(IceBreakTime);
+        pieces.Destroy();
+    }
+
+    /// <summary>Draws the body above others, or back among them.</summary>
     public void BodySpriteOrder(bool up)
     {
+        if (body != null)
+        {
+            DepthSorting.Lift(body, up ? Lift : -Lift);
+            Log.Info($"{body.GetAllBelow<SpriteView>(inactiveToo: true).Count}");
+        }
+    }
+
+    private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
+
+    private static void Hang(Node sign, Node? place)
+    {
+        sign.SetParent(place, keepWorld: false);
+        sign.LocalPosition = Vector2.Zero;
+    }
+
+    /// <summary>Sets all signs side by side, those on the body too; later ones stand further apart.</summary>
+    private void Arrange()
+    {
+        int place = 0;
+        foreach (Node sign in conditionUIs.Values)
+        {
+            int steps = conditionUIs.Count - 1 - place - Math.Max(0, (2 * place) - 1);
+            sign.LocalPosition = new Vector2(-uiSpace * steps, 0);
+            place++;
+        }
     }
 }

@@ -54,6 +54,11 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
     /// <summary>Lets every ware look whether the pointer is on it.</summary>
     public void TouchObjectCheck()
     {
+        if (Stage.Clock.Delta == 0 || Stage.Input.IsOnWidget)
+        {
+            return;
+        }
+
         // A ware that breaks may leave the list.
         for (int i = 0; i < mapObject.Count; i++)
         {

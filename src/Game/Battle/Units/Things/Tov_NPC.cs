@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A neutral walker.</summary>
+/// <summary>Somebody on the field who takes no side.</summary>
 public class Tov_NPC : Component
 {
     public Animator? animator;
@@ -25,6 +25,7 @@ public class Tov_NPC : Component
     [State]
     public bool dead;
 
+    /// <summary>Called once, when the walker stands at its place.</summary>
     public virtual void SetNPC()
     {
         // The pictures look to the left.
@@ -34,33 +35,17 @@ public class Tov_NPC : Component
         }
     }
 
+    /// <summary>Its moment has come.</summary>
     public virtual void Play() => start = true;
-}
 
-/// <summary>The walkers on the map.</summary>
-public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
-{
-    [State]
-    public List<Node> npcObject = [];
+    protected void Step() => Node.Position += direction * speed;
 
-    public void AddObject(Node o) => npcObject.Add(o);
-
-    public void RemoveObject(Node o)
+    /// <summary>Tells all puppets of the walker that they walk, or stand.</summary>
+    protected void ShowWalking(bool on)
     {
-        o.Destroy();
-        npcObject.Remove(o);
-    }
-
-    public void RemoveAll()
-    {
-        foreach (Node o in npcObject)
+        foreach (Animator puppet in Node.GetAllBelow<Animator>(inactiveToo: true))
         {
-            o.Destroy();
+            puppet.SetFlag("walk", on);
         }
-
-        npcObject.Clear();
     }
-
-    public Tov_NPC? GetNPC(int id) =>
-        npcObject.Where(static o => o.Exists()).Select(static o => o.Get<Tov_NPC>()).FirstOrDefault(npc => npc?.ID == id);
 }

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A cart with a loose load: each touch shakes some coins off it.</summary>
+public sealed class Tov_NPC_Cart : Tov_NPC
+{
+    private const string EffectPool = "CartEffect";
+    private const float EffectTime = 2;
+    private const int CoinsOfTouch = 3;
+
+    /// <summary>How far below the cart's middle its coins land.</summary>
+    private const float CoinDrop = 0.8f;
+
+    /// <summary>Distance beyond the field's left edge at which the cart is gone.</summary>
+    private const float Gone = 10;
+
+    /// <summary>Shows where the cart was touched.</summary>
+    public Node? effect;
+
+    /// <summary>Looks of the load, from the full one on.</summary>
+    public Sprite[] pileImage = [];
+
+    public SpriteView? pile;
+    public float health;
+    public float touchDmg;
+
+    [State]
+    public float curHp;
+
+    [State]
+    public Collider? collider;
+
+    public override void SetNPC()
+    {
+        base.SetNPC();
+        if (effect != null)
+        {
+            kObjectPool.Instance.CreatePooledObject(EffectPool, 30, effect);
+        }
+
+        collider = Get<Collider>();
+        curHp = health;
+        Node.SetActive(false);
+    }
+
+    public override void Play()
+    {
+        Node.SetActive(true);
+        base.Play();
+        ShowWalking(true);
+    }
+
+    public void TouchObjectCheck()
+    {
+        if (collider?.Bounds.Contains(Stage.Input.PointerInWorld) != true)
+        {
+            return;
+        }
+
+        // The effect outlives a cart that leaves the field.
+        Tov_NPCManager.Instance.StartRoutine(TouchEffect(Stage.Input.PointerInWorld));
+        animator?.SetTrigger("touch");
+        curHp -= touchDmg;
+        ShowLoad(curHp / health);
+        Tov_ItemManager.Instance.GoldItem(Node, CoinsOfTouch, Node.Position.Y - CoinDrop);
+        if (curHp <= 0)
+        {
+            curHp = 0;
+            dead = true;
+            ShowWalking(false);
+            animator?.SetFlag("die", true);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!start || dead || Stage.Clock.Delta == 0)
+        {
+            return;
+        }
+
+        Step();
+        if (Stage.Input.WentDown && !Stage.Input.IsOnWidget)
+        {
+            TouchObjectCheck();
+        }
+
+        if (Tov_SceneController.Instance.GetGroundBouns().Min.X > Node.Position.X + Gone)
+        {
+            Tov_NPCManager.Instance.RemoveObject(Node);
+        }
+    }
+
+    private void ShowLoad(float left)
+    {
+        int look = left switch
+        {
+            < 0.2f => 4,
+            < 0.4f => 3,
+            < 0.6f => 2,
+            < 0.8f => 1,
+            _ => 0,
+        };
+        if (look > 0 && look < pileImage.Length && pile != null)
+        {
+            pile.Sprite = pileImage[look];
+        }
+    }
+
+    private IEnumerator<Wait> TouchEffect(Vector2 place)
+    {
+        if (effect == null)
+        {
+            yield break;
+        }
+
+        Node shown = Tov_Utility.Instantiate(effect, EffectPool, null);
+        shown.Position = place;
+        yield return Wait.Seconds(EffectTime);
+        Tov_Utility.Destroy(shown, EffectPool);
+    }
+}

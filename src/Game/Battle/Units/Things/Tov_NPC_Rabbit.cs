@@ -1,0 +1,56 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Darts to and fro on business of its own.</summary>
+public sealed class Tov_NPC_Rabbit : Tov_NPC
+{
+    /// <summary>Seconds of a short dash; a long one takes twice as long.</summary>
+    private const float Dash = 0.6f;
+
+    public bool play;
+
+    public override void SetNPC()
+    {
+        base.SetNPC();
+        Look();
+        ShowDash(false);
+        Play();
+    }
+
+    /// <summary>Called once more it has twice the business.</summary>
+    public override void Play()
+    {
+        base.Play();
+        StartRoutine(Move());
+    }
+
+    private IEnumerator<Wait> Move()
+    {
+        while (start)
+        {
+            yield return Wait.Seconds(Chance.Between(0.5f, 2));
+            ShowDash(true);
+            direction = Chance.Value > 0.5f ? Vector2.UnitX : -Vector2.UnitX;
+            Look();
+            float end = Stage.Clock.Time + (Dash * Chance.Whole(1, 3));
+            while (Stage.Clock.Time < end)
+            {
+                Step();
+                yield return Throw.NextFrame;
+            }
+
+            ShowDash(false);
+        }
+    }
+
+    /// <summary>The rabbit's picture looks to the right.</summary>
+    private void Look() => Node.Rotation = Node.Rotation with { Y = direction == Vector2.UnitX ? 0 : 180 };
+
+    private void ShowDash(bool on)
+    {
+        animator?.SetFlag("move", on);
+        ShowWalking(on);
+    }
+}

@@ -1,0 +1,160 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A box or a jar that can be smashed and drops something.</summary>
+public sealed class Tov_Ware : Component
+{
+    private const float TouchDamage = 10;
+    private const float HitTime = 0.2f;
+
+    /// <summary>Seconds for which the pieces lie there.</summary>
+    private const float BreakTime = 2;
+
+    /// <summary>Id of the ware that drops by the first sheet of the drop table.</summary>
+    private const int FirstTable = 101;
+
+    private const int LastTable = 104;
+
+    /// <summary>From here on the id is the sheet's.</summary>
+    private const int OwnTable = 1000;
+
+    /// <summary>Weights by kind of drop, in the template's order.</summary>
+    public Tov_WareItemDictionary wareItems = [];
+
+    public float health;
+
+    /// <summary>Units that meet it attack it.</summary>
+    public bool breakable;
+
+    public int sndHit;
+    public int sndBreak;
+
+    /// <summary>Takes the place of the drop.</summary>
+    [State]
+    public Action<Node>? actionItemDrop;
+
+    /// <summary>Takes the place of the removal.</summary>
+    [State]
+    public Action<Node>? actionBreak;
+
+    [State]
+    public Animator? anim;
+
+    [State]
+    public bool isDead;
+
+    [State]
+    public bool isHit;
+
+    /// <summary>Takes the weights of a chapter from the drop table, if the ware has any there.</summary>
+    public void SetData(int id, int chapter)
+    {
+        int? sheet = id switch
+        {
+            >= OwnTable => id,
+            >= FirstTable and <= LastTable => id - FirstTable,
+            _ => null,
+        };
+        if (sheet is { } type && Tov_Data.Instance.GetDropItemData(type, chapter + 1) is { } row)
+        {
+            foreach ((Tov_ItemType kind, float chance) in wareItems.Keys.ToArray().Zip(row.chance))
+            {
+                wareItems[kind] = chance;
+            }
+        }
+    }
+
+    public void GetDamage(float dmg)
+    {
+        if (isDead)
+        {
+            return;
+        }
+
+        health -= dmg;
+        if (health <= 0)
+        {
+            isDead = true;
+            Tov_SoundManager.Instance.PlayAudio(sndBreak, loop: false);
+            StartRoutine(Break());
+            SetCollider(false);
+            return;
+        }
+
+        Tov_SoundManager.Instance.PlayAudio(sndHit, loop: false);
+        if (!isHit)
+        {
+            StartRoutine(Hit());
+        }
+    }
+
+    /// <summary>Hits the ware when the pointer is on it.</summary>
+    public void TouchObjectCheck()
+    {
+        if (Get<CircleCollider>() is { IsOn: true } collider && collider.Bounds.Contains(Stage.Input.PointerInWorld))
+        {
+            GetDamage(TouchDamage);
+        }
+    }
+
+    public void Reset()
+    {
+        anim?.SetFlag("die", false);
+        anim?.Play("idle");
+        health = 10;
+        isDead = false;
+        SetCollider(true);
+    }
+
+    protected override void OnStarted() => anim = Node.Children.FirstOrDefault()?.Get<Animator>();
+
+    private IEnumerator<Wait> Hit()
+    {
+        isHit = true;
+        anim?.SetFlag("hit", true);
+        yield return Wait.Seconds(HitTime);
+        isHit = false;
+        anim?.SetFlag("hit", false);
+    }
+
+    private IEnumerator<Wait> Break()
+    {
+        anim?.SetFlag("hit", false);
+        anim?.SetFlag("die", true);
+        Drop();
+        yield return Wait.Seconds(BreakTime);
+        if (actionBreak != null)
+        {
+            actionBreak(Node);
+        }
+        else
+        {
+            Tov_MapObjectManager.Instance.RemoveObject(Node);
+        }
+    }
+
+    private void SetCollider(bool on)
+    {
+        if (Get<Collider>() is { } collider)
+        {
+            collider.IsOn = on;
+        }
+    }
+
+    private void Drop()
+    {
+        if (actionItemDrop != null)
+        {
+            actionItemDrop(Node);
+        }
+        else if (wareItems.Count == 0)
+        {
+            Tov_ItemManager.Instance.RandomBoxItem(Node);
+        }
+        else if (kUtils.RandomTable([.. wareItems.Values]) is var pick and >= 0)
+        {
+            Tov_ItemManager.Instance.SetBoxItem(wareItems.Keys.ElementAt(pick), Node);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class LandingTests
+{
+    [Fact]
+    public void A_boss_lands_throws_the_squad_back_and_fights_with_its_escort()
+    {
+        using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
+        battle.UseField(width: 40);
+        Tov_Soldier squad = battle.Add(Tov_SideLayer.Player, 4, numbers: static status => status.health = 100000);
+        var boss = (Tov_Soldier_Hero)battle.Prepare("P_Boss", 0, BattleStage.Hero);
+        Tov_Soldier escort = battle.Prepare("P_Boss", 0);
+        boss.isBoss = true;
+        battle.Units.ReadyUnitByDropBoss();
+        Assert.InRange(escort.Node.Position.X, 22, 26);
+        bool told = false;
+        battle.Units.actionBossDrop = () => told = true;
+        squad.timer = 0;
+        battle.Units.DropBoss();
+        Assert.Equal(14, boss.Node.Position.X);
+        battle.Stage.RunSeconds(0.8f);
+        Assert.False(told);
+        Assert.InRange(squad.Node.Position.X, -6, 1);
+        Assert.Equal(99999, squad.status.health);
+        Assert.True(battle.Stage.RunUntil(() => squad.status.health < 99999));
+        Assert.True(told);
+        Assert.True(battle.Stage.RunUntil(() => escort.targetObject == squad.Node && boss.targetObject == squad.Node));
+    }
+
+    [Theory]
+    [InlineData(Tov_SideLayer.Player, -30, -15, 1)]
+    [InlineData(Tov_SideLayer.Enemy, 30, 15, -1)]
+    public void Reinforcements_land_within_the_field_and_fight(Tov_SideLayer side, float place, float lands, int push)
+    {
+        using var battle = new BattleStage();
+        battle.UseField(width: 60);
+        Tov_SideLayer other = side == Tov_SideLayer.Player ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
+        Tov_Soldier foe = battle.Add(other, lands + push);
+        foe.timer = 0;
+        var hero = (Tov_Soldier_Hero)battle.Prepare("Reserve", place, BattleStage.Hero, side);
+        hero.maxCool = 1000;
+        battle.Units.UnitDrop("Reserve", 0);
+        Assert.Equal(lands, hero.Node.Position.X);
+        battle.Stage.RunSeconds(0.8f);
+        Assert.InRange((foe.Node.Position.X - lands - push) * push, 1, 10);
+        Assert.True(battle.Stage.RunUntil(() => foe.isDead));
+    }
+
+    [Fact]
+    public void Without_a_boss_or_its_effect_nothing_breaks()
+    {
+        using var battle = new BattleStage();
+        battle.Units.bossEffectName = "missing";
+        battle.Units.DropBoss();
+        battle.Units.UnitDrop("Nobody", 3);
+        Tov_Soldier boss = battle.Add(Tov_SideLayer.Enemy, 3);
+        battle.Units.DropBoss(boss.Node);
+        Assert.True(battle.Stage.RunUntil(() => boss.sfsm.curStateName == "Idle"));
+    }
+
+    [Fact]
+    public void A_rescued_soldier_hops_out_and_joins_the_fight()
+    {
+        using var battle = new BattleStage();
+        battle.Units.playerUnits = battle.Stage.Create("Player");
+        battle.Units.playerUnits.AddChild("P_Player");
+        Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, 6, -2);
+        Tov_Soldier soldier = battle.Units.AddSoldier(BattleStage.Sword, new Vector2(1, -2))!.Get<Tov_Soldier>()!;
+        battle.Stage.RunSeconds(0.3f);
+        Assert.True(soldier.Node.Position.Y > -1.5f);
+        battle.Stage.RunSeconds(1);
+        Assert.Equal(-2, soldier.Node.Position.Y, 0.1f);
+        Assert.True(battle.Stage.RunUntil(() => enemy.status.health < 100));
+        Assert.Contains(soldier.sfsm, battle.Conductor.activeSFsm["P_Player"]);
+    }
+}
