@@ -49,8 +49,8 @@ public sealed class ThingStep : IStep
     private static ILookup<string, string> ReadHeroes(string file)
     {
         var heroes = new List<(string Skill, string Hero)>();
-        using CsvReader? reader = File.Exists(file) ? CsvReader.FromFile(file) : null;
-        while (reader?.Read() == true)
+        using CsvReader reader = CsvReader.FromFile(file);
+        while (reader.Read())
         {
             heroes.Add((reader.GetString("activeSkill"), reader.GetString("id")));
         }

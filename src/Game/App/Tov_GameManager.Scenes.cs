@@ -13,7 +13,11 @@ public sealed partial class Tov_GameManager
         Change(Scene.Intro);
     }
 
-    public void SetTitleScene() => Change(Scene.Title);
+    public void SetTitleScene()
+    {
+        PatchManager.Reset();
+        Change(Scene.Title);
+    }
 
     public void SetToTitle() => Change(Scene.Title);
 
@@ -91,6 +95,7 @@ public sealed partial class Tov_GameManager
     private void RegisterScenes()
     {
         AddScene(Scene.Intro, new Tov_SceneIntro());
+        AddScene(Scene.Title, new Tov_SceneTitle());
         AddScene(Scene.Main, new Tov_SceneMain());
         AddScene(Scene.Stage, new Tov_SceneStage());
         AddScene(Scene.Pvp, new Tov_ScenePvp());
@@ -100,11 +105,9 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
-    /// <summary>What stands on the stage when a scene opens is the template of its name in package "scenes".</summary>
-    private void AddScene(Scene id, kScene scene)
+    private static void AddScene(Scene id, kScene scene)
     {
         scene.Init((int)id);
         kSceneManager.Instance.AddScene(scene);
-        Stage.Scenes.Add(scene.sceneId, scene.sceneName, _ => Tov_AssetLoader.Instance.InstantiateFromFile("scenes", scene.sceneName));
     }
 }

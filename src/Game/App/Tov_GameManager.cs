@@ -71,6 +71,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public Tov_UserInfo User => Tov_UserInfo.Instance;
 
+    public Tov_PatchManager PatchManager => Stage.Service<Tov_PatchManager>();
+
     public string MarketURL => margetURL;
 
     /// <summary>Whole widths of the window that its height goes into: 1 below 2 to 1.</summary>

@@ -79,7 +79,7 @@ internal static partial class ExpectedEffects
         // The whole side.
         new("Heals every half second", "Total; side=own; value=5; effects=Heal 2", "me.health=500 friend.health=900 mate.health=100 foe.health=500", "cast 3", "me.health=700 friend.health=1000 mate.health=300 foe.health=500 me.has=None"),
         new("Healing of no time heals nothing", "Total; side=own; value=5; effects=Heal 0", "me.health=500", "cast 1", "me.health=500 me.has=None"),
-        new("The dead aren't healed", "Total; side=own; value=5; effects=Heal 2", "", "cast kill:friend 1", "friend.health=-9999..0"),
+        new("The dead aren't healed", "Total; side=own; value=5; effects=Heal 2", "", "cast kill:friend 1", "friend.dead=1 friend.health=-9999999..0"),
         new("The whole side out of reach for the value in seconds", "Total; side=own; value=2; effects=Invincible 0", "friend.x=-1", "cast 1.9 hit:me hit:friend", "me.health=1000 friend.health=1000"),
         new("Safety ends", "Total; side=own; value=2; effects=Invincible 0", "", "cast 2.1 hit:me", "me.health=900"),
         new("Both at once", "Total; side=own; value=2; effects=Heal 2+Invincible 0", "me.health=500", "cast 1.9 hit:me", "me.health=580"),
@@ -99,13 +99,16 @@ internal static partial class ExpectedEffects
 
     public static readonly Expected[] Summons =
     [
-        new("A volley takes who stands below it, once", "Summon; value=1; effects=Knockback 0; summon=volley; placement=points; summon_count=2; placement_time=0.1; skill_timer=0.2; summon_width=4; points=3|9", "foe.x=3 foe2.x=9 foe3.x=15 mate.x=3", "cast 3 end", "foe.health=900 foe2.health=900 foe3.health=1000 mate.health=1000"),
-        new("Volleys fall on as long as they should", "Summon; value=0.1; effects=Knockback 0; summon=volley; placement=continuous; summon_count=0; placement_time=0.35; summon_time=4; skill_timer=0.2; summon_width=40", "", "cast 1 end 5", "foe.health=800..930"),
-        new("A beam stands up under them", "Summon; value=1; effects=Knockback 0; summon=beam; placement=points; summon_count=1; placement_time=0.1; summon_width=4; points=3", "foe.x=3 foe2.x=9", "cast 3 end", "foe.health=900 foe2.health=1000"),
-        new("A ballista shoots until its time is up", "Summon; value=1; effects=Freezing 1+Knockback 0; summon=ballista; placement=points; summon_count=1; placement_time=0.8; summon_time=5; points=2", "foe.x=6", "cast 1 end 7", "foe.health=100..900 left=0"),
-        new("A catapult's stone hits who comes under it", "Summon; value=1; effects=Knockback 0; summon=catapult; placement=points; summon_count=1; placement_time=0.1; skill_timer=0.5; summon_width=4; points=3", "foe.x=3 foe2.x=9", "cast 3 end", "foe.health=900 foe2.health=1000 left=0"),
-        new("Runners cross the field and take everybody on their way", "Summon; value=1; effects=Knockback 0; summon=runner; placement=edge; summon_count=3; placement_time=0.4; skill_timer=0.3; summon_width=2.5", "foe.x=3 foe2.x=8 mate.x=5", "cast 1 end 8", "foe.health=700 foe2.health=700 mate.health=1000 left=0"),
-        new("The enemy's runners come from the right", "Summon; by=foe; value=1; effects=Knockback 0; summon=runner; placement=edge; summon_count=1; placement_time=0.4; skill_timer=0.3; summon_width=2.5", "foe.x=8", "cast 1 end 8", "me.health=900 foe.health=1000 left=0"),
-        new("What a summon slows is quick again when the summon is gone", "Summon; value=1; effects=Slow 2; summon=volley; placement=points; summon_count=1; placement_time=0.1; summon_width=4; points=2", "", "cast 6 end", "foe.speed=2 foe.pace=1 foe.has=None"),
+        new("A volley takes who stands below it, once", "Summon; value=1; effects=Knockback 0; summon=volley; placement=points; summonCount=2; placementTime=0.1; skillTimer=0.2; summonWidth=4; points=3|9", "foe.x=3 foe2.x=9 foe3.x=15 mate.x=3", "cast 3 end", "foe.health=900 foe2.health=900 foe3.health=1000 mate.health=1000"),
+        new("Volleys fall on as long as they should", "Summon; value=0.1; effects=Knockback 0; summon=volley; placement=continuous; summonCount=0; placementTime=0.35; summonTime=4; skillTimer=0.2; summonWidth=40", "", "cast 1 end 5", "foe.health=800..930"),
+        new("A beam stands up under them", "Summon; value=1; effects=Knockback 0; summon=beam; placement=points; summonCount=1; placementTime=0.1; summonWidth=4; points=3", "foe.x=3 foe2.x=9", "cast 3 end", "foe.health=900 foe2.health=1000"),
+        new("A ballista shoots until its time is up", "Summon; value=1; effects=Freezing 1+Knockback 0; summon=ballista; placement=points; summonCount=1; placementTime=0.8; summonTime=5; points=2", "foe.x=6", "cast 1 end 7", "foe.health=100..900 left=0"),
+        new("A catapult's stone hits who comes under it", "Summon; value=1; effects=Knockback 0; summon=catapult; placement=points; summonCount=1; placementTime=0.1; skillTimer=0.5; summonWidth=4; points=3", "foe.x=3 foe2.x=9", "cast 3 end", "foe.health=900 foe2.health=1000 left=0"),
+        new("Runners cross the field and take everybody on their way", "Summon; value=1; effects=Knockback 0; summon=runner; placement=edge; summonCount=3; placementTime=0.4; skillTimer=0.3; summonWidth=2.5", "foe.x=3 foe2.x=8 mate.x=5", "cast 1 end 8", "foe.health=700 foe2.health=700 mate.health=1000 left=0"),
+        new("The enemy's runners come from the right", "Summon; by=foe; value=1; effects=Knockback 0; summon=runner; placement=edge; summonCount=1; placementTime=0.4; skillTimer=0.3; summonWidth=2.5", "foe.x=8", "cast 1 end 8", "me.health=900 foe.health=1000 left=0"),
+        new("What a summon slows is quick again when the summon is gone", "Summon; value=1; effects=Slow 2; summon=volley; placement=points; summonCount=1; placementTime=0.1; summonWidth=4; points=2", "", "cast 6 end", "foe.speed=2 foe.pace=1 foe.has=None"),
     ];
+
+    /// <summary>Lines whose skill has a template of its own.</summary>
+    public static Expected[] WithActiveSkill => [.. ActiveSkills, .. Summons];
 }

@@ -201,7 +201,7 @@ public sealed partial class Tov_ScenarioUI : Tov_GameUI
         if (endText != null)
         {
             endText.Node.SetActive(true);
-            endText.Value = Tov_Language.STR(won ? "value_victory" : "value_defeat");
+            endText.Value = Tov_Language.STR(won ? "Text_victory" : "Text_defeat");
         }
 
         After(3, Conductor.GameEnd);

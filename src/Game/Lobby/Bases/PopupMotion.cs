@@ -14,8 +14,9 @@ public sealed class PopupMotion : Component
 
     public FadeGroup group;
 
-    /// <summary>What lands; the dimmed ground only fades.</summary>
-    public Node paper;
+    /// <summary>What lands.</summary>
+    [State]
+    public Node? paper;
 
     private float time;
     private bool isClosing;
@@ -56,6 +57,11 @@ public sealed class PopupMotion : Component
         }
 
         group.Alpha = Math.Min(1, time / FadeIn);
+        if (!paper.Exists())
+        {
+            return;
+        }
+
         float left = 1 - Math.Min(1, time / Landing);
         left *= left;
         paper.LocalScale = new Vector2(1 - ((1 - StartScale) * left));

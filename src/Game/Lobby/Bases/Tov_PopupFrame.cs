@@ -33,6 +33,12 @@ public sealed class Tov_PopupFrame : Component
             return null;
         }
 
+        if (Get<PopupMotion>() is { } motion)
+        {
+            // The dimmed ground around the paper doesn't move with it.
+            motion.paper = popupObject.FindBelow("paper") ?? popupObject;
+        }
+
         if (popup.isEffect)
         {
             popupEffect = Tov_AssetLoader.Instance.InstantiateFromFile("popup", popup.effectName, Node);

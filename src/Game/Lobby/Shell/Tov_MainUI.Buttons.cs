@@ -69,6 +69,18 @@ public sealed partial class Tov_MainUI
         popup.SetPopup();
     }
 
+    public void OnGuideBook(GuideID guideID)
+    {
+        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GuideBook, null) is not Tov_Popup_GuideBook book)
+        {
+            ShowNotOpen();
+            return;
+        }
+
+        book.guideId = guideID;
+        book.SetPopup();
+    }
+
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
     public void ApplicationQuitMessage() =>

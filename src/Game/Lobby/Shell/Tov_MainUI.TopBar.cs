@@ -24,6 +24,8 @@ public sealed partial class Tov_MainUI
 
     public Text userExpNum;
 
+    public Picture? profileIcon;
+
     /// <summary>Time until the next ticket.</summary>
     public Text ticketTime;
 
@@ -82,6 +84,11 @@ public sealed partial class Tov_MainUI
         int needed = data.GetUserLevelData(Player.level)?.exp ?? 0;
         nickName.Value = $"{Text.Escape(Player.nickName)} <color=#B0701F>Lv.{Player.level + 1}</color>";
         userExpNum.Value = $"{gained}/{needed}";
+        if (profileIcon != null)
+        {
+            profileIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{Math.Max(Player.profile, 1)}_s");
+        }
+
         if (userExp != null)
         {
             userExp.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;

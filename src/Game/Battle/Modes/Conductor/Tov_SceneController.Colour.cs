@@ -22,20 +22,20 @@ public sealed partial class Tov_SceneController
 
     private IEnumerator<Wait> Fade(Colour target)
     {
-        Tov_SpriteColor? land = sceneMap.Exists() ? sceneMap.background?.Get<Tov_SpriteColor>() : Node.GetBelow<Tov_SpriteColor>();
+        LandShade? land = sceneMap.Exists() ? sceneMap.background?.Get<LandShade>() : Node.GetBelow<LandShade>();
         if (land == null)
         {
             yield break;
         }
 
-        Colour now = land.GetSpriteColor();
+        Colour now = land.Tint;
         do
         {
             now = Colour.Lerp(now, target, Stage.Clock.Delta * FadeSpeed);
-            land.SetSpriteColor(now);
+            land.Tint = now;
             yield return Wait.Frame;
         }
         while (MathF.Abs(now.R - target.R) >= Near);
-        land.SetSpriteColor(target);
+        land.Tint = target;
     }
 }

@@ -8,8 +8,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_SkillCastManager
 {
-    /// <summary>Seconds after which a cast counts as lost. The longest skill takes about five.</summary>
-    private const float LongestCast = 12;
+    /// <summary>Seconds after which a cast counts as lost. The longest skill takes about four.</summary>
+    private const float LongestCast = 8;
 
     /// <summary>Those who can't cast at present stand behind all who can.</summary>
     public List<CastSkill> skillQueueList = [];
@@ -69,7 +69,7 @@ public sealed class Tov_SkillCastManager
         else if (skillCasting)
         {
             Park(hero);
-            Log.Info(Tov_Language.STR("ToastMessage_63"));
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_63"), 0);
         }
         else if (hero.CastSkill())
         {

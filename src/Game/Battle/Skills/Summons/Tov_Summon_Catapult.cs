@@ -78,11 +78,6 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
             foreach (Tov_ActiveSkill_Effect effect in Effects)
             {
                 StartRoutine(effect.EffectApply());
-            }
-
-            yield return Wait.Frame;
-            foreach (Tov_ActiveSkill_Effect effect in Effects)
-            {
                 effect.targetSoldiers.Clear();
             }
 

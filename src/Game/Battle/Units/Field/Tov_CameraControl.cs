@@ -1,15 +1,26 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Carries the battle's camera: follows the army, looks closer, shakes.</summary>
-public sealed class Tov_CameraControl : Component
+/// <summary>Carries the battle's camera: keeps it on the front of the army and within the map.</summary>
+public sealed partial class Tov_CameraControl : Component
 {
+    /// <summary>Way across the field that the aim must be ahead before the camera follows.</summary>
+    private const float Slack = 1;
+
+    /// <summary>Distance of the view from the map's sides.</summary>
+    private const float Inset = 0.2f;
+
+    /// <summary>What the camera follows in normal play.</summary>
     public Node? focus;
+
     public float moveThreshold;
+
+    /// <summary>How far to the right of its aim the camera looks.</summary>
     public float targetDeltaX;
+
     public float maxMapPos;
-    public bool smooth;
 
     /// <summary>Keeps the view within the map's sides too.</summary>
     public bool fixedHorizental;
@@ -23,51 +34,97 @@ public sealed class Tov_CameraControl : Component
     [State]
     public float orthoSize = 5.7f;
 
-    [State]
-    public bool isZooming;
+    private static Box? MapBound => Tov_SceneController.Instance.sceneMap is { } map && map.Exists() ? map.mapBound : null;
 
-    public void SetShakeValue(int type)
+    /// <summary>What the camera sees, in the shape that the window had when the battle began.</summary>
+    public Box CameraBound()
     {
+        Vector2 screen = Tov_UnitManager.Instance.View.ScreenSize;
+        float height = 2 * (mainCam?.Size ?? orthoSize);
+        return Box.Around(Node.Position, new Vector2(height * screen.X / screen.Y, height));
     }
 
-    public void CameraShake()
+    /// <summary>The place nearest to an aim from which nothing beyond the map is seen. The bottom counts more than the top.</summary>
+    public Vector2 CheckBoundPos(Vector2 aim)
     {
-    }
+        if (MapBound is { } map)
+        {
+            float half = CameraBound().Size.Y / 2;
+            aim.Y = Math.Max(Math.Min(aim.Y, map.Max.Y - half), map.Min.Y + half);
+        }
 
-    public void SetShakeTypeValue()
-    {
+        return KeepAcross(aim, Inset);
     }
 
     public void SetCameraSize(float camSize)
     {
-    }
-
-    public void CameraZoomWithLevel(Node? target, int level)
-    {
-    }
-
-    public void CameraZoom(Node? target, float size)
-    {
-    }
-
-    public void CameraZoomInstant(Node? target, float size)
-    {
-    }
-
-    public void ZoomReset()
-    {
-    }
-
-    public void SetZoomFocusStop()
-    {
+        if (mainCam.Exists())
+        {
+            mainCam.Size = camSize;
+        }
     }
 
     public void ResetPosition()
     {
+        isZooming = false;
+        Node.Position = Vector2.Zero;
+        if (focus.Exists())
+        {
+            focus.Position = Vector2.Zero;
+        }
     }
 
-    /// <summary>Swings over to a boss that falls.</summary>
-    public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
+    protected override void OnStarted()
     {
+        mainCam = Stage.Screen.MainCamera;
+        orthoSize = Tov_UnitManager.Instance.View.IsWide ? 5.4f : 5.7f;
+        SetCameraSize(orthoSize);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isZooming)
+        {
+            MoveToTarget(zoomFocus);
+        }
+        else if (focus.Exists() && Tov_UnitManager.Instance.focusEnable)
+        {
+            MoveToFocus(focus.Position + new Vector2(targetDeltaX, 0));
+        }
+    }
+
+    private void MoveToFocus(Vector2 aim)
+    {
+        Vector2 place = Node.Position;
+        Vector2 goal = CheckBoundPos(aim);
+        if (Math.Abs(goal.X - place.X) > Slack)
+        {
+            float distance = Vector2.Distance(aim, place);
+            float pace = Math.Min(distance * (distance > 2 ? 0.85f : 0.65f), 0.85f);
+            place = Vector2.Lerp(place, goal, pace * Stage.Clock.Delta);
+        }
+
+        Node.Position = KeepAcross(place, 0);
+    }
+
+    private Vector2 KeepAcross(Vector2 place, float inset)
+    {
+        if (!fixedHorizental || MapBound is not { } map)
+        {
+            return place;
+        }
+
+        float half = CameraBound().Size.X / 2;
+        if (place.X + half > map.Max.X)
+        {
+            place.X = map.Max.X - half - inset;
+        }
+
+        if (place.X - half < map.Min.X)
+        {
+            place.X += Math.Abs(place.X - half) - Math.Abs(map.Min.X) + inset;
+        }
+
+        return place;
     }
 }

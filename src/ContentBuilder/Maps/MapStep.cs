@@ -1,0 +1,47 @@
+using System.Xml.Linq;
+using ContentBuilder.Building;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
+using ContentBuilder.Tables.Making;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Maps;
+
+/// <summary>
+/// Makes the maps of the campaign: "Map_Stage01" in package "chapter01" and so on. One that lies in content/maps is taken from there; the others
+/// follow the design. Who stands on a map comes from its table in either case.
+/// </summary>
+internal sealed class MapStep : IStep
+{
+    private const string Folder = "content/maps";
+
+    public string Name => "maps";
+
+    public IEnumerable<string> Inputs => [Folder, TablesStep.Folder];
+
+    public void Make(string root, Output output)
+    {
+        // What is wrong with the tables is told by their own step.
+        var design = new GameDesign(new RowReader(root, static _ => { }));
+        var tables = new GameTables();
+        WrittenTables.Read(root, design.Reader, tables);
+        HeroTables.Make(design, tables);
+        SoldierTables.Make(design, tables);
+        CampaignTables.Make(design, tables);
+        Dictionary<string, MapUnitPointData> points = tables.OfKind<MapUnitPointData>().ToDictionary(static table => table.Name, static table => table.Table);
+        XElement model = XElement.Load(Path.Combine(root, Folder, $"{MapName(1)}.xml"));
+        foreach (StageRow stage in design.Stages)
+        {
+            string name = MapName(stage.stage);
+            int chapter = ((stage.stage - 1) / Balance.StagesInChapter) + 1;
+            string file = $"{Folder}/{name}.xml";
+            string path = Path.Combine(root, file);
+            XElement map = File.Exists(path)
+                ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
+                : new StageMap(model, stage, points[name].param, design.Chapters[chapter - 1].theme).Write();
+            output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
+        }
+    }
+
+    private static string MapName(int stage) => $"Map_Stage{stage:00}";
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+using System.Xml.Linq;
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+using Row = Hollin.TovRPG.MapUnitPointData.Param;
+
+namespace ContentBuilder.Maps;
+
+/// <summary>What a stage has beside its waves, as the design words it: "ware 101 x3", "cart 8", "rabbit", "herald", "ambush 3", "hazard 0.05 4 8".</summary>
+internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
+{
+    /// <summary>World units a frame.</summary>
+    private const float CartSpeed = 0.03f;
+    private const float RabbitSpeed = 0.09f;
+
+    private const int CartNumber = 1;
+    private const int RabbitNumber = 2;
+    private const float TouchDamage = 10;
+
+    private readonly XElement points = StageMap.Object(map, "points");
+    private readonly XElement events = StageMap.Object(map, "events");
+
+    public void Add()
+    {
+        foreach (string[] words in stage.surprises.Select(static surprise => surprise.Split(' ')))
+        {
+            switch (words[0])
+            {
+                case "ware":
+                    Wares(words[1], (int)Number(words[2].TrimStart('x')));
+                    break;
+                case "cart":
+                    Walker(CartNumber, $"cart-{words[1]}", CartSpeed, new XAttribute("toLeft", "yes"), 2.6f);
+                    break;
+                case "rabbit":
+                    Walker(RabbitNumber, "rabbit", RabbitSpeed, null, 1.4f);
+                    break;
+                case "herald":
+                    events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), new XAttribute("group", "#P_Enemy3")));
+                    Trigger(2.5f * StageMap.WaveDistance, "HeraldEvent", 0);
+                    break;
+                case "ambush":
+                    Ambush((int)Number(words[1]));
+                    break;
+                case "hazard":
+                    XElement field = map.Element(nameof(Tov_Map))!;
+                    field.SetAttributeValue("mapEffect", "yes");
+                    field.SetAttributeValue("effectName", "hazard");
+                    field.SetAttributeValue("effectDelay", $"{words[2]} {words[3]}");
+                    break;
+            }
+        }
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    /// <summary>They stand along the way, never where a wave waits.</summary>
+    private void Wares(string id, int count)
+    {
+        XElement group = Group("P_Wares");
+        for (int i = 0; i < count; i++)
+        {
+            float x = (i + 0.55f) * StageMap.WaveDistance;
+            float y = i % 2 == 0 ? -1.5f : -2.5f;
+            group.Add(StageMap.At(x, y, new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * 6))));
+        }
+    }
+
+    /// <summary>Waits out of sight until the squad passes a place, counted in waves.</summary>
+    private void Walker(int number, string template, float speed, XAttribute? way, float wave)
+    {
+        float x = wave * StageMap.WaveDistance;
+        Group("P_Walkers").Add(StageMap.At(x + 12, -1.6f, new XElement(
+            nameof(Tov_MapNPCPoint),
+            new XAttribute("npcID", number),
+            new XAttribute("npcObject", $"field/{template}"),
+            new XAttribute("speed", speed.ToString(CultureInfo.InvariantCulture)),
+            way)));
+        if (events.Element("Tov_NPCEvent") == null)
+        {
+            events.Add(new XElement("Tov_NPCEvent", new XAttribute("eventName", "NPCEvent")));
+        }
+
+        Trigger(x, "NPCEvent", number);
+    }
+
+    /// <summary>The last soldiers of the first wave come when the squad is half way to the second.</summary>
+    private void Ambush(int count)
+    {
+        XElement wave = StageMap.Object(map, "P_Enemy1");
+        XElement[] hidden = [.. wave.Elements().Where((_, i) => units[i].unitType != 0).TakeLast(count)];
+        float x = 1.5f * StageMap.WaveDistance;
+        XElement group = Group("P_Ambush");
+        for (int i = 0; i < hidden.Length; i++)
+        {
+            hidden[i].Remove();
+            group.Add(StageMap.At(x + 12.5f + i, -1.3f - (i * 0.7f), hidden[i].Elements()));
+        }
+
+        // The first step of such an event comes by itself, so it brings nobody.
+        events.Add(new XElement(
+            nameof(Tov_LoadEvent),
+            new XAttribute("eventName", "AmbushEvent"),
+            new XElement("squence", new XElement("entry"), new XElement("entry", new XAttribute("groups", "#P_Ambush")))));
+        Trigger(x, "AmbushEvent", 0);
+    }
+
+    private XElement Group(string name)
+    {
+        XElement? group = points.Elements().FirstOrDefault(o => (string?)o.Attribute("id") == name);
+        if (group == null)
+        {
+            group = new XElement("object", new XAttribute("id", name));
+            points.Add(group);
+        }
+
+        return group;
+    }
+
+    private void Trigger(float x, string name, int param) => events.Add(new XElement(
+        "use",
+        new XAttribute("template", "field/trigger"),
+        new XAttribute("at", string.Create(CultureInfo.InvariantCulture, $"{x:0.##} -2")),
+        new XAttribute("event", name),
+        new XAttribute("param", param)));
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using System.Reflection;
+using System.Xml.Linq;
+using Hollin.TovRPG;
+using Row = Hollin.TovRPG.MapUnitPointData.Param;
+
+namespace ContentBuilder.Maps;
+
+/// <summary>Writes the point of a map from which a unit comes.</summary>
+internal static class UnitPoint
+{
+    /// <summary>Factors whose columns are named otherwise than the fields.</summary>
+    private static readonly Dictionary<string, string> Columns = new() { ["criticalHit"] = "critical", ["addElementDamage"] = "addElemnetDamage" };
+
+    public static XElement Write(Row row)
+    {
+        var point = new XElement(nameof(Tov_MapUnitPoint));
+        Fill(point, row);
+        return point;
+    }
+
+    public static void Fill(XElement point, Row row)
+    {
+        point.SetAttributeValue("unitId", row.unitId);
+        point.SetAttributeValue("unitType", ((Tov_MapUnitPoint.MapUnitType)row.unitType).ToString());
+        point.SetAttributeValue("minLevel", row.minLevel);
+        point.SetAttributeValue("maxLevel", row.maxLevel);
+        Set(point, "grade", row.grade, 0);
+        Set(point, "bossScale", row.bossScale, 1);
+        if (row.boss == 1)
+        {
+            point.SetAttributeValue("boss", "yes");
+        }
+
+        if (row.applyScale == 1)
+        {
+            point.SetAttributeValue("applyScale", "yes");
+        }
+
+        var factors = new XElement("settingStatus");
+        foreach (FieldInfo field in typeof(Tov_UnitStatus).GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            string column = Columns.GetValueOrDefault(field.Name, field.Name);
+            if (typeof(Row).GetField(column)?.GetValue(row) is float value)
+            {
+                Set(factors, field.Name, value, (float)field.GetValue(Tov_UnitStatus.SetOne())!);
+            }
+        }
+
+        if (factors.HasAttributes)
+        {
+            point.Add(factors);
+        }
+    }
+
+    /// <summary>What is as it is anyway needn't stand there.</summary>
+    private static void Set(XElement element, string name, float value, float usual)
+    {
+        if (value != usual)
+        {
+            element.SetAttributeValue(name, value.ToString("0.####", CultureInfo.InvariantCulture));
+        }
+    }
+}

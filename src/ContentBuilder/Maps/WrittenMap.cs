@@ -1,0 +1,47 @@
+using System.Xml;
+using System.Xml.Linq;
+using Hollin.TovRPG;
+using Row = Hollin.TovRPG.MapUnitPointData.Param;
+
+namespace ContentBuilder.Maps;
+
+/// <summary>A map written by hand. Its unit points name a row of the map's table (row="0" is the first) and take their numbers from there.</summary>
+internal static class WrittenMap
+{
+    public static XElement Read(string path, List<Row> rows, Action<string> problem)
+    {
+        XElement map;
+        try
+        {
+            map = XElement.Load(path, LoadOptions.SetLineInfo);
+        }
+        catch (XmlException fault)
+        {
+            problem($"({fault.LineNumber}): {fault.Message}");
+            return new XElement("object");
+        }
+
+        var missing = new HashSet<int>(Enumerable.Range(0, rows.Count));
+        foreach (XElement point in map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => point.Attribute("row") != null))
+        {
+            XAttribute place = point.Attribute("row")!;
+            if (int.TryParse(place.Value, out int row) && missing.Remove(row))
+            {
+                UnitPoint.Fill(point, rows[row]);
+            }
+            else
+            {
+                problem($"({((IXmlLineInfo)point).LineNumber}): row {place.Value} is taken or isn't there");
+            }
+
+            place.Remove();
+        }
+
+        if (missing.Count > 0)
+        {
+            problem($"(1): nobody stands for the rows {string.Join(", ", missing)}");
+        }
+
+        return map;
+    }
+}

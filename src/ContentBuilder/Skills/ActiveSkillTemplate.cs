@@ -1,0 +1,104 @@
+using System.Collections;
+using System.Xml.Linq;
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Skills;
+
+/// <summary>
+/// Writes the template of an active skill: the skill itself, an object for each of its effects, and for summons the points on which they stand.
+/// </summary>
+/// <param name="row">Its design. Fails with FormatException when that says something unknown.</param>
+/// <param name="scene">What is seen and heard.</param>
+/// <param name="soundId">Gives a sound's number by its name.</param>
+internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, Func<string, int> soundId)
+{
+    /// <summary>Height of the lane's middle, where summons stand.</summary>
+    private const float Lane = -2;
+
+    private readonly bool isOwn = row.side == "own";
+
+    /// <summary>Name of the shot or the summon that the skill brings along.</summary>
+    public string Weapon => $"{row.id}-weapon";
+
+    public string Write()
+    {
+        var effects = new EffectWords(Strikes.Length > 0 ? Strikes.Select(static strike => strike[2]) : row.effects.Length > 0 ? [row.effects] : []);
+        XElement skill = Shape();
+        skill.Add(
+            new XAttribute("id", row.id),
+            new XAttribute("type", Tov_SkillType.ActiveSkill),
+            new XAttribute("targetSide", isOwn ? Tov_SideLayer.Player : Tov_SideLayer.Enemy),
+            new XAttribute("skillName", $"skill_{row.id}"),
+            new XAttribute("explain", $"skill_{row.id}_text"),
+            new XAttribute("activetype", row.shape),
+            new XAttribute("skillValue", List(row.value)),
+            new XAttribute("coolTime", List(row.value.Select(_ => row.coolDown))),
+            new XAttribute("activeEffect", List(effects.Kinds.Select(static kind => $"#{kind}"))),
+            scene.Cues(soundId));
+        if (row.shape == "Single")
+        {
+            skill.Add(new XElement("effectList", effects.KindsByStrike.Select(static kinds =>
+                new XElement("strike", new XAttribute("effectType", List(kinds))))));
+        }
+
+        return new XElement("object",
+            skill,
+            effects.Kinds.Select(kind => new XElement("object", new XAttribute("id", kind),
+                new XElement(ClassOf(kind),
+                    new XAttribute("effecttype", kind),
+                    new XAttribute("effectValue", List(effects.Values(kind)))))),
+            row.placement == "points"
+                ? new XElement("object", new XAttribute("name", "Point"),
+                    row.points.Select(static x => new XElement("object", new XAttribute("at", FormattableString.Invariant($"{x} {Lane}")))))
+                : null).ToString();
+    }
+
+    /// <summary>The template of what the skill shoots or summons, or null.</summary>
+    public string? WriteWeapon() => row.shape switch
+    {
+        "Range" => Use(row.projectile),
+        "Summon" => Use(row.summon, new XAttribute("gate", row.skillTimer), new XAttribute("width", row.summonWidth)),
+        _ => null,
+    };
+
+    private string[][] Strikes => [.. row.strikes.Select(static strike => strike.Split(':'))];
+
+    private XElement Shape() => row.shape switch
+    {
+        "Single" => new XElement(nameof(Tov_ActiveSkill_Single),
+            new XAttribute("strikeCount", Strikes.Length),
+            new XAttribute("rangeStart", List(Strikes.Select(static strike => strike[0]))),
+            new XAttribute("range", List(Strikes.Select(static strike => strike[1])))),
+        "Total" => new XElement(nameof(Tov_ActiveSkill_Total)),
+        "Range" => new XElement(nameof(Tov_ActiveSkill_Range),
+            new XAttribute("projectile", $"skill/{Weapon}"),
+            new XAttribute("delay", row.delay)),
+        "Summon" => new XElement(nameof(Tov_ActiveSkill_Summon),
+            new XAttribute("summonObject", $"skill/{Weapon}"),
+            new XAttribute("summonCount", row.summonCount),
+            new XAttribute("summonPoint", row.placement == "points" ? "yes" : "no"),
+            new XAttribute("attackSpeed", row.placementTime),
+            row.placement == "continuous" ? new XAttribute("skillTime", row.summonTime) : new XAttribute("summonTime", row.summonTime)),
+        "Transform" => new XElement(nameof(Tov_ActiveSkill_Transform),
+            new XAttribute("transformName", scene.model),
+            new XElement("status", row.transform.Select(static factor => factor.Split(' ')).Select(static factor => new XAttribute(factor[0], factor[1])))),
+        _ => throw new FormatException($"there is no shape \"{row.shape}\""),
+    };
+
+    private string Use(string weapon, params XAttribute[] values) => new XElement("use",
+        new XAttribute("template", $"skill/{weapon}"),
+        values,
+        scene.weapon.Length == 0 ? null : new XElement("use", new XAttribute("template", $"effect/{scene.weapon}"))).ToString();
+
+    private static string ClassOf(Tov_SkillEffectType kind)
+    {
+        string name = $"{nameof(Tov_ActiveSkill_Effect)}_{kind}";
+        return typeof(Tov_ActiveSkill_Effect).Assembly.GetType($"{typeof(Tov_ActiveSkill_Effect).Namespace}.{name}") != null
+            ? name
+            : throw new FormatException($"nothing does \"{kind}\"");
+    }
+
+    private static string List(IEnumerable values) =>
+        string.Join('|', values.Cast<object>().Select(static value => FormattableString.Invariant($"{value}")));
+}

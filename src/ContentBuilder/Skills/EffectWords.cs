@@ -1,0 +1,37 @@
+using System.Globalization;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Skills;
+
+/// <summary>
+/// What a skill does at each of its strikes, read from "Knockback 0.6+Poison 4". A kind of effect is one component, with an entry a strike.
+/// </summary>
+internal sealed class EffectWords
+{
+    private readonly List<Dictionary<Tov_SkillEffectType, float>> strikes = [];
+
+    /// <summary>Fails with FormatException.</summary>
+    public EffectWords(IEnumerable<string> texts)
+    {
+        foreach (string text in texts)
+        {
+            var strike = new Dictionary<Tov_SkillEffectType, float>();
+            strikes.Add(strike);
+            foreach (string[] word in text.Split('+').Select(static word => word.Trim().Split(' ')))
+            {
+                if (word.Length != 2 || !Enum.TryParse(word[0], out Tov_SkillEffectType kind)
+                    || !float.TryParse(word[1], CultureInfo.InvariantCulture, out float value) || !strike.TryAdd(kind, value))
+                {
+                    throw new FormatException($"\"{text}\" is not written as effects with their numbers");
+                }
+            }
+        }
+    }
+
+    /// <summary>In the order in which they appear.</summary>
+    public IEnumerable<Tov_SkillEffectType> Kinds => strikes.SelectMany(static strike => strike.Keys).Distinct();
+
+    public IReadOnlyList<IEnumerable<Tov_SkillEffectType>> KindsByStrike => [.. strikes.Select(static strike => strike.Keys)];
+
+    public IEnumerable<float> Values(Tov_SkillEffectType kind) => strikes.Select(strike => strike.GetValueOrDefault(kind));
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Skills;
+
+/// <summary>What is seen and heard of an active skill: a row of content/tables/design/skillscenes.csv.</summary>
+public sealed class SkillScene
+{
+    public int id;
+
+    /// <summary>The effect that flies or falls, for shots and summons.</summary>
+    public string weapon = "";
+
+    /// <summary>The model that the hero changes into.</summary>
+    public string model = "";
+
+    /// <summary>
+    /// "WHEN EFFECT WHERE xSIZE". When: "aim" during the cut-in, a number for seconds after it, "s0" for the first strike; "s0+0.1" a little later.
+    /// Where: a place before the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped. "s0 shake 2" shakes the camera.
+    /// </summary>
+    public string[] looks = [];
+
+    /// <summary>"WHEN SOUND", by the names of content/tables/data/SoundList.csv.</summary>
+    public string[] sounds = [];
+
+    /// <summary>All cues as the template's list. Fails with FormatException.</summary>
+    /// <param name="soundId">Gives a sound's number, 0 for an unknown one.</param>
+    public XElement Cues(Func<string, int> soundId) => new("cues", looks.Select(Look).Concat(sounds.Select(text => Sound(text, soundId)))
+        .OrderBy(static cue => (float)cue.Attribute("time")!));
+
+    private static XElement Look(string text)
+    {
+        string[] words = text.Split(' ');
+        XElement cue = Cue(words[0]);
+        if (words.Length > 2 && words[1] == "shake")
+        {
+            cue.SetAttributeValue("shake", int.Parse(words[2], CultureInfo.InvariantCulture));
+            return cue;
+        }
+
+        cue.SetAttributeValue("effect", $"effect/{words.ElementAtOrDefault(1) ?? throw new FormatException($"\"{text}\" shows nothing")}");
+        foreach (string word in words[2..])
+        {
+            switch (word[0])
+            {
+                case 'x':
+                    cue.SetAttributeValue("size", Number(word[1..]));
+                    break;
+                case 'h':
+                    cue.SetAttributeValue("place", CuePlace.Targets);
+                    break;
+                default:
+                    string[] at = word.Split(',');
+                    cue.SetAttributeValue("at", FormattableString.Invariant($"{Number(at[0])} {(at.Length > 1 ? Number(at[1]) : 0)}"));
+                    break;
+            }
+        }
+
+        return cue;
+    }
+
+    private static XElement Sound(string text, Func<string, int> soundId)
+    {
+        string[] words = text.Split(' ');
+        XElement cue = Cue(words[0]);
+        cue.SetAttributeValue("sound", words.Length == 2 && soundId(words[1]) is > 0 and var id ? id : throw new FormatException($"there is no sound \"{text}\""));
+        return cue;
+    }
+
+    private static XElement Cue(string when)
+    {
+        string[] parts = when.Split('+');
+        int moment = parts[0] == "aim" ? (int)CueMoment.Aim
+            : parts[0][0] == 's' ? (int)CueMoment.FirstStrike + int.Parse(parts[0][1..], CultureInfo.InvariantCulture)
+            : (int)CueMoment.Start;
+        float time = char.IsLetter(parts[0][0]) ? parts.Length > 1 ? Number(parts[1]) : 0 : Number(parts[0]);
+        return new XElement("cue", new XAttribute("moment", moment), new XAttribute("time", time));
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.Title;
+
+/// <summary>Makes the half of a curtain that hides the stage while the game starts. It is stretched to half the window.</summary>
+public sealed class CurtainStep : IStep
+{
+    private const string Art = "content/art/stages";
+    private const string Piece = "effect/curtain";
+
+    /// <summary>The cloth of the title's landscape.</summary>
+    private static readonly SKColor Cloth = SKColor.Parse("#A93A35");
+
+    public string Name => "curtain";
+
+    public IEnumerable<string> Inputs => [$"{Art}/pieces/{Piece}.svg", $"{Art}/themes.json"];
+
+    public void Make(string root, Output output)
+    {
+        var cutter = new Cutter(new PieceFolder(Path.Combine(root, Art, "pieces")));
+        ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json")).With("main", Cloth);
+        CutPiece half = cutter.Cut(Piece, colours, Scale.Pixels, new Card(0, SKColors.Empty));
+        output.Add("title", new SpriteSource("curtain", half.Image, new Vector2(0.5f)));
+    }
+}

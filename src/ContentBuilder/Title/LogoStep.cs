@@ -1,0 +1,94 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using ContentBuilder.Building;
+using ContentBuilder.Drawing;
+using SkiaSharp;
+
+namespace ContentBuilder.Title;
+
+/// <summary>Cuts the game's name from paper: the four strokes of 토브 in the colours of the four lanterns, and Tov below.</summary>
+public sealed class LogoStep : IStep
+{
+    private const string Package = "title";
+    private const string Kit = "content/art/interface/sheet.json";
+
+    /// <summary>Height of the letters, in units of a window 720 high.</summary>
+    private const float Large = 250;
+
+    private const float Small = 64;
+
+    /// <summary>In both syllables the vowel begins here, as a part of the letters' height below the line.</summary>
+    private const float Vowel = -0.25f;
+
+    /// <summary>Widths as parts of the letters' height.</summary>
+    private const float Ink = 0.065f;
+    private const float Edge = 0.04f;
+    private const float Shade = 0.025f;
+    private const float Drop = 0.035f;
+
+    public string Name => "logo";
+
+    public IEnumerable<string> Inputs => [Typefaces.Files["title"], Kit];
+
+    public void Make(string root, Output output)
+    {
+        using SKTypeface face = SKTypeface.FromFile(Path.Combine(root, Typefaces.Files["title"]));
+        var palette = new Palette(JsonNode.Parse(File.ReadAllText(Path.Combine(root, Kit)))!["palette"]!);
+        output.Add(Package, Cut("logo-1", "토", face, Large, palette, "fire", "light"));
+        output.Add(Package, Cut("logo-2", "브", face, Large, palette, "water", "dark"));
+        output.Add(Package, Cut("logo-3", "Tov", face, Small, palette, "paper", "paper"));
+    }
+
+    /// <param name="top">Colour of what stands above <see cref="Vowel"/>.</param>
+    /// <param name="low">And of the rest.</param>
+    private static SpriteSource Cut(string name, string letters, SKTypeface face, float height, Palette palette, string top, string low)
+    {
+        float size = height * SpriteSource.PixelsPerUnit;
+        using var font = new SKFont(face, size) { Hinting = SKFontHinting.None };
+        using SKPath outline = font.GetTextPath(letters);
+        SKRect bounds = outline.TightBounds;
+        float margin = (Ink + Drop) * size;
+        SKColor shadow = palette.Shade("ink");
+        SKBitmap picture = Pictures.Paint((int)(bounds.Width + (2 * margin)), (int)(bounds.Height + (2 * margin)), canvas =>
+        {
+            canvas.Translate(margin - bounds.Left, margin - bounds.Top);
+            Lay(canvas, outline, shadow.WithAlpha(46), Ink * size, Drop * size);
+            Lay(canvas, outline, shadow.WithAlpha(60), Ink * size, Drop * size / 2);
+            Lay(canvas, outline, palette["ink"], Ink * size);
+            Lay(canvas, outline, palette["paper"], Edge * size);
+            canvas.ClipPath(outline, antialias: true);
+            Colour(canvas, outline, palette[top], palette.Shade(top), size, SKRect.Create(-size, -2 * size, 9 * size, (2 + Vowel) * size));
+            Colour(canvas, outline, palette[low], palette.Shade(low), size, SKRect.Create(-size, Vowel * size, 9 * size, 2 * size));
+        });
+        return new SpriteSource(name, picture, new Vector2(0.5f)) { Trim = true };
+    }
+
+    /// <summary>The letters, wider by an edge on all sides.</summary>
+    private static void Lay(SKCanvas canvas, SKPath outline, SKColor colour, float edge, float shift = 0)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = colour,
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = edge * 2,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
+        canvas.Save();
+        canvas.Translate(shift, shift);
+        canvas.DrawPath(outline, paint);
+        canvas.Restore();
+    }
+
+    /// <summary>Two tones: the light comes from the upper left.</summary>
+    private static void Colour(SKCanvas canvas, SKPath outline, SKColor main, SKColor shade, float size, SKRect area)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = main };
+        canvas.Save();
+        canvas.ClipRect(area);
+        canvas.DrawColor(shade, SKBlendMode.SrcOver);
+        canvas.Translate(-Shade * size * 0.7f, -Shade * size);
+        canvas.DrawPath(outline, paint);
+        canvas.Restore();
+    }
+}

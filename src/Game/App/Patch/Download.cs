@@ -1,0 +1,39 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Reads files from a web server into memory.</summary>
+internal sealed class Download : IDisposable
+{
+    private const int PieceSize = 1 << 16;
+
+    /// <summary>However long a file takes, its next bytes must come within this time.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(8);
+
+    private readonly HttpClient http = new() { Timeout = Timeout.InfiniteTimeSpan };
+    private volatile float progress;
+
+    /// <summary>Of the file that is on its way, 0 to 1.</summary>
+    public float Progress => progress;
+
+    /// <summary>Fails when the server has no such file, and when the connection breaks or falls silent.</summary>
+    public async Task<byte[]> Fetch(string address)
+    {
+        progress = 0;
+        using var silence = new CancellationTokenSource(Patience);
+        using HttpResponseMessage answer = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
+        answer.EnsureSuccessStatusCode();
+        long size = answer.Content.Headers.ContentLength ?? 0;
+        using Stream source = await answer.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
+        using var bytes = new MemoryStream();
+        byte[] piece = new byte[PieceSize];
+        while (await source.ReadAsync(piece, silence.Token).ConfigureAwait(false) is > 0 and int count)
+        {
+            bytes.Write(piece, 0, count);
+            progress = size > 0 ? (float)bytes.Length / size : 0;
+            silence.CancelAfter(Patience);
+        }
+
+        return bytes.ToArray();
+    }
+
+    public void Dispose() => http.Dispose();
+}

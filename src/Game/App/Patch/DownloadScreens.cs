@@ -1,0 +1,104 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Offers a download of so many megabytes.</summary>
+public sealed class Tov_Popup_DownLoad : Component
+{
+    public Text sizeText;
+    public Button btnClose;
+    public Button btnOk;
+
+    [State]
+    public Action? actionClose, actionOk;
+
+    public void SetPopup(float downSize)
+    {
+        sizeText.Value = string.Create(CultureInfo.InvariantCulture, $"{downSize:0.00}MB");
+        Bind(btnClose, () => actionClose?.Invoke());
+        Bind(btnOk, () => actionOk?.Invoke());
+        Node.SetActive(true);
+    }
+
+    public void ClosePopup() => Node.SetActive(false);
+
+    private void Bind(Button button, Action action)
+    {
+        button.Click.Clear();
+        button.Click.Add(ClosePopup);
+        button.Click.Add(action);
+    }
+}
+
+/// <summary>The title's place for a running download.</summary>
+public sealed class Tov_PatchGameUI : Component
+{
+    public Tov_UpdateDownloadUI downloadUI;
+
+    /// <summary>Runs when the download has ended, well or not.</summary>
+    [State]
+    public Action? CompleteAction;
+
+    public void FileDownLoad()
+    {
+        downloadUI.Node.SetActive(true);
+        downloadUI.actionComplete = DownLoadComplete;
+        downloadUI.SetUI(Tov_GameManager.Instance.strVersion);
+    }
+
+    public void DownLoadComplete()
+    {
+        downloadUI.Node.SetActive(false);
+        CompleteAction?.Invoke();
+    }
+}
+
+/// <summary>Starts a download and shows how far it is.</summary>
+public sealed class Tov_UpdateDownloadUI : Component
+{
+    public Text? downloadInfo;
+    public Text? fileProgress;
+
+    /// <summary>Fills with each file.</summary>
+    public Picture? gauge;
+
+    [State]
+    public Action? actionComplete;
+
+    private static Tov_PatchManager Patch => Tov_GameManager.Instance.PatchManager;
+
+    public void SetUI(string version)
+    {
+        if (downloadInfo != null)
+        {
+            downloadInfo.Value = Tov_Language.STR("title_download", version);
+        }
+
+        DownloadProgress(0);
+        StartRoutine(Run());
+    }
+
+    public void DownloadProgress(float progress)
+    {
+        if (gauge != null)
+        {
+            gauge.Fill = progress;
+        }
+
+        if (fileProgress != null)
+        {
+            string files = $"{Patch.progressCount}/{Patch.progressTotal}";
+            string part = (progress * 100).ToString("0.0", CultureInfo.InvariantCulture);
+            fileProgress.Value = Tov_Language.STR("value_menu_filedownload_0", files, part);
+        }
+    }
+
+    private IEnumerator<Wait> Run()
+    {
+        Patch.downloadProgress = DownloadProgress;
+        Patch.DowloadStart();
+        yield return Wait.Until(static () => Patch.patchDone);
+        actionComplete?.Invoke();
+    }
+}

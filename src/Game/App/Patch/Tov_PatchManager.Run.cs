@@ -1,0 +1,101 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// A download run: fetch what is listed, unpack the version's archives, clear away older versions.
+public sealed partial class Tov_PatchManager
+{
+    [State]
+    public bool patchStart;
+
+    /// <summary>The last run has ended; see <see cref="kPatchSystem.Problem"/> for how.</summary>
+    [State]
+    public bool patchDone;
+
+    /// <summary>Which file is on its way, from 1, and how many there are.</summary>
+    [State]
+    public int progressCount, progressTotal;
+
+    [State]
+    public Action<float>? downloadProgress;
+
+    /// <summary>Gets the place of the file that begins, from 0.</summary>
+    [State]
+    public Action<int>? actionBeginDownload;
+
+    public void DowloadStart()
+    {
+        if (patchStart)
+        {
+            Log.Error("patch started");
+            return;
+        }
+
+        patchStart = true;
+        StartRoutine(DownloadPatchFile());
+    }
+
+    protected override void DownloadProgress(float progress) => downloadProgress?.Invoke(progress);
+
+    private IEnumerator<Wait> DownloadPatchFile()
+    {
+        patchDone = false;
+        progressTotal = downloadFiles.Count;
+        Problem = Try(() =>
+        {
+            Directory.CreateDirectory(bundlePath);
+            Directory.CreateDirectory(patchVersionPath);
+            File.WriteAllText(MarkPath, version);
+        });
+        for (int i = 0; i < downloadFiles.Count && Problem == PatchProblem.None; i++)
+        {
+            actionBeginDownload?.Invoke(i);
+            progressCount = i + 1;
+            yield return Wait.For(StartRoutine(downloadAsset(downloadFiles[i].path, downloadFiles[i].filename, patchVersionPath)));
+        }
+
+        yield return Wait.Frame;
+        foreach (string archive in Problem == PatchProblem.None ? Archives() : [])
+        {
+            var faults = new List<string>();
+            Task<PatchProblem> unpacking = Outside(() => PatchArchive.Unpack(archive, bundlePath, faults));
+            yield return Wait.For(unpacking);
+            faults.ForEach(Log.Error);
+            Problem = Problem == PatchProblem.None ? unpacking.Result : Problem;
+        }
+
+        if (Problem == PatchProblem.None)
+        {
+            Problem = Try(() => File.Delete(MarkPath));
+            DropOldVersions();
+        }
+
+        patchStart = false;
+        patchDone = true;
+    }
+
+    private string[] Archives() =>
+        [.. Directory.EnumerateFiles(patchVersionPath).Where(static file => file.EndsWith(ArchiveEnding, StringComparison.Ordinal))];
+
+    private void DropOldVersions()
+    {
+        foreach (string folder in Directory.EnumerateDirectories(PatchFilePath).Where(folder => folder != bundlePath && folder != patchVersionPath).ToArray())
+        {
+            Try(() => Directory.Delete(folder, recursive: true));
+        }
+    }
+
+    private static PatchProblem Try(Action change)
+    {
+        try
+        {
+            change();
+            return PatchProblem.None;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The content folder can't be changed: {fault.Message}");
+            return PatchProblem.Storage;
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Brings the content of the server's version onto the machine: finds out what is missing, fetches it, unpacks it. Whatever was fetched stays, so
+/// an interrupted download goes on where it stopped.
+/// </summary>
+public sealed partial class Tov_PatchManager : kPatchSystem
+{
+    private const string ListName = "versionInfo";
+    private const string ArchiveEnding = ".zip";
+
+    public string platform = "Android";
+
+    /// <summary>Of client and content, as 100-007.</summary>
+    [State]
+    public string version = "";
+
+    /// <summary>Holds the list and the archives of the version.</summary>
+    [State]
+    public string patchVersionPath = "";
+
+    /// <summary>Holds the unpacked packages.</summary>
+    [State]
+    public string bundlePath = "";
+
+    /// <summary>The list is on its way.</summary>
+    [State]
+    public bool checkversion;
+
+    [State]
+    public List<DownloadFile> downloadFiles = [];
+
+    /// <summary>Gets the megabytes that are missing, once the list has come.</summary>
+    [State]
+    public Action<float>? actionCheckDownSize;
+
+    /// <summary>Runs instead when there is no list, or none that can be read.</summary>
+    [State]
+    public Action? actionCheckFailed;
+
+    /// <summary>A run was cut off before everything was unpacked, so the packages may be of two versions.</summary>
+    public bool IsUnfinished => File.Exists(MarkPath);
+
+    /// <summary>Key of the text that tells the player about <see cref="kPatchSystem.Problem"/>.</summary>
+    public string ProblemText => Problem switch
+    {
+        PatchProblem.Storage => "title_download_unsaved",
+        PatchProblem.Damage => "title_download_damaged",
+        _ => "SystemMessage_9",
+    };
+
+    private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
+
+    public void Reset()
+    {
+        patchVersionPath = PatchFilePath;
+        bundlePath = Path.Combine(PatchFilePath, "bundles");
+        Tov_AssetLoader.Instance.bundlePath = bundlePath;
+    }
+
+    /// <summary>Takes the version that the server has named, and asks for the list of its files.</summary>
+    public void CheckFileInfo()
+    {
+        UseServerVersion();
+        patchDone = false;
+        checkversion = true;
+        StartRoutine(downloadAsset(ServerPath(ListName), ListName, patchVersionPath));
+    }
+
+    /// <summary>Lists what the version's folder lacks, and gives its megabytes. A client that is too old lacks nothing: it has to be updated first.</summary>
+    public float CheckDownloadSize(string versionFile)
+    {
+        ListFiles(versionFile, name => !File.Exists(Path.Combine(patchVersionPath, name)));
+        return downloadFiles.Sum(static file => file.fileSize);
+    }
+
+    /// <summary>Lists everything, to replace whatever may be damaged. Gives the number of files.</summary>
+    public int ForcePatchAllFile()
+    {
+        UseServerVersion();
+        ListFiles(ReadList(), static _ => true);
+        return downloadFiles.Count;
+    }
+
+    protected override void OnCreated() => Reset();
+
+    protected override void EndFileDownload(bool success)
+    {
+        if (!checkversion)
+        {
+            return;
+        }
+
+        checkversion = false;
+        float size = success ? CheckDownloadSize(ReadList()) : 0;
+        if (Problem == PatchProblem.None)
+        {
+            actionCheckDownSize?.Invoke(size);
+        }
+        else
+        {
+            actionCheckFailed?.Invoke();
+        }
+    }
+
+    private void UseServerVersion()
+    {
+        Tov_GameManager manager = Tov_GameManager.Instance;
+        version = string.Create(CultureInfo.InvariantCulture, $"{manager.versionCode}-{manager.cdnVersion:000}");
+        patchVersionPath = Path.Combine(PatchFilePath, version);
+    }
+
+    private string ServerPath(string file) => $"{version}/{platform}/{Uri.EscapeDataString(file)}";
+
+    /// <summary>Empty, and thus as good as damaged, when there is none.</summary>
+    private string ReadList()
+    {
+        try
+        {
+            return File.ReadAllText(Path.Combine(patchVersionPath, ListName));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The list of the content can't be read: {fault.Message}");
+            return "";
+        }
+    }
+
+    private void ListFiles(string text, Func<string, bool> isWanted)
+    {
+        downloadFiles = [];
+        Problem = PatchProblem.None;
+        if (!Wire.TryRead(text, out PatchList? list) || list.FileList is not [{ } group, ..])
+        {
+            Log.Error("The list of the content is damaged.");
+            Problem = PatchProblem.Damage;
+            return;
+        }
+
+        if (Tov_GameManager.Instance.versionCode < list.appVersion)
+        {
+            return;
+        }
+
+        foreach (PatchFileInfo file in group.FileList)
+        {
+            if (!file.HasPlainName)
+            {
+                Log.Error($"The list of the content names '{file.filename}', which is no plain file name.");
+            }
+            else if (isWanted(file.filename))
+            {
+                downloadFiles.Add(new DownloadFile(ServerPath(file.filename), file.filename, file.size));
+            }
+        }
+    }
+}

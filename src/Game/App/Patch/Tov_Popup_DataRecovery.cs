@@ -1,0 +1,74 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Fetches all content anew. What is open already stays as it is until the program starts again.</summary>
+public sealed class Tov_Popup_DataRecovery : Tov_Popup
+{
+    public Text info;
+    public Button btnOk;
+    public Button btnCancel;
+    public Button btnClose;
+
+    /// <summary>After the download; ends the program.</summary>
+    [State]
+    public Action? actionClose;
+
+    [State]
+    public int fileCount, fileIndex;
+
+    /// <summary>Of the whole download, 0 to 1.</summary>
+    [State]
+    public float rate;
+
+    private static Tov_PatchManager Patch => Tov_GameManager.Instance.PatchManager;
+
+    public override void SetPopup()
+    {
+        btnClose.Node.SetActive(false);
+        btnOk.Click.Add(DataDownLoad);
+        btnCancel.Click.Add(() => actionCancel?.Invoke());
+        btnClose.Click.Add(() => actionClose?.Invoke());
+    }
+
+    public void DataDownLoad() => StartRoutine(Run());
+
+    public void DownloadBegin(int index) => fileIndex = index;
+
+    public void DownloadProgress(float progress)
+    {
+        rate = fileCount > 0 ? (fileIndex + progress) / fileCount : 0;
+        info.Value = string.Create(CultureInfo.InvariantCulture, $"{rate * 100:0.0}%");
+    }
+
+    private IEnumerator<Wait> Run()
+    {
+        ShowChoice(false);
+        fileCount = Patch.ForcePatchAllFile();
+        Patch.actionBeginDownload = DownloadBegin;
+        Patch.downloadProgress = DownloadProgress;
+        if (Patch.Problem == PatchProblem.None)
+        {
+            Patch.DowloadStart();
+            yield return Wait.Until(static () => Patch.patchDone);
+        }
+
+        if (Patch.Problem == PatchProblem.None)
+        {
+            info.Value = Tov_Language.STR("value_menu_filedownload_2");
+            btnClose.Node.SetActive(true);
+        }
+        else
+        {
+            info.Value = Tov_Language.STR(Patch.ProblemText);
+            ShowChoice(true);
+        }
+    }
+
+    private void ShowChoice(bool shown)
+    {
+        btnOk.Node.SetActive(shown);
+        btnCancel.Node.SetActive(shown);
+    }
+}

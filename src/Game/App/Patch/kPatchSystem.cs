@@ -1,0 +1,113 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+/// <summary>What kept a download from coming to its end.</summary>
+public enum PatchProblem
+{
+    None,
+
+    /// <summary>The content server can't be reached, or doesn't have what it should.</summary>
+    Connection,
+
+    /// <summary>The player's disk doesn't take it.</summary>
+    Storage,
+
+    /// <summary>It came, but is of no use.</summary>
+    Damage,
+}
+
+/// <summary>Fetches files from the content server into the player's folder, one at a time.</summary>
+public abstract class kPatchSystem : Component
+{
+    /// <summary>Address of the content server; the game server tells the real one.</summary>
+    public string url = "http://127.0.0.1:8080/content";
+
+    public string assetPath = "AssetData";
+
+    private Download? download;
+
+    public string PatchFilePath => Path.Combine(Stage.Setup.DataFolder ?? Path.GetTempPath(), assetPath);
+
+    /// <summary>What ended the last download.</summary>
+    public PatchProblem Problem { get; protected set; }
+
+    /// <param name="asset">Below the content address.</param>
+    /// <param name="fileName">Under which it is kept.</param>
+    /// <param name="path">The folder for it.</param>
+    public IEnumerator<Wait> downloadAsset(string asset, string fileName, string path)
+    {
+        download ??= new Download();
+        string address = $"{url}/{asset}";
+        Task<byte[]> transfer = Outside(() => download.Fetch(address).GetAwaiter().GetResult());
+        while (!transfer.IsCompleted)
+        {
+            DownloadProgress(download.Progress);
+            yield return Wait.Frame;
+        }
+
+        if (transfer.IsCompletedSuccessfully)
+        {
+            Log.Info("Success");
+            string file = Path.Combine(path, fileName);
+            Task<string?> saving = Outside(() => save(transfer.Result, file));
+            yield return Wait.For(saving);
+            Problem = TellSaved(file, saving.Result);
+        }
+        else
+        {
+            Log.Error($"Error while Downloading Data: {asset}: {transfer.Exception?.GetBaseException().Message}");
+            Problem = PatchProblem.Connection;
+        }
+
+        EndFileDownload(Problem == PatchProblem.None);
+    }
+
+    /// <summary>A download has ended, and its file is in its place or not.</summary>
+    protected virtual void EndFileDownload(bool success)
+    {
+    }
+
+    /// <param name="progress">Of the file that is on its way, 0 to 1.</param>
+    protected virtual void DownloadProgress(float progress)
+    {
+    }
+
+    /// <summary>Does something off the main thread. Without a window no frame runs meanwhile.</summary>
+    protected Task<T> Outside<T>(Func<T> work)
+    {
+        IDisposable underWay = Stage.Outside.Begin();
+        Task<T> task = Task.Run(work);
+        _ = task.ContinueWith(_ => underWay.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
+        return task;
+    }
+
+    protected override void OnDestroyed() => download?.Dispose();
+
+    /// <summary>There is always either the whole file or none. Gives what went wrong.</summary>
+    private static string? save(byte[] data, string path)
+    {
+        try
+        {
+            SafeFile.Write(path, data);
+            return null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return fault.Message;
+        }
+    }
+
+    private static PatchProblem TellSaved(string path, string? fault)
+    {
+        string shown = path.Replace('/', '\\');
+        if (fault == null)
+        {
+            Log.Info($"Saved Data to: {shown}");
+            return PatchProblem.None;
+        }
+
+        Log.Warn($"Failed To Save Data to: {shown}");
+        Log.Warn($"Error: {fault}");
+        return PatchProblem.Storage;
+    }
+}

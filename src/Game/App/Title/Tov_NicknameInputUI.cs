@@ -1,0 +1,147 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Where a new player chooses a name. With it the account is made.</summary>
+public sealed class Tov_NicknameInputUI : Component
+{
+    private const int Shortest = 3;
+    private const int Longest = 8;
+
+    public InputField inputNicknam;
+
+    /// <summary>Runs when the account is made.</summary>
+    [State]
+    public Action? actionLogin;
+
+    [State]
+    public Tov_UserConnect? userCon;
+
+    /// <summary>The question whether to quit, while it is open.</summary>
+    [State]
+    public Tov_Popup? messagePopup;
+
+    private static Tov_GameManager Manager => Tov_GameManager.Instance;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
+
+    public void SetNickName()
+    {
+        if (CheckName(inputNicknam.Value))
+        {
+            ConnectToServer();
+        }
+    }
+
+    /// <summary>Tells the player what is wrong with a name.</summary>
+    public bool CheckName(string name)
+    {
+        string? problem = name.Length < Shortest ? "value_popup_nickname_short"
+            : name.Length > Longest ? "value_popup_nickname_long"
+            : !name.All(IsAllowed) ? "value_popup_nickname_special"
+            : null;
+        if (problem != null)
+        {
+            Messages.SetMessagePopup(Tov_Language.STR(problem));
+        }
+
+        return problem == null;
+    }
+
+    public void ConnectToServer()
+    {
+        if (userCon != null)
+        {
+            return;
+        }
+
+        Player.snsKey = Manager.loginUserId;
+        userCon = new Tov_UserConnect
+        {
+            data = new Tov_UserConnect.userData
+            {
+                zp_key = Player.zpKey,
+                nickname = inputNicknam.Value,
+                sns_type = (int)Player.snsType,
+                sns_key = Manager.loginUserId,
+                email = "",
+                nation = Player.language,
+            },
+        };
+        userCon.ResultEvent(EndLogIn);
+        userCon.Request(0);
+    }
+
+    public void EndLogIn(bool success)
+    {
+        int code = userCon!.ResultCode;
+        userCon = null;
+        if (success)
+        {
+            Enter();
+            return;
+        }
+
+        switch (code)
+        {
+            case Tov_NetErrorCode.NOT_USE_NICKNAME:
+                Messages.SetMessagePopup(Tov_Language.STR("value_popup_nickname_banter"));
+                break;
+            case Tov_NetErrorCode.EXIST_NICKNAME:
+                Messages.SetMessagePopup(Tov_Language.STR("value_popup_nickname_same"));
+                break;
+            default:
+                Manager.NetErrorMessage(code);
+                break;
+        }
+    }
+
+    public void ClosePopup()
+    {
+        Messages.ClosePopup(messagePopup);
+        messagePopup = null;
+    }
+
+    public void ExitGame()
+    {
+        ClosePopup();
+        Stage.Device.Quit();
+    }
+
+    protected override void OnUpdate()
+    {
+        // The key closes what lies on top first; an open question waits for its answer.
+        if (!Stage.Input.Back || messagePopup.Exists() || Messages.BackKey())
+        {
+            return;
+        }
+
+        string question = $"{Tov_Language.STR("SystemMessage_0")}\n{Tov_Language.STR("SystemMessage_1")}";
+        messagePopup = Messages.SetMessagePopup(question, ExitGame, ClosePopup);
+    }
+
+    private static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
+
+    private void Enter()
+    {
+        Player.SetPvpData();
+        Tov_TutorialManager guide = Tov_TutorialManager.Instance;
+        if (guide.tutorialEnable)
+        {
+            guide.curTutorialType = TutorialType.Guide_1;
+            guide.SendTutorialType();
+        }
+
+        Manager.ZPSDK.AfSendEvent("af_create_acconunt", $"{Player.userKey}");
+        StartRoutine(LoadMain());
+        actionLogin?.Invoke();
+    }
+
+    private static IEnumerator<Wait> LoadMain()
+    {
+        yield return Wait.Frame;
+        Manager.SetMainSceneInit();
+    }
+}

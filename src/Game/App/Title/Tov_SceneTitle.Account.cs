@@ -1,0 +1,93 @@
+namespace Hollin.TovRPG;
+
+// The game server's account, and where it leads.
+public sealed partial class Tov_SceneTitle
+{
+    private const int UpdateOffered = 1;
+    private const int UpdateNeeded = 2;
+
+    public Tov_NetUserCheck? netUserCheck;
+
+    public void CheckSeverUser(string zpKey, int sns)
+    {
+        netUserCheck = new Tov_NetUserCheck(true)
+        {
+            data = new Tov_NetUserCheck.userData { zp_key = zpKey, sns_type = sns, nation = Player.language },
+        };
+        netUserCheck.ResultEvent(EndLogIn);
+        netUserCheck.Request(0);
+    }
+
+    public void EndLogIn(bool success)
+    {
+        UI!.EndLogIn();
+        if (success)
+        {
+            Tov_SoundManager.Instance.Init();
+            Route(netUserCheck!.resultInfo);
+        }
+        else if (netUserCheck!.ResultCode == Tov_NetErrorCode.CONNECTION_ERROR)
+        {
+            UI.Tell("SystemMessage_9", RejectClose);
+        }
+        else
+        {
+            RejectClose();
+            Manager.NetErrorMessage(netUserCheck.ResultCode);
+        }
+    }
+
+    /// <summary>The account may not play.</summary>
+    public void RejectPopup(int status)
+    {
+        if (status is 1 or 2)
+        {
+            UI!.Tell(status == 1 ? "SystemMessage_6" : "SystemMessage_12", RejectClose);
+        }
+        else
+        {
+            RejectClose();
+        }
+    }
+
+    public void GameEnter()
+    {
+        if (netUserCheck!.resultInfo.user_key <= 0)
+        {
+            Manager.SetIntroScene();
+            return;
+        }
+
+        Player.SetPvpData();
+        if (bIntroLogin)
+        {
+            Manager.SetIntroScene();
+        }
+        else
+        {
+            Manager.SetMainSceneInit();
+        }
+    }
+
+    private void Route(Tov_NetUserCheck.ResultInfo account)
+    {
+        switch (account.user_status)
+        {
+            case >= 1 and <= 4:
+                RejectPopup(account.user_status);
+                break;
+            case 0 when account.server_status < 0:
+                UI!.TellAgain("MessageBox_13", UI.SendCafe);
+                break;
+            case 0 when Manager.versionStatus == UpdateNeeded:
+                UI!.TellAgain("MessageBox_11", UI.MoveMarket);
+                break;
+            case 0 when Manager.versionStatus == UpdateOffered:
+                UI!.AskAgain("MessageBox_12", UI.MoveMarket, GameEnter);
+                break;
+            default:
+                GameEnter();
+                break;
+        }
+    }
+}

@@ -1,0 +1,175 @@
+using System.Globalization;
+using Stagecraft;
+using ZenvoPlus;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The title. From here a player gets in: sign-in at a provider, login at the publisher, the game server's account.</summary>
+public sealed partial class Tov_SceneTitle : kScene
+{
+    public Tov_TitleUI? UI;
+
+    /// <summary>A login is under way; others are ignored.</summary>
+    public bool bLoginIn;
+
+    /// <summary>The player wants to see the opening again.</summary>
+    public bool bIntroLogin;
+
+    private static Tov_GameManager Manager => Tov_GameManager.Instance;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void Init(int id)
+    {
+        base.Init(id);
+        sceneName = "TitleScene";
+    }
+
+    public override IEnumerator<Wait> LoadScene()
+    {
+        SceneLoad load = Stage.Current.Scenes.Load(sceneId);
+        yield return Wait.For(load);
+        UI = Stage.Current.FindTag("UI")?.Get<Tov_TitleUI>();
+        bLoginIn = bIntroLogin = false;
+    }
+
+    // The player's choice
+
+    public void LoginBySns(int snsState)
+    {
+        if (!Begin((Tov_SNS)snsState))
+        {
+            return;
+        }
+
+        switch ((Tov_SNS)snsState)
+        {
+            case Tov_SNS.APPLE:
+                AppleLogin();
+                break;
+            case Tov_SNS.FACEBOOK:
+                FacebookLogin();
+                break;
+            case Tov_SNS.GOOGLE:
+                GoogleLogin();
+                break;
+            default:
+                RejectClose();
+                break;
+        }
+    }
+
+    public void LoginGuest()
+    {
+        if (Begin(Tov_SNS.GUEST))
+        {
+            Manager.ZPSDK.loginByGuest(LoginHandler());
+        }
+    }
+
+    /// <summary>As a guest, and to the opening whoever it is.</summary>
+    public void LoginGuestIntro()
+    {
+        if (Begin(Tov_SNS.GUEST))
+        {
+            bIntroLogin = true;
+            Manager.ZPSDK.loginByGuest(LoginHandler());
+        }
+    }
+
+    public void AppleLogin() => Manager.AppleLogin(AppleLoginSuccess, AppleLoginFailed, AppleLoginCancel);
+
+    public void FacebookLogin() => Manager.FBLogin(FBLoginSuccess, FBLoginFailed, FBLoginCancel);
+
+    public void GoogleLogin() => Manager.GoogleLogin(GoogleLoginSuccess, GoogleLoginFailed, GoogleLoginCancel);
+
+    // Answers of the providers. Some come on a worker thread, so they may do no more than raise a flag.
+
+    public void AppleLoginSuccess() => LoginByProvider("APPLE");
+
+    public void FBLoginSuccess() => LoginByProvider("FB");
+
+    public void GoogleLoginSuccess() => UI!.loginok = true;
+
+    public void LoginGoogle() => LoginByProvider("GOOGLE");
+
+    public void AppleLoginFailed() => SignInEnded();
+
+    public void AppleLoginCancel() => SignInEnded();
+
+    public void FBLoginFailed() => SignInEnded();
+
+    public void FBLoginCancel() => SignInEnded();
+
+    public void GoogleLoginFailed() => SignInEnded();
+
+    public void GoogleLoginCancel() => SignInEnded();
+
+    /// <summary>The player can choose again.</summary>
+    public void RejectClose()
+    {
+        bLoginIn = bIntroLogin = false;
+        UI!.CancelSNS();
+    }
+
+    // Answers of the publisher
+
+    public void ZPLoginSuccess(string msg)
+    {
+        if (!Wire.TryRead(msg, out ZPResponse? answer) || answer.value?.member is not { } member)
+        {
+            ZPLoginFailed(msg);
+            return;
+        }
+
+        Player.zpKey = member.member_id.ToString(CultureInfo.InvariantCulture);
+        CheckSeverUser(Player.zpKey, (int)Player.snsType);
+        Manager.ZPSDK.SDKActivate();
+    }
+
+    public void ZPLoginFailed(string msg)
+    {
+        UI!.EndLogIn();
+        RejectClose();
+    }
+
+    private bool Begin(Tov_SNS provider)
+    {
+        if (bLoginIn)
+        {
+            return false;
+        }
+
+        Player.snsType = provider;
+        return bLoginIn = true;
+    }
+
+    private void SignInEnded()
+    {
+        bLoginIn = false;
+        UI!.logincancel = true;
+    }
+
+    private void LoginByProvider(string word) => Manager.ZPSDK.loginByProviderSNS(word, Manager.loginUserId, LoginHandler());
+
+    private ZPEventHandler LoginHandler() => new() { Success = ZPLoginSuccess, Fail = ZPLoginFailed };
+
+    /// <summary>What the publisher says about a login.</summary>
+    public sealed class ZPResponse
+    {
+        public int response_code;
+        public ZPLoginInfoData? value;
+    }
+
+    public sealed class ZPLoginInfoData
+    {
+        public string access_token;
+        public MemberInfo? member;
+    }
+
+    public sealed class MemberInfo
+    {
+        public int member_id;
+        public string nickname;
+    }
+}

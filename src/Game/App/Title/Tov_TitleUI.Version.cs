@@ -1,0 +1,128 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Before the login: what the server says about versions, and the content that belongs to it.
+public sealed partial class Tov_TitleUI
+{
+    /// <summary>Seconds before the server is asked again.</summary>
+    private const float RetryDelay = 2;
+
+    [State]
+    public Tov_NetVersionCheck? netVersionCheck;
+
+    /// <summary>Megabytes that were offered last.</summary>
+    [State]
+    public float downloadSize;
+
+    public void RequestVersion()
+    {
+        netVersionCheck = new Tov_NetVersionCheck
+        {
+            data = new Tov_NetVersionCheck.userData { client_version = Manager.versionCode },
+        };
+        netVersionCheck.ResultEvent(ResultVersion);
+        netVersionCheck.Request(0);
+    }
+
+    public void ResultVersion(bool success)
+    {
+        if (!success)
+        {
+            bool isLost = netVersionCheck!.ResultCode == Tov_NetErrorCode.CONNECTION_ERROR;
+            Tell(isLost ? "SystemMessage_9" : "SystemMessage_10", RestartVersionCheck);
+            return;
+        }
+
+        Tov_NetVersionCheck.ResultInfo answer = netVersionCheck!.resultInfo;
+        Manager.serverVersionCode = answer.server_version;
+        Manager.versionStatus = answer.version_result;
+        Manager.cdnVersion = answer.cdn_version;
+        Tov_Network.Instance.serverURL = answer.server_url;
+        Manager.PatchManager.url = answer.cdn_url;
+        if (Tov_AssetLoader.Instance.downloadAsset)
+        {
+            CheckPatch();
+        }
+        else
+        {
+            CheckDownSize(0);
+        }
+    }
+
+    public void RestartVersionCheck() => StartRoutine(RequestVersionDelay());
+
+    public void CheckPatch()
+    {
+        Tov_PatchManager patch = Manager.PatchManager;
+        patch.actionCheckDownSize = CheckDownSize;
+        patch.actionCheckFailed = TellPatchProblem;
+        patch.CheckFileInfo();
+    }
+
+    /// <param name="size">Megabytes that are missing.</param>
+    public void CheckDownSize(float size)
+    {
+        if (size != 0)
+        {
+            Manager.ZPSDK.AfSendEvent("af_download_start", "0");
+            downloadSize = size;
+            DownloadRestart();
+        }
+        else if (Tov_AssetLoader.Instance.downloadAsset && Manager.PatchManager.IsUnfinished)
+        {
+            // Everything is there, but not unpacked.
+            FileDownLoad();
+        }
+        else
+        {
+            DownLoadComplete();
+        }
+    }
+
+    /// <summary>Offers the download. There is no way around it.</summary>
+    public void DownloadRestart()
+    {
+        downloadPopup.actionOk = FileDownLoad;
+        downloadPopup.actionClose = CancelDownLoad;
+        downloadPopup.SetPopup(downloadSize);
+    }
+
+    public void CancelDownLoad() => Tell("SystemMessage_8", DownloadRestart);
+
+    public void FileDownLoad()
+    {
+        patchGameUI.Node.SetActive(true);
+        patchGameUI.CompleteAction = EndDownLoad;
+        patchGameUI.FileDownLoad();
+    }
+
+    public void DownLoadComplete()
+    {
+        patchGameUI.Node.SetActive(false);
+        Manager.ZPSDK.AfSendEvent("af_download_finish", "0");
+        Login();
+    }
+
+    private void EndDownLoad()
+    {
+        if (Manager.PatchManager.Problem == PatchProblem.None)
+        {
+            DownLoadComplete();
+        }
+        else
+        {
+            patchGameUI.Node.SetActive(false);
+            TellPatchProblem();
+        }
+    }
+
+    /// <summary>What has come stays, so the next try goes on from there.</summary>
+    private void TellPatchProblem() => Tell(Manager.PatchManager.ProblemText, CheckPatch);
+
+    private IEnumerator<Wait> RequestVersionDelay()
+    {
+        yield return Wait.Seconds(RetryDelay);
+        RequestVersion();
+    }
+}

@@ -1,0 +1,200 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The title's screen. It leads through version check, download and login, and has no text or button of its own that needs downloaded content.</summary>
+public sealed partial class Tov_TitleUI : Component
+{
+    private const string ProviderKey = "user_sns";
+    private const string VolumeKey = "setup_bgm_volum";
+
+    /// <summary>Raised by sign-ins, on whatever thread, and taken back here.</summary>
+    internal volatile bool loginok, logincancel;
+
+    public Tov_PatchGameUI patchGameUI;
+
+    /// <summary>Holds a button for each provider.</summary>
+    public Node loginButton;
+
+    /// <summary>Never shown; players who came that way before still sign in by it.</summary>
+    public Node btnAppleLogin;
+
+    public Node Indicator;
+    public Tov_Title_NoticePopup noticePopup;
+    public Tov_Popup_DownLoad downloadPopup;
+    public Tov_NicknameInputUI nickNamePopup;
+    public SoundClip titleAudio;
+
+    /// <summary>What is going on.</summary>
+    public Text msg;
+
+    public Text buildNumber;
+    public TitleCast cast;
+
+    [State]
+    public Tov_SceneTitle? sceneTitle;
+
+    /// <summary>Something is under way.</summary>
+    [State]
+    public bool endIndicator;
+
+    private static Tov_GameManager Manager => Tov_GameManager.Instance;
+
+    // The login
+
+    /// <summary>Whoever has been here before only touches the screen.</summary>
+    public void Login()
+    {
+        Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
+        cast.Enter();
+        if (Stage.Preferences.GetInt(ProviderKey) > 0)
+        {
+            Say("value_title_touch");
+            StartRoutine(StartAutoLogin());
+        }
+        else
+        {
+            loginButton.SetActive(true);
+        }
+    }
+
+    public void OnClickLogIn(int type)
+    {
+        Say("value_title_login");
+        loginButton.SetActive(false);
+        ShowIndicator();
+        if (type == (int)Tov_SNS.GUEST)
+        {
+            sceneTitle?.LoginGuest();
+        }
+        else
+        {
+            sceneTitle?.LoginBySns(type);
+        }
+    }
+
+    public void OnClickIntro()
+    {
+        Say("value_title_login");
+        ShowIndicator();
+        sceneTitle?.LoginGuestIntro();
+    }
+
+    /// <summary>Back to the choice of providers.</summary>
+    public void CancelSNS()
+    {
+        EndLogIn();
+        msg.Node.SetActive(false);
+        loginButton.SetActive(true);
+    }
+
+    public void ShowIndicator()
+    {
+        endIndicator = true;
+        StartRoutine(IndicatorAnim());
+    }
+
+    public void EndLogIn() => endIndicator = false;
+
+    // Notices
+
+    /// <summary>A notice with one button.</summary>
+    public void Tell(string key, Action? closed = null)
+    {
+        noticePopup.actionOk = closed;
+        noticePopup.actionClose = null;
+        noticePopup.SetNotice(Tov_Language.STR(key), 1);
+    }
+
+    /// <summary>Nothing else is left to do, so the notice comes back.</summary>
+    public void TellAgain(string key, Action closed) => Tell(key, () =>
+    {
+        closed();
+        TellAgain(key, closed);
+    });
+
+    /// <summary>Only the second button leads on.</summary>
+    public void AskAgain(string key, Action ok, Action close)
+    {
+        noticePopup.actionOk = () =>
+        {
+            ok();
+            AskAgain(key, ok, close);
+        };
+        noticePopup.actionClose = close;
+        noticePopup.SetNotice(Tov_Language.STR(key), 2);
+    }
+
+    public void MoveMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
+
+    public void SendCafe() => Stage.Device.OpenAddress(Manager.cafeURL);
+
+    protected override void OnStarted()
+    {
+        btnAppleLogin.SetActive(false);
+        loginButton.SetActive(false);
+        sceneTitle = kSceneManager.Instance.CurrentScene as Tov_SceneTitle;
+        noticePopup.ClosePopup();
+        patchGameUI.Node.SetActive(false);
+        msg.Node.SetActive(false);
+        buildNumber.Value = Manager.debugBuildNumber;
+        Manager.ZPSDK.CheckPublisherPolicy();
+        PlayMusic();
+        nickNamePopup.actionLogin = ShowIndicator;
+        nickNamePopup.Node.SetActive(false);
+        RequestVersion();
+        Manager.EndLoadingUI();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (loginok)
+        {
+            loginok = false;
+            sceneTitle?.LoginGoogle();
+        }
+        else if (logincancel)
+        {
+            logincancel = false;
+            CancelSNS();
+        }
+    }
+
+    private IEnumerator<Wait> StartAutoLogin()
+    {
+        while (!Stage.Input.WentDown)
+        {
+            yield return Wait.Frame;
+        }
+
+        OnClickLogIn(Stage.Preferences.GetInt(ProviderKey));
+    }
+
+    private IEnumerator<Wait> IndicatorAnim()
+    {
+        Indicator.SetActive(true);
+        while (endIndicator)
+        {
+            yield return Wait.Frame;
+        }
+
+        Indicator.SetActive(false);
+    }
+
+    private void PlayMusic()
+    {
+        Tov_SoundManager sound = Tov_SoundManager.Instance;
+        sound.musicVolume = Stage.Preferences.GetFloat(VolumeKey, 1);
+        sound.SetMusicVolume();
+        if (sound.musicVolume > 0)
+        {
+            sound.PlayMusic(titleAudio);
+        }
+    }
+
+    private void Say(string key)
+    {
+        msg.Value = Tov_Language.STR(key);
+        msg.Node.SetActive(true);
+    }
+}

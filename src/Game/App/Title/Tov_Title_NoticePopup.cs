@@ -1,0 +1,51 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A message with one button or two that needs no downloaded content.</summary>
+public sealed class Tov_Title_NoticePopup : Component
+{
+    private static readonly Vector2 Alone = new(0.1f, 0);
+    private static readonly Vector2 BesideOk = new(-113, 0);
+
+    public Text message;
+    public Button btnClose;
+    public Button btnOk;
+
+    /// <summary>Says OK when the button is alone.</summary>
+    public Text closeText;
+
+    /// <summary>Keep their value from notice to notice.</summary>
+    [State]
+    public Action? actionClose, actionOk;
+
+    /// <param name="msg">The text.</param>
+    /// <param name="btnCount">With one button that one runs <see cref="actionOk"/>.</param>
+    public void SetNotice(string msg, int btnCount)
+    {
+        btnOk.Click.Clear();
+        btnClose.Click.Clear();
+        Node.SetActive(true);
+        message.Value = msg;
+        closeText.Value = Tov_Language.STR_UI(btnCount == 1 ? "Text_ok" : "Text_title_later");
+        btnOk.Node.SetActive(btnCount != 1);
+        btnClose.Node.LocalPosition = btnCount == 1 ? Alone : BesideOk;
+        btnOk.Click.Add(CloseWithOk);
+        btnClose.Click.Add(btnCount == 1 ? CloseWithOk : Close);
+    }
+
+    public void ClosePopup() => Node.SetActive(false);
+
+    private void CloseWithOk()
+    {
+        ClosePopup();
+        actionOk?.Invoke();
+    }
+
+    private void Close()
+    {
+        ClosePopup();
+        actionClose?.Invoke();
+    }
+}

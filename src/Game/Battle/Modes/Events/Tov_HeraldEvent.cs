@@ -1,0 +1,23 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The captain of a wave introduces itself.</summary>
+public sealed class Tov_HeraldEvent : Tov_Event
+{
+    private const int Entrance = 1;
+
+    public Node group;
+
+    public override void Init() => targetName = "Focus";
+
+    public override void DoEvent(int param)
+    {
+        isEnable = false;
+        Tov_Soldier_Hero? captain = (Units.GetUnits(group.Name) ?? []).Where(static o => o.Exists()).Select(static o => o.Get<Tov_Soldier_Hero>()).FirstOrDefault(static hero => hero != null);
+        if (captain != null)
+        {
+            Conductor.gameUI?.SetEnemyEventPanel(captain, Entrance);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shakes the picture when something heavy strikes.</summary>
+public sealed partial class Tov_CameraControl
+{
+    /// <summary>Eases into each jolt.</summary>
+    public bool smooth;
+
+    /// <summary>How fast a smooth shake follows.</summary>
+    public float smoothAmount = 10;
+
+    [State]
+    public int shakeType;
+
+    [State]
+    public bool isRunning;
+
+    /// <summary>The strengths, in degrees.</summary>
+    [State]
+    public Shake[] typeValues = [new(0.5f, 0.012f), new(1, 0.012f), new(1.5f, 0.012f), new(2.2f, 0.012f), new(3, 0.012f), new(3.5f, 0.012f)];
+
+    private Shake shake;
+
+    /// <summary>Chooses one of the six strengths for the next shake. Of a strength that doesn't exist no shake comes.</summary>
+    public void SetShakeValue(int type)
+    {
+        bool exists = type >= 0 && type < typeValues.Length;
+        shakeType = exists ? type : -1;
+        if (exists)
+        {
+            shake = typeValues[type];
+        }
+    }
+
+    public void SetShakeTypeValue()
+    {
+        Log.Info($"{typeValues.Length}");
+        if (shakeType >= 0)
+        {
+            typeValues[shakeType] = shake;
+        }
+    }
+
+    /// <summary>One that runs goes on with the new strength.</summary>
+    public void CameraShake()
+    {
+        if (!isRunning && shakeType >= 0)
+        {
+            StartRoutine(Shake());
+        }
+    }
+
+    private IEnumerator<Wait> Shake()
+    {
+        isRunning = true;
+        for (; !shake.IsOver; shake = shake.After(Stage.Clock.Delta))
+        {
+            Vector3 jolt = Chance.InBall() * shake.Present;
+            Turn(new Vector2(jolt.X, jolt.Y));
+            yield return Wait.Frame;
+        }
+
+        Turn(Vector2.Zero, atOnce: true);
+        isRunning = false;
+        shake = typeValues[Math.Max(0, shakeType)];
+    }
+
+    private void Turn(Vector2 angles, bool atOnce = false)
+    {
+        if (mainCam.Exists())
+        {
+            Vector3 now = mainCam.Node.LocalRotation;
+            var goal = new Vector3(angles, 0);
+            mainCam.Node.LocalRotation = smooth && !atOnce ? Vector3.Lerp(now, goal, Math.Min(1, smoothAmount * Stage.Clock.Delta)) : goal;
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Looks closer at a hero's skill, and at a boss that falls.</summary>
+public sealed partial class Tov_CameraControl
+{
+    /// <summary>Seconds for which a fallen boss is looked at.</summary>
+    private const float LastLook = 0.5f;
+
+    /// <summary>Eases a little beyond its end, so that it gets there.</summary>
+    private const float Beyond = 0.1f;
+
+    /// <summary>The camera follows <see cref="zoomFocus"/>.</summary>
+    [State]
+    public bool isZooming;
+
+    /// <summary>The size that a close look comes to.</summary>
+    [State]
+    public float cameraSize = 5.7f;
+
+    [State]
+    public Node? zoomFocus;
+
+    /// <summary>How quickly the size changes.</summary>
+    public float zoomInSpeed = 4;
+
+    [State]
+    public Routine? zoomRoutine;
+
+    /// <summary>Sizes of the camera by level of closeness.</summary>
+    [State]
+    public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
+
+    /// <summary>While a boss falls: where the army ends, so that it stays in view. Otherwise 0.</summary>
+    [State]
+    public float LeadLastx;
+
+    public void CameraZoomWithLevel(Node? target, int level)
+    {
+        zoomFocus = target;
+        if (level >= 0 && level < zoomLevel.Length)
+        {
+            CameraZoom(target, zoomLevel[level]);
+        }
+    }
+
+    public void CameraZoom(Node? target, float size)
+    {
+        cameraSize = size;
+        zoomRoutine?.Stop();
+        zoomRoutine = StartRoutine(ZoomIn());
+    }
+
+    public void CameraZoomInstant(Node? target, float size)
+    {
+        zoomFocus = target;
+        CameraZoom(target, size);
+    }
+
+    /// <summary>Back to the army.</summary>
+    public void ZoomReset()
+    {
+        if (!focus.Exists())
+        {
+            Node.Position = Vector2.Zero;
+        }
+
+        isZooming = false;
+        zoomRoutine?.Stop();
+        zoomRoutine = StartRoutine(ZoomOut());
+    }
+
+    /// <summary>A close look stays where it is.</summary>
+    public void SetZoomFocusStop() => zoomFocus = Node;
+
+    /// <summary>Swings over to a boss that falls, and stays there.</summary>
+    public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
+    {
+        LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + 1.2f;
+        isZooming = true;
+        StartRoutine(MoveDieBoss(target, soldier));
+    }
+
+    private void MoveToTarget(Node? target)
+    {
+        if (!target.Exists())
+        {
+            return;
+        }
+
+        Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
+        if (LeadLastx != 0)
+        {
+            aim.X -= Math.Abs(Math.Min(aim.X - LeadLastx, 6));
+        }
+
+        Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), 1.5f * Stage.Clock.Delta);
+        Node.Position = KeepAcross(place, 0);
+    }
+
+    private IEnumerator<Wait> ZoomIn()
+    {
+        isZooming = true;
+        SetCameraSize(orthoSize);
+        while (mainCam.Exists() && mainCam.Size > cameraSize && LeadLastx <= 0)
+        {
+            EaseSize(mainCam, cameraSize - Beyond);
+            yield return Wait.Frame;
+        }
+    }
+
+    private IEnumerator<Wait> ZoomOut()
+    {
+        while (mainCam.Exists() && mainCam.Size < orthoSize && LeadLastx <= 0)
+        {
+            EaseSize(mainCam, orthoSize + Beyond);
+            Node.Position = CheckBoundPos(Node.Position) with { Y = 0 };
+            yield return Wait.Frame;
+        }
+    }
+
+    private void EaseSize(Camera camera, float size) =>
+        camera.Size += (size - camera.Size) * Math.Min(1, zoomInSpeed * Stage.Clock.Delta);
+
+    private IEnumerator<Wait> MoveDieBoss(Node target, Tov_Soldier soldier)
+    {
+        float fallen = Stage.Clock.Time;
+        while (target.Exists() && Stage.Clock.Time - fallen < LastLook)
+        {
+            zoomFocus = target;
+            yield return Wait.Frame;
+            if (soldier.Exists() && !soldier.anim.GetFlag("die"))
+            {
+                fallen = Stage.Clock.Time;
+            }
+        }
+
+        LeadLastx = 0;
+        zoomFocus = Node;
+        targetDeltaX = 0;
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Units that drop onto the field while the battle runs. What lands throws the other side back.</summary>
+public sealed partial class Tov_UnitManager
+{
+    private const int StageBossLands = 22;
+    private const int RaidBossLands = 33;
+    private const int HeavyShake = 5;
+
+    /// <summary>Seconds from the beginning of a landing until the unit is on its feet.</summary>
+    private const float LandingTime = 1.1f;
+
+    /// <summary>Seconds until it hits the ground.</summary>
+    private const float FallTime = 0.12f;
+
+    /// <summary>Distance from the field's edge at which reinforcements land at least.</summary>
+    private const float LandingInset = 15;
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    /// <summary>Puts a group in play, and its hero lands.</summary>
+    /// <param name="group">The group.</param>
+    /// <param name="index">Which of its units the hero is.</param>
+    public void UnitDrop(string group, int index)
+    {
+        SetActiveUnit(group);
+        if (GetUnits(group)?.ElementAtOrDefault(index) is not { } o || !o.Exists() || o.Get<Tov_Soldier>() is not { } soldier)
+        {
+            return;
+        }
+
+        if (soldier is Tov_Soldier_Hero hero)
+        {
+            hero.autoSkill = true;
+        }
+
+        Box ground = Conductor.GetGroundBouns();
+        bool isPlayers = soldier.sideLayer == Tov_SideLayer.Player;
+        Land(soldier, isPlayers
+            ? Math.Max(o.Position.X, ground.Min.X + LandingInset)
+            : Math.Min(o.Position.X, ground.Max.X - LandingInset));
+        StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
+    }
+
+    /// <summary>The boss's group comes into play: the escort marches in from behind the screen's edge.</summary>
+    public void ReadyUnitByDropBoss()
+    {
+        SetActiveUnit("P_Boss");
+        float edge = Conductor.GetGroundBouns().Max.X;
+        foreach (Node o in GetUnits("P_Boss") ?? [])
+        {
+            if (!o.Exists())
+            {
+                continue;
+            }
+
+            o.SetActive(true);
+            if (o.Get<Tov_Soldier>() is { isBoss: false } soldier)
+            {
+                o.Position = o.Position with { X = edge + 1 + Chance.Whole(1, 6) };
+                soldier.SetFsmState("Idle");
+            }
+        }
+    }
+
+    /// <summary>A stage's boss lands.</summary>
+    public void DropBoss()
+    {
+        if (Living(GetUnits("P_Boss") ?? []).LastOrDefault(static soldier => soldier.isBoss) is not { } boss)
+        {
+            Log.Error("There is no boss to land");
+            return;
+        }
+
+        LandBoss(boss, Conductor.GetGroundBouns().Max.X - 6);
+        if (Conductor.ScenarioUI is { } screen)
+        {
+            screen.SetBossAlarm(false);
+            screen.GaugeDown();
+            screen.SetEnemyEventPanel(boss, 1);
+        }
+    }
+
+    /// <summary>The boss of a wave lands.</summary>
+    public void DropBoss(Node boss)
+    {
+        if (boss.Get<Tov_Soldier>() is { } soldier)
+        {
+            LandBoss(soldier, (Conductor.sceneMap?.mapBound.Max.X ?? boss.Position.X) - 2);
+        }
+    }
+
+    private void LandBoss(Tov_Soldier boss, float x)
+    {
+        int sound = Conductor.sceneGameType switch
+        {
+            Tov_SceneGameType.Scenario => StageBossLands,
+            Tov_SceneGameType.Raid => RaidBossLands,
+            _ => 0,
+        };
+        if (sound > 0)
+        {
+            Tov_SoundManager.Instance.PlayAudio(sound, loop: false);
+        }
+
+        Node? effect = BeginLanding(boss, x);
+        if (effect?.Find("boss_pos") is { } place)
+        {
+            boss.Node.Position = place.Position;
+        }
+
+        StartRoutine(BossDropAnim(effect, boss));
+        StartRoutine(BossKnockBack());
+    }
+
+    private void Land(Tov_Soldier soldier, float x)
+    {
+        Node? effect = BeginLanding(soldier, x);
+        effect?.Get<Tov_BossEffect>()?.SetEffect(soldier.Node, isBoss: false);
+        soldier.Node.SetActive(true);
+        StartRoutine(UnitDropAnim(effect, soldier));
+    }
+
+    /// <summary>The earth shakes, and the effect begins where the unit lands. A unit lands without the effect too.</summary>
+    private Node? BeginLanding(Tov_Soldier soldier, float x)
+    {
+        Conductor.camControl?.SetShakeValue(HeavyShake);
+        Conductor.camControl?.CameraShake();
+        soldier.Node.Position = soldier.Node.Position with { X = x };
+        Node? effect = kObjectPool.Instance.PopFromPool(bossEffectName) ?? Tov_AssetLoader.Instance.InstantiateFromFile("effect", bossEffectName);
+        if (effect != null)
+        {
+            effect.Position = soldier.Node.Position;
+        }
+
+        return effect;
+    }
+
+    private IEnumerator<Wait> UnitDropAnim(Node? effect, Tov_Soldier soldier)
+    {
+        yield return Wait.Seconds(LandingTime);
+        EndLanding(effect);
+        if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())
+        {
+            soldier.SetFsmState("Idle");
+        }
+    }
+
+    private IEnumerator<Wait> BossDropAnim(Node? effect, Tov_Soldier boss)
+    {
+        yield return Wait.Seconds(LandingTime);
+        EndLanding(effect);
+        if (boss.Exists())
+        {
+            Tov_SoundManager.Instance.SoundPlayNameToHero("drop", 4, boss.anim.Node.Name);
+            boss.SetFsmState("Idle");
+            actionBossDrop?.Invoke();
+        }
+    }
+
+    private void EndLanding(Node? effect)
+    {
+        if (effect.Exists())
+        {
+            Tov_Utility.Destroy(effect, bossEffectName);
+        }
+    }
+
+    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) =>
+        KnockBack(side, side == Tov_SideLayer.Enemy ? Vector2.UnitX : -Vector2.UnitX, showsNumbers: false);
+
+    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, -Vector2.UnitX, showsNumbers: true);
+
+    /// <summary>Throws a whole side back. Nobody can dodge it.</summary>
+    private IEnumerator<Wait> KnockBack(Tov_SideLayer side, Vector2 direction, bool showsNumbers)
+    {
+        yield return Wait.Seconds(FallTime);
+        var wave = new Tov_DamageInfo
+        {
+            hitType = Tov_HitType.Knockback,
+            damage = 1,
+            knockbackValue = Conductor.sceneGameType == Tov_SceneGameType.Raid ? 18 : 8,
+            direction = direction,
+            drop = !showsNumbers,
+        };
+        foreach (Tov_Soldier soldier in GetUnits(side))
+        {
+            if (soldier.Exists())
+            {
+                soldier.GetDamage(wave, force: true);
+            }
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What a hero's great moment does to all others: they go dark, and they stand still.</summary>
+public sealed partial class Tov_UnitManager
+{
+    private const float FadeSpeed = 3;
+
+    /// <summary>How near the red must come to its aim.</summary>
+    private const float Near = 0.05f;
+
+    /// <summary>Fades the units' colours.</summary>
+    /// <param name="except">The hero that keeps its own.</param>
+    /// <param name="color">The new colour.</param>
+    /// <param name="type">0 for both sides, 1 for the player's, 2 for the enemy's.</param>
+    public void ChangeUnitColor(Node? except, Colour color, int type)
+    {
+        colorRoutine?.Stop();
+        colorRoutine = StartRoutine(ColorChangeAnim(except, color, type));
+    }
+
+    /// <summary>Slows the animations of all units but one hero. Their machines wait until the speed is 1 again.</summary>
+    public void UnitAnimSlow(Node? except, float slow)
+    {
+        Slow(playerSoldiers, null, slow);
+        Slow(playerHeros, except, slow);
+        Slow(enemySoldiers, null, slow);
+        Slow(enemyHeros, except, slow);
+    }
+
+    private static void Slow(List<Node> units, Node? except, float slow)
+    {
+        foreach (Tov_Soldier soldier in Living(units))
+        {
+            if (soldier.Node == except)
+            {
+                continue;
+            }
+
+            soldier.sfsm.Pause = slow != 1;
+            if (slow == 1)
+            {
+                // A unit under a spell gets back the pace that it had.
+                soldier.conditionManager.Pace.Animate();
+            }
+            else
+            {
+                soldier.anim.Speed = slow;
+            }
+        }
+    }
+
+    private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour color, int type)
+    {
+        Colour now = Living(type >= 2 ? enemySoldiers : playerSoldiers).FirstOrDefault()?.anim.Get<Tov_SpriteColor>()?.GetSpriteColor() ?? Colour.White;
+        do
+        {
+            now = Colour.Lerp(now, color, FadeSpeed * Stage.Clock.Delta);
+            Tint(now);
+            yield return Wait.Frame;
+        }
+        while (Math.Abs(now.R - color.R) >= Near);
+        Tint(color);
+
+        void Tint(Colour colour)
+        {
+            if (type is 0 or 1)
+            {
+                SetColour(playerSoldiers, null, colour);
+                SetColour(playerHeros, except, colour);
+            }
+
+            if (type is 0 or 2)
+            {
+                SetColour(enemySoldiers, null, colour);
+                SetColour(enemyHeros, null, colour);
+            }
+        }
+    }
+
+    private static void SetColour(List<Node> units, Node? except, Colour colour)
+    {
+        foreach (Tov_Soldier soldier in Living(units))
+        {
+            if (soldier.Node != except)
+            {
+                soldier.anim.Get<Tov_SpriteColor>()?.SetSpriteColor(colour);
+            }
+        }
+    }
+}

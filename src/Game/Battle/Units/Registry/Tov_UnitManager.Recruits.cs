@@ -1,0 +1,168 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Single soldiers and heroes that join the player while the battle runs.</summary>
+public sealed partial class Tov_UnitManager
+{
+    private const string PlayerGroup = "P_Player";
+
+    /// <summary>Recruits are drawn larger than rescued soldiers.</summary>
+    private const float RecruitScale = 1.18f;
+
+    /// <summary>Soldiers from this id on fight from afar.</summary>
+    private const int FirstRanged = 13001;
+
+    /// <summary>A rescued soldier joins the player: it hops out of where it was kept.</summary>
+    public Node? AddSoldier(int soldierId, Vector2 pos)
+    {
+        if (Join("soldier", soldierId, 1) is not { } soldier)
+        {
+            return null;
+        }
+
+        soldier.Node.Name = "Rescue";
+        soldier.Node.Position = pos;
+        Tov_BubbleManager.Instance.RescueBubble(soldier.Node);
+        soldier.StartRoutine(Jump(soldier));
+        return soldier.Node;
+    }
+
+    /// <summary>A recruit of a kind (0 to 2) joins the player.</summary>
+    public void AddSoldier(int index)
+    {
+        int level = new Tov_UserSoldierData().level;
+        if (Tov_Data.Instance.GetSoldierUpData(level, index)?.value is not [_, _, var id, ..] || Join("soldier", id, RecruitScale, level) is not { } soldier)
+        {
+            return;
+        }
+
+        soldier.KeepInBand(false);
+        SetNumbers(soldier);
+        soldier.originalStatus = soldier.status.Clone();
+        soldier.Node.Position = new Vector2(-15, soldier.Node.Position.Y - 3);
+        SetCollider(soldier, false);
+        soldier.anim.SetTrigger("recruit");
+        StartRoutine(SoldierDropAnim(soldier));
+        Conductor.gameUI?.SoldierAdd();
+    }
+
+    /// <summary>A unit of the player lands.</summary>
+    public void AddDropUnit(int unitId, int level, int grade, bool bHero, float scale, bool isBound)
+    {
+        if (Join(bHero ? "hero" : "soldier", unitId, scale, level, grade) is not { } soldier)
+        {
+            return;
+        }
+
+        soldier.KeepInBand(isBound);
+        if (!bHero)
+        {
+            SetNumbers(soldier);
+            soldier.originalStatus = soldier.status.Clone();
+        }
+        else if (Tov_Data.Instance.GetHeroParam(unitId) is { } row)
+        {
+            HeroStatistics.SetLevel(soldier.status, row, level);
+        }
+
+        Land(soldier, Math.Min(soldier.Node.Position.X, Conductor.GetGroundBouns().Min.X + LandingInset));
+    }
+
+    /// <summary>Makes a unit that belongs to the player's army from its first moment.</summary>
+    private Tov_Soldier? Join(string package, int id, float scale, int level = 0, int grade = 0)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile(package, $"{id}") is not { } unit)
+        {
+            return null;
+        }
+
+        if (unit.Get<Tov_Soldier>() is not { } soldier)
+        {
+            Log.Error($"{package}/{id} is no unit");
+            unit.Destroy();
+            return null;
+        }
+
+        unit.Position = Node.Position;
+        unit.Parent = playerUnits?.Children.FirstOrDefault();
+        unit.LocalScale = new Vector2(scale);
+        soldier.grade = grade;
+        soldier.level = level;
+        soldier.JoinSide(Tov_SideLayer.Player);
+        soldier.SetSoldier();
+        AddUnit(unit, soldier is Tov_Soldier_Hero);
+        MachinesOf(PlayerGroup).Add(soldier.sfsm);
+        playerBuffManager.CheckBuff(unit);
+        return soldier;
+    }
+
+    private static void SetNumbers(Tov_Soldier soldier)
+    {
+        if (soldier.grade < soldier.unit.upgradeStatus.Length)
+        {
+            soldier.unit.upgradeStatus[soldier.grade].Apply(soldier.status, soldier.level);
+        }
+    }
+
+    private static void SetCollider(Tov_Soldier soldier, bool on)
+    {
+        if (soldier.Get<CircleCollider>() is { } collider)
+        {
+            collider.IsOn = on;
+        }
+    }
+
+    private IEnumerator<Wait> SoldierDropAnim(Tov_Soldier soldier)
+    {
+        yield return Wait.Seconds(0.5f);
+        if (!soldier.Exists())
+        {
+            yield break;
+        }
+
+        float behind = soldier.unit.id >= FirstRanged ? 3.5f : 0;
+        soldier.Node.Position = new Vector2(GetCenterOfHeros().X + Chance.Between(-2, 2) - behind, Chance.Between(-3, -1));
+        yield return Wait.Seconds(1.2f);
+        if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())
+        {
+            soldier.SetFsmState("Idle");
+        }
+    }
+
+    /// <summary>A hop on the spot; nobody can stop it.</summary>
+    private static IEnumerator<Wait> Jump(Tov_Soldier soldier)
+    {
+        Node o = soldier.Node;
+        float floor = o.Position.Y;
+        SetCollider(soldier, false);
+        soldier.Model.Sorting?.SetOrders(1000);
+        soldier.anim.SetFlag("hit", true);
+        var hop = new Throw(new Vector2(0, 6.5f), floor, 0.07f);
+        for (float passed = 0; !hop.Rests && passed < LandingTime; passed += o.Stage!.Clock.Delta)
+        {
+            o.Position = hop.Step(o.Position, 2.5f * Clock.FixedStep);
+            PutShadow();
+            yield return Throw.NextFrame;
+        }
+
+        o.Position = o.Position with { Y = floor };
+        PutShadow();
+        SetCollider(soldier, true);
+        soldier.Model.Sorting?.SetOrders(0);
+        soldier.anim.SetFlag("hit", false);
+        if (!Conductor.bWillEnd && !soldier.isDead)
+        {
+            soldier.SetFsmState("Idle");
+        }
+
+        void PutShadow()
+        {
+            if (soldier.UnitUIManager?.shadow is { } shadow)
+            {
+                shadow.Position = shadow.Position with { Y = floor };
+            }
+        }
+    }
+}

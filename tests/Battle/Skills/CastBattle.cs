@@ -1,0 +1,110 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Skills;
+
+/// <summary>Heroes with a skill, and a screen that watches the queue.</summary>
+internal sealed class CastBattle : IDisposable
+{
+    private static readonly Tov_Condition[] Hindrances = [Tov_Condition.Fainting, Tov_Condition.Freezing, Tov_Condition.Shock, Tov_Condition.Silence];
+
+    private readonly BattleStage battle;
+    private readonly Dictionary<string, Tov_Soldier_Hero> heroes = [];
+
+    public CastBattle(Tov_SceneGameType mode, int seed = 1)
+    {
+        battle = new BattleStage(seed, mode);
+        Screen = battle.Stage.Create("Screen").Add<DuelScreen>();
+        battle.Conductor.gameUI = Screen;
+        foreach (string package in (string[])["skill", "interface", "korean"])
+        {
+            Tov_AssetLoader.Instance.loadedBundle[package] = Stage.Packages.Open(package, SkillContent.Folder);
+        }
+    }
+
+    public Stage Stage => battle.Stage;
+
+    public Tov_SkillCastManager Queue => battle.Units.skillCastManager;
+
+    public DuelScreen Screen { get; }
+
+    /// <summary>The hero of that name; a new one stands among the enemies and stuns whom it strikes.</summary>
+    public Tov_Soldier_Hero Hero(string name, Tov_SideLayer side)
+    {
+        if (heroes.TryGetValue(name, out Tov_Soldier_Hero? known))
+        {
+            return known;
+        }
+
+        var hero = (Tov_Soldier_Hero)battle.Add(side, side == Tov_SideLayer.Player ? -1 : 1, kind: BattleStage.Hero, numbers: static status => status.health = 1000);
+        hero.Node.Name = name;
+        hero.maxCool = 3;
+        hero.skillMan = hero.Node.AddChild("skills").Add<Tov_SkillManager>();
+        hero.skillMan.skills[0] = new Tov_SkillTable
+        {
+            skillId = SkillContent.IdOf(Array.Find(ExpectedEffects.ActiveSkills, static line => line.What == "Stun")!),
+        };
+        hero.skillMan.LoadSkill();
+        heroes.Add(name, hero);
+        return hero;
+    }
+
+    public IEnumerable<Tov_Soldier_Hero> Living(Tov_SideLayer side) =>
+        heroes.Values.Where(hero => hero.Exists() && !hero.isDead && hero.sideLayer == side);
+
+    /// <summary>Something bad happens to a hero.</summary>
+    public void Disturb(Tov_Soldier_Hero hero, Random chance)
+    {
+        switch (chance.Next(9))
+        {
+            case 0:
+                hero.DoDie();
+                break;
+            case 1:
+                hero.Node.Destroy();
+                break;
+            case 2:
+                hero.anim.IsOn = false;
+                break;
+            case 3:
+                hero.targetObject = null;
+                break;
+            case 4:
+                hero.targetObject?.Destroy();
+                break;
+            case 5:
+                hero.GetDamage(new Tov_DamageInfo { damage = 100, hitType = (Tov_HitType)chance.Next(9), knockbackValue = 2 }, force: true);
+                break;
+            default:
+                hero.conditionManager.AddCondition(Hindrances[chance.Next(Hindrances.Length)], chance.Next(1, 4));
+                break;
+        }
+    }
+
+    /// <summary>The player's heroes cast when they are told to.</summary>
+    public void PressButtons()
+    {
+        if (battle.Conductor.sceneGameType == Tov_SceneGameType.PVP)
+        {
+            return;
+        }
+
+        foreach (Tov_Soldier_Hero hero in Living(Tov_SideLayer.Player).Where(static hero => hero.waitSkill).ToArray())
+        {
+            hero.waitSkill = false;
+            Queue.PushSkill(hero, player: true);
+        }
+    }
+
+    /// <summary>In duels the screen shows the queue as it is.</summary>
+    public void CheckScreen()
+    {
+        if (battle.Conductor.sceneGameType == Tov_SceneGameType.PVP)
+        {
+            Assert.Equal(Queue.QueueList.Select(static entry => (entry.hero!, entry.isStiff)), Screen.Items);
+        }
+    }
+
+    public void Dispose() => battle.Dispose();
+}

@@ -1,0 +1,127 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Skills;
+
+public sealed class CastQueueTests
+{
+    private const Tov_SideLayer Player = Tov_SideLayer.Player;
+    private const Tov_SideLayer Enemy = Tov_SideLayer.Enemy;
+
+    /// <summary>
+    /// In duels all heroes queue. "AB" push themselves, "f" freezes the next one, "t" thaws it, "x" fells it. A capital in the queue can cast, a small
+    /// letter can't.
+    /// </summary>
+    [Theory]
+    [InlineData("A B C", "ABC")]
+    [InlineData("A fS S B", "ABs")]
+    [InlineData("A fS S B fZ Z", "ABsz")]
+    [InlineData("A B C fB", "ACb")]
+    [InlineData("A B C fB tB", "ACB")]
+    [InlineData("A fS S fT T fH H tH", "AHst")]
+    [InlineData("A B C B xB", "AC")]
+    [InlineData("fA A", "a")]
+    public void Duels_queue_those_who_can_cast_before_those_who_cannot(string events, string queue)
+    {
+        using var battle = new CastBattle(Tov_SceneGameType.PVP);
+        foreach (string e in events.Split(' '))
+        {
+            Tov_Soldier_Hero hero = battle.Hero(e[^1..], Player);
+            switch (e[0])
+            {
+                case 'f':
+                    hero.conditionManager.AddCondition(Tov_Condition.Freezing, 9);
+                    break;
+                case 't':
+                    hero.conditionManager.RemoveCondition(Tov_Condition.Freezing);
+                    break;
+                case 'x':
+                    battle.Queue.SkillHeroDead(hero);
+                    break;
+                default:
+                    battle.Queue.PushSkill(hero, player: true);
+                    break;
+            }
+        }
+
+        Assert.Equal(queue, string.Concat(battle.Queue.QueueList.Select(static entry => entry.isStiff ? entry.hero!.Node.Name.ToLower() : entry.hero!.Node.Name)));
+        battle.CheckScreen();
+    }
+
+    [Fact]
+    public void The_players_heroes_cast_at_once_or_one_after_the_other()
+    {
+        using var battle = new CastBattle(Tov_SceneGameType.Scenario);
+        var ended = new List<string?>();
+        battle.Queue.actionSkillEnd = hero => ended.Add(hero?.Node.Name);
+        Tov_Soldier_Hero a = battle.Hero("A", Player), b = battle.Hero("B", Player), c = battle.Hero("C", Player), e = battle.Hero("E", Enemy);
+
+        battle.Queue.PushSkill(a, player: true);
+        Assert.True(a.castSkill);
+        battle.Queue.PushSkill(e, player: false);
+        battle.Queue.PushSkill(b, player: true);
+        battle.Queue.PushSkill(c, player: true);
+        Assert.False(b.castSkill);
+
+        battle.Stage.RunUntil(() => ended.Count == 4, 60 * 20);
+        Assert.Equal([null, "B", "C", "E"], ended);
+        Assert.Equal(["ready A", "cast A", "ready B", "ready C", "end", "cast B", "end", "cast C", "end", "cast E"], battle.Screen.Told);
+    }
+
+    [Fact]
+    public void A_hero_that_falls_while_it_waits_gives_the_others_way()
+    {
+        using var battle = new CastBattle(Tov_SceneGameType.Scenario);
+        Tov_Soldier_Hero a = battle.Hero("A", Player), b = battle.Hero("B", Player), c = battle.Hero("C", Player), e = battle.Hero("E", Enemy);
+        battle.Queue.PushSkill(e, player: false);
+        battle.Stage.RunFrame();
+        battle.Queue.PushSkill(a, player: true);
+        battle.Queue.PushSkill(b, player: true);
+        a.GetDamage(1e6f);
+        Assert.True(battle.Stage.RunUntil(() => b.castSkill, 60 * 10));
+
+        battle.Queue.PushSkill(c, player: true);
+        c.Node.Destroy();
+        Assert.True(battle.Stage.RunUntil(() => !battle.Queue.IsCasting && !battle.Queue.playerSkill, 60 * 10));
+        Assert.Equal("end", battle.Screen.Told[^1]);
+    }
+
+    /// <summary>Heroes die, freeze, vanish and lose their targets at any moment, and some clips never come to their end.</summary>
+    [Theory]
+    [InlineData(Tov_SceneGameType.PVP, 1)]
+    [InlineData(Tov_SceneGameType.PVP, 2)]
+    [InlineData(Tov_SceneGameType.Scenario, 3)]
+    [InlineData(Tov_SceneGameType.Scenario, 4)]
+    public void No_cast_ever_blocks_the_queue(Tov_SceneGameType mode, int seed)
+    {
+        using var battle = new CastBattle(mode, seed);
+        var chance = new Random(seed);
+        int casts = 0;
+        battle.Queue.actionSkillEnd = _ => casts++;
+        for (int frame = 0, born = 0; frame < 60 * 90; frame++)
+        {
+            Tov_Soldier_Hero[] heroes = [.. battle.Living(Player), .. battle.Living(Enemy)];
+            if (heroes.Length < 8)
+            {
+                Tov_SideLayer side = battle.Living(Player).Count() < 4 ? Player : Enemy;
+                battle.Hero($"H{born++}", side).skillCool = chance.Next(3);
+            }
+            else if (chance.Next(12) == 0)
+            {
+                battle.Disturb(heroes[chance.Next(heroes.Length)], chance);
+            }
+
+            battle.PressButtons();
+            battle.Stage.RunFrame();
+            Assert.True(heroes.Count(static hero => hero.Exists() && hero is { castSkill: true, isDead: false }) <= 1, "Two heroes cast at once");
+            battle.CheckScreen();
+        }
+
+        // Whatever has happened, the next one gets its turn.
+        Assert.True(casts > 15, $"Only {casts} casts in 90 s");
+        Tov_Soldier_Hero last = battle.Hero("Last", Player);
+        battle.Queue.PushSkill(last, player: true);
+        Assert.True(battle.Stage.RunUntil(() => last.castSkill, 60 * 60));
+    }
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using ContentBuilder;
+using ContentBuilder.Building;
+using ContentBuilder.Skills;
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Battle.Skills;
+
+/// <summary>The package "skill" for the lines of the table: made by the content builder, with effects that show nothing.</summary>
+internal sealed class SkillContent : IStep
+{
+    private static readonly Lazy<string> Built = new(Build);
+
+    public static string Folder => Built.Value;
+
+    public string Name => "expected";
+
+    public IEnumerable<string> Inputs => [];
+
+    /// <summary>The skill "Single; value=2; …" gets the number of its line as id.</summary>
+    public static int IdOf(Expected line) => Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
+
+    public void Make(string root, Output output)
+    {
+        foreach (Expected line in ExpectedEffects.WithActiveSkill)
+        {
+            var skill = new ActiveSkillTemplate(Row(line), new SkillScene { model = "other" }, static _ => 0);
+            output.Add("skill", $"template/{IdOf(line)}", skill.Write());
+            if (skill.WriteWeapon() is { } weapon)
+            {
+                output.Add("skill", $"template/{skill.Weapon}", weapon);
+            }
+        }
+
+        foreach (int id in (int[])[.. Enumerable.Range(1001, 56), 1201, .. Enumerable.Range(2000, 34)])
+        {
+            output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[5] }));
+        }
+
+        foreach (string clips in Directory.GetFiles(Path.Combine(Templates, "skill"), "*.json"))
+        {
+            output.Add("skill", $"animation/{Path.GetFileNameWithoutExtension(clips)}", File.ReadAllText(clips));
+        }
+
+        // What a toast needs.
+        output.Add("interface", "template/ToastBox", "<object/>");
+        foreach (string texts in (string[])["Languages", "Languages_UI", "Languages_Data"])
+        {
+            output.Add("korean", $"text/{texts}", "<texts/>");
+        }
+
+        output.Add("hero", "template/other", """
+            <object><Animator/><Tov_AnimEvent/><object name="unit"><object name="body"/><object name="character_shadow"/></object></object>
+            """);
+    }
+
+    private static string Templates => Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), "content/templates");
+
+    private static string Build()
+    {
+        string root = Directory.CreateTempSubdirectory("skills").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(root, recursive: true);
+        string templates = Directory.CreateDirectory(Path.Combine(root, "content/templates/skill")).FullName;
+        foreach (string file in Directory.GetFiles(Path.Combine(Templates, "skill"), "*.xml"))
+        {
+            File.Copy(file, Path.Combine(templates, Path.GetFileName(file)));
+        }
+
+        var build = new ContentBuild(root, [new SkillContent()]);
+        Assert.Empty(build.Run());
+        return build.Folders.Packages;
+    }
+
+    /// <summary>"shape; column=value; …" as a row of the game's design.</summary>
+    private static ActiveSkillRow Row(Expected line)
+    {
+        string[] words = line.Skill.Split("; ");
+        var row = new ActiveSkillRow { id = IdOf(line), shape = words[0], side = "enemy", value = [1], coolDown = 20 };
+        foreach (string[] cell in words.Skip(1).Select(static word => word.Split('=', 2)).Where(static cell => cell[0] != "by"))
+        {
+            var field = typeof(ActiveSkillRow).GetField(cell[0])!;
+            field.SetValue(row, field.FieldType == typeof(float[]) ? (object)cell[1].Split('|').Select(static x => float.Parse(x, CultureInfo.InvariantCulture)).ToArray()
+                : field.FieldType == typeof(string[]) ? cell[1].Split('|')
+                : Convert.ChangeType(cell[1], field.FieldType, CultureInfo.InvariantCulture));
+        }
+
+        row.value = [.. Enumerable.Repeat(row.value[0], 5)];
+        return row;
+    }
+}
