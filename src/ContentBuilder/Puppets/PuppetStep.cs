@@ -34,7 +34,7 @@ public sealed class PuppetStep : IStep
         // What is wrong with the tables themselves is told by their own step.
         var design = new GameDesign(new RowReader(root, static _ => { }));
         var graphs = new PuppetGraph(kit);
-        var kinds = new UnitKind(Path.Combine(folder, "kinds"), kit);
+        var kinds = new UnitKind(Path.Combine(folder, "kinds"), kit, new UnitParts(design));
         var written = new HashSet<string>();
         foreach (Look look in kit.Looks)
         {
