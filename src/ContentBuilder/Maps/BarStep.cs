@@ -4,10 +4,25 @@ using SkiaSharp;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>A white patch among the sprites of the units: gauges and shades are made of it, so that they are drawn together with the units.</summary>
+/// <summary>
+/// Patches of colour among the sprites of the units. The gauges over their heads are made of them, so that they are drawn together with the units and
+/// darken with them; the white one serves as a sheet.
+/// </summary>
 public sealed class BarStep : IStep
 {
     private const int Side = 8;
+
+    private static readonly Dictionary<string, string> Colours = new()
+    {
+        ["white"] = "#FFFFFF",
+        ["frame"] = "#3A2A26",
+        ["own"] = "#6FBE62",
+        ["soldier"] = "#E2764A",
+        ["enemy"] = "#D4574A",
+        ["boss"] = "#C23B4E",
+        ["charge"] = "#4FA3DE",
+        ["boss-charge"] = "#E9A23B",
+    };
 
     public string Name => "bars";
 
@@ -15,10 +30,13 @@ public sealed class BarStep : IStep
 
     public void Make(string root, Output output)
     {
-        var patch = new SKBitmap(Side, Side);
-        patch.Erase(SKColors.White);
+        foreach ((string name, string colour) in Colours)
+        {
+            var patch = new SKBitmap(Side, Side);
+            patch.Erase(SKColor.Parse(colour));
 
-        // Held at its left end, from which gauges fill.
-        output.Add("units", new SpriteSource("bar", patch, new Vector2(0, 0.5f)));
+            // Held at its left end, from which gauges fill.
+            output.Add("units", new SpriteSource("bar-" + name, patch, new Vector2(0, 0.5f)));
+        }
     }
 }

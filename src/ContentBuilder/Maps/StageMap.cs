@@ -11,8 +11,11 @@ namespace ContentBuilder.Maps;
 /// <summary>Makes the map of a stage from that of the first one: another land, other units, and the stage's surprises.</summary>
 internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, string theme)
 {
-    /// <summary>Between waves, and from where the squad sets off to the first.</summary>
-    public const float WaveDistance = 13;
+    /// <summary>Where the squad sets off.</summary>
+    private const float Start = 4;
+
+    /// <summary>Between waves, and from the start to the first.</summary>
+    private const float WaveDistance = 13;
 
     private const int Waves = 3;
 
@@ -27,13 +30,16 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
         foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
         {
             bool isBoss = group.Key > Waves;
-            Place(Object(map, isBoss ? "P_Boss" : $"P_Enemy{group.Key}"), isBoss ? 0 : group.Key * WaveDistance, [.. group]);
+            Place(Object(map, isBoss ? "P_Boss" : $"P_Enemy{group.Key}"), isBoss ? 0 : Lane(group.Key), [.. group]);
         }
 
         map.Descendants(nameof(Tov_BossEvent)).Single().SetAttributeValue("eventCount", Left + units.Count(static unit => unit.index > Waves));
         new Surprises(map, stage, units).Add();
         return map;
     }
+
+    /// <summary>A place of the lane: wave 1 stands at 1, half way to the next is 1.5.</summary>
+    public static float Lane(float wave) => Start + (wave * WaveDistance);
 
     public static XElement Object(XElement map, string id) => map.Descendants("object").Single(o => (string?)o.Attribute("id") == id);
 

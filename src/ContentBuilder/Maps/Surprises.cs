@@ -37,7 +37,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                     break;
                 case "herald":
                     events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), new XAttribute("group", "#P_Enemy3")));
-                    Trigger(2.5f * StageMap.WaveDistance, "HeraldEvent", 0);
+                    Trigger(StageMap.Lane(2.5f), "HeraldEvent", 0);
                     break;
                 case "ambush":
                     Ambush((int)Number(words[1]));
@@ -60,7 +60,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         XElement group = Group("P_Wares");
         for (int i = 0; i < count; i++)
         {
-            float x = (i + 0.55f) * StageMap.WaveDistance;
+            float x = StageMap.Lane(i + 0.55f);
             float y = i % 2 == 0 ? -1.5f : -2.5f;
             group.Add(StageMap.At(x, y, new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * 6))));
         }
@@ -69,7 +69,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>Waits out of sight until the squad passes a place, counted in waves.</summary>
     private void Walker(int number, string template, float speed, XAttribute? way, float wave)
     {
-        float x = wave * StageMap.WaveDistance;
+        float x = StageMap.Lane(wave);
         Group("P_Walkers").Add(StageMap.At(x + 12, -1.6f, new XElement(
             nameof(Tov_MapNPCPoint),
             new XAttribute("npcID", number),
@@ -89,7 +89,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     {
         XElement wave = StageMap.Object(map, "P_Enemy1");
         XElement[] hidden = [.. wave.Elements().Where((_, i) => units[i].unitType != 0).TakeLast(count)];
-        float x = 1.5f * StageMap.WaveDistance;
+        float x = StageMap.Lane(1.5f);
         XElement group = Group("P_Ambush");
         for (int i = 0; i < hidden.Length; i++)
         {

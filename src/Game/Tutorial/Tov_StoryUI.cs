@@ -35,6 +35,9 @@ public sealed class Tov_StoryUI : Component
         actionClosetBox?.Invoke();
     }
 
+    /// <summary>The skip button.</summary>
+    public void Skip() => Tov_TutorialManager.Instance.OnBtnSkip();
+
     public void SetTutorialMask(Node target)
     {
         tutorialMask.SetEnable(true);

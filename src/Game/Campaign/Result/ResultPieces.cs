@@ -16,6 +16,7 @@ public sealed class Tov_ResultStarEvent : Component
     {
         starAnimEnd = false;
         Get<Animator>()?.SetNumber("star", star);
+        Get<Animator>()?.SetTrigger("show");
     }
 
     /// <summary>The clip's end.</summary>

@@ -70,6 +70,9 @@ public sealed partial class Tov_ResultUI : Component
         firstReward.SetActive(false);
         resultInfo = info;
         introResult = intro;
+
+        // The heroes take their bow on this screen.
+        Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         getGold.Value = string.Create(CultureInfo.InvariantCulture, $"+{info.getGold - info.inGameGold:N0}");
         getElixir.Value = $"+{info.getItems?.GetValueOrDefault(ExperienceStone) ?? 0}";
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();

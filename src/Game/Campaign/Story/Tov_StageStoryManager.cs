@@ -57,6 +57,9 @@ public sealed class Tov_StageStoryManager
         maxStep = Part.Count;
         Overlay.SetStoryStage(curStage);
         Overlay.ShowUI();
+
+        // Skipping reads all lines at once.
+        Overlay.skipAction = SkipPart;
         NextStep();
     }
 
@@ -79,6 +82,12 @@ public sealed class Tov_StageStoryManager
     {
         Overlay.HideUI();
         actionEndStory?.Invoke();
+    }
+
+    private void SkipPart()
+    {
+        curStep = maxStep;
+        Overlay.StoryUI?.CloseDialog();
     }
 
     public bool CheckMaxStep(int step)

@@ -10,6 +10,9 @@ public sealed class InGameNumber : Component
     private const int Most = 999999;
     private const float Life = 1;
 
+    /// <summary>Distance between numbers that rise from the same unit.</summary>
+    private const float Aside = 17;
+
     /// <summary>What the player's own units lose.</summary>
     private static readonly Colour OwnLoss = new(0.88235295f, 0.5176471f, 0.5176471f);
 
@@ -30,7 +33,7 @@ public sealed class InGameNumber : Component
         number.Value = Math.Min(num, Most).ToString(CultureInfo.InvariantCulture);
         number.Colour = target.Exists() && target.Layer == (int)Tov_SideLayer.Player ? OwnLoss : colour.Value;
         Node.LocalScale = Vector2.One;
-        Node.UsePlace().Position = Vector2.Zero;
+        Node.UsePlace().Position = new Vector2(((Node.SiblingIndex % 3) - 1) * Aside, 0);
         StartRoutine(Follow());
     }
 

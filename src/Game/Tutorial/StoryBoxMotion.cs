@@ -1,0 +1,37 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Slides a line of dialogue in. Counts frames, not game time, since stories are told while the battle waits.</summary>
+public sealed class StoryBoxMotion : Component
+{
+    private const float Landing = 0.16f;
+    private const float Below = 46;
+
+    private float time;
+    private Vector2? home;
+
+    protected override void OnEnabled()
+    {
+        time = 0;
+        Place place = Node.UsePlace();
+        home ??= place.Position;
+        Show();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (time < Landing)
+        {
+            time += Clock.FrameTime;
+            Show();
+        }
+    }
+
+    private void Show()
+    {
+        float left = 1 - Math.Min(1, time / Landing);
+        Node.UsePlace().Position = home!.Value - new Vector2(0, Below * left * left);
+    }
+}
