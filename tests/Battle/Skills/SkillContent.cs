@@ -1,5 +1,6 @@
 using System.Globalization;
 using ContentBuilder;
+using ContentBuilder.Animations;
 using ContentBuilder.Building;
 using ContentBuilder.Skills;
 using ContentBuilder.Tables.Design;
@@ -65,7 +66,7 @@ internal sealed class SkillContent : IStep
             }
         }
 
-        var build = new ContentBuild(root, [new SkillContent()]);
+        var build = new ContentBuild(root, [new SkillContent(), new AnimationStep()]);
         Assert.Empty(build.Run());
         return build.Folders.Packages;
     }
