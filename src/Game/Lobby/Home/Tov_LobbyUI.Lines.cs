@@ -14,6 +14,10 @@ public sealed partial class Tov_LobbyUI
     private const float TickerPace = 200;
 
     public Text chatMessage;
+
+    /// <summary>Stands there until somebody says something.</summary>
+    public Node chatHint;
+
     public Text noticeMessage;
 
     /// <summary>The strip behind the news; shows while something passes.</summary>
@@ -33,8 +37,11 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
-    public void ReciveChatMessage(string name, string msg) =>
+    public void ReciveChatMessage(string name, string msg)
+    {
+        chatHint.SetActive(false);
         chatMessage.Value = $"<color=#53c3f2>[{Text.Escape(name)}]</color> {Text.Escape(msg)}";
+    }
 
     private IEnumerator<Wait> ChatMessageView()
     {
