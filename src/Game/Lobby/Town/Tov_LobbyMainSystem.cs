@@ -22,13 +22,13 @@ public sealed class Tov_LobbyMainSystem : Component
     [State]
     public bool loaded;
 
-    /// <summary>The landscapes are those of dawn, day, dusk and night.</summary>
-    private int Hour => Stage.Clock.Now.Hour switch
+    /// <summary>The landscape of an hour, in package "lobby": dawn, day, dusk and night have their own.</summary>
+    public static string LandOf(DateTime time) => time.Hour switch
     {
-        >= 5 and < 8 => 1,
-        >= 8 and < 17 => 2,
-        >= 17 and < 20 => 3,
-        _ => 4,
+        >= 5 and < 8 => "stage-1",
+        >= 8 and < 17 => "stage-2",
+        >= 17 and < 20 => "stage-3",
+        _ => "stage-4",
     };
 
     public void LoadUnits()
@@ -58,7 +58,7 @@ public sealed class Tov_LobbyMainSystem : Component
 
     protected override void OnCreated()
     {
-        if (Tov_AssetLoader.Instance.InstantiateFromFile(Package, $"stage-{Hour}", Node) is { } land)
+        if (Tov_AssetLoader.Instance.InstantiateFromFile(Package, LandOf(Stage.Clock.Now), Node) is { } land)
         {
             shipAnim = land.FindBelow("ship")?.Get<Animator>();
             backPanel.nextPanels = land.FindBelow("fair");
