@@ -33,11 +33,13 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>Starts the program anew.</summary>
-    public void Restart()
+    public void Restart() => Restart("ko");
+
+    public void Restart(string language)
     {
         Stage?.Dispose();
         Stage = new Stage(new StageSetup { ContentFolder = Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
-        Stage.Device.Language = "ko";
+        Stage.Device.Language = language;
         GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString() });
     }
 
