@@ -24,16 +24,13 @@ internal static class GuideMissionWay
     ];
 
     /// <summary>Stages that must be cleared.</summary>
-    private static readonly Dictionary<int, int> Stages = new()
-    {
-        [3] = 5, [7] = 11, [12] = 18, [17] = 24, [20] = 30, [26] = 37, [31] = 42, [38] = 47, [44] = 52, [50] = 57, [56] = 62, [63] = 67,
-    };
+    private static readonly Dictionary<int, int> Stages = Needs((3, 5), (7, 11), (12, 18), (17, 24), (20, 30), (26, 37), (31, 42), (38, 47), (44, 52), (50, 57), (56, 62), (63, 67));
 
     /// <summary>Levels that a hero must have passed, from 0.</summary>
-    private static readonly Dictionary<int, int> HeroLevels = new() { [5] = 8, [16] = 28, [33] = 48, [49] = 58, [61] = 78, [66] = 98 };
+    private static readonly Dictionary<int, int> HeroLevels = Needs((5, 8), (16, 28), (33, 48), (49, 58), (61, 78), (66, 98));
 
     /// <summary>Levels that an element of the airship must have passed.</summary>
-    private static readonly Dictionary<int, int> ShipLevels = new() { [13] = 2, [28] = 3, [42] = 5, [62] = 8 };
+    private static readonly Dictionary<int, int> ShipLevels = Needs((13, 2), (28, 3), (42, 5), (62, 8));
 
     public static void Go(int mission) =>
         Array.Find(Ways, way => way.Missions.Contains(mission)).Way?.Invoke(Tov_MainUI.Instance);
@@ -44,5 +41,16 @@ internal static class GuideMissionWay
         return (Stages.TryGetValue(mission, out int stages) && player.scenarioManager.CurOpenStage >= stages)
             || (HeroLevels.TryGetValue(mission, out int level) && player.heroInven.GetItems().Any(hero => hero.level > level))
             || (ShipLevels.TryGetValue(mission, out int ship) && player.skillPoint.Any(point => point > ship));
+    }
+
+    private static Dictionary<int, int> Needs(params ReadOnlySpan<(int Mission, int Number)> needs)
+    {
+        var all = new Dictionary<int, int>();
+        foreach ((int mission, int number) in needs)
+        {
+            all.Add(mission, number);
+        }
+
+        return all;
     }
 }
