@@ -18,7 +18,9 @@ internal sealed class Portraits(PuppetKit kit)
     /// <param name="size">In window units; less width than height cuts the sides off.</param>
     /// <param name="round">Cut to a circle.</param>
     /// <param name="pixelsPerUnit">Large pictures may have fewer.</param>
-    public SpriteSource Draw(string name, Look look, Vector2 size, bool round = false, float pixelsPerUnit = SpriteSource.PixelsPerUnit)
+    /// <param name="cutOut">Without the ground.</param>
+    public SpriteSource Draw(
+        string name, Look look, Vector2 size, bool round = false, float pixelsPerUnit = SpriteSource.PixelsPerUnit, bool cutOut = false)
     {
         Vector2 pixels = size * pixelsPerUnit;
         var bitmap = new SKBitmap((int)pixels.X, (int)pixels.Y, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -32,7 +34,11 @@ internal sealed class Portraits(PuppetKit kit)
             canvas.ClipPath(circle, antialias: true);
         }
 
-        canvas.DrawColor(look.Colours["ground"]);
+        if (!cutOut)
+        {
+            canvas.DrawColor(look.Colours["ground"]);
+        }
+
         canvas.Translate((pixels.X - pixels.Y) / 2, 0);
         Draw(canvas, look with { Stance = Stance, Scale = 1 }, pixels.Y);
         return new SpriteSource(name, bitmap, new Vector2(0.5f)) { Size = size };
