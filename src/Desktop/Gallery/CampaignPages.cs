@@ -15,9 +15,10 @@ internal abstract class MapPage(string name, int cleared, int played) : GalleryP
         sample.FillPlayer();
         Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openChapter = cleared / 8;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
-        Tov_MapMenuUI map = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "map")!.Get<Tov_MapMenuUI>()!;
-        map.Init();
-        map.SetMenu(0);
+        Tov_MainUI ui = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
+        ui.startType = Tov_MenuType.ScenarioMap;
+        ui.Init();
+        var map = (Tov_MapMenuUI)ui.curMenu!;
         map.netStageList = new Tov_NetStageList { resultInfo = sample.Stages() };
         map.EndScenarioInfo(true);
         Open(map);

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_Popup_ScenarioSlot
 {
     private const int NeededForBonus = 3;
-    private const string BonusColour = "#B0701F";
+    private const string BonusColour = "#FFD61A";
 
     public Tov_SlotInventory slotInventory;
     public Tov_SlotUI[] heroSlot = [];
