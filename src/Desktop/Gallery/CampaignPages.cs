@@ -31,6 +31,23 @@ internal abstract class MapPage(string name, int cleared, int played) : GalleryP
 
 internal sealed class MapGalleryPage() : MapPage("map", 38, 38);
 
+/// <summary>What the first player sees.</summary>
+internal sealed class FirstMapGalleryPage() : MapPage("map-first", 0, 0);
+
+/// <summary>First a banner, in the last picture the feast for a mended land.</summary>
+internal sealed class NewsGalleryPage() : MapPage("map-news", 112, 110)
+{
+    protected override void Open(Tov_MapMenuUI map)
+    {
+        map.ViewBanner(0);
+        map.After(3.1f, () =>
+        {
+            map.chapterClear.Get<Tov_ChapterClearEffect>()!.SetChpaterClear(15);
+            map.chapterClear.SetActive(true);
+        });
+    }
+}
+
 internal sealed class SquadGalleryPage() : MapPage("squad", 39, 36)
 {
     protected override void Open(Tov_MapMenuUI map) => map.chapterUI[map.curChapter].SelectStage(7);

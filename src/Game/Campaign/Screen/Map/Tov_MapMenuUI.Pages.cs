@@ -149,6 +149,9 @@ public sealed partial class Tov_MapMenuUI
                 yield return Wait.Frame;
             }
         }
+
+        // Read ahead, so that the first touch on a stage isn't kept waiting.
+        Tov_AssetLoader.Instance.GetObjectFromFile("popup", nameof(Tov_PopupType.Popup_ScenarioSlot));
     }
 
     private void SetShip(int chapter)
