@@ -118,6 +118,10 @@ public sealed class Tov_ChapterUI : Component
             scenarioSlotPopup.actionSave = SaveSlot;
             scenarioSlotPopup.stage = selectStage;
             scenarioSlotPopup.SetPopup();
+
+            // The battle's land is read while the player looks at the squad.
+            Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+            loader.StartRoutine(loader.LoadBundleAsync($"chapter{chapter + 1:00}"));
         }
     }
 
