@@ -106,4 +106,54 @@ public sealed class MapTests
         run.Open();
         Assert.False(run.Map.retry!.IsActive);
     }
+
+    [Fact]
+    public void Wild_tapping_against_a_moody_server_never_locks_the_player_out()
+    {
+        using var run = new CampaignRun();
+        run.Open();
+        var dice = new Random(7);
+        string[] pages = ["user/stage/list", "user/stage/reward", "user/slot/setup", "user/scenario/explore/info"];
+        run.Answer("user/stage/start", new { }, -4);
+        for (int i = 0; i < 600; i++)
+        {
+            if (i % 20 == 0)
+            {
+                run.Answer(pages[dice.Next(pages.Length)], new CampaignSample().Stages(), dice.Next(2) == 0 ? 1 : -4);
+            }
+
+            if (run.UI.curMenuType != Tov_MenuType.ScenarioMap && i % 5 == 0)
+            {
+                run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+            }
+
+            Button[] buttons = [.. run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Where(button => Sight.WhyNot(run.Stage, button.Node) == null)];
+            if (buttons.Length > 0 && dice.Next(12) > 0)
+            {
+                run.Tap(buttons[dice.Next(buttons.Length)].Node);
+            }
+            else
+            {
+                run.Stage.Input.PressBack();
+                run.Stage.RunFrame();
+            }
+        }
+
+        run.Answer("user/stage/list", new CampaignSample { Played = 36 }.Stages());
+        run.Stage.RunSeconds(8);
+        while (run.Stage.FindNode("frame") is { IsActive: true })
+        {
+            run.Stage.Input.PressBack();
+            run.Stage.RunSeconds(0.5f);
+        }
+
+        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+        run.Stage.RunSeconds(8);
+        Assert.Equal((false, false), (run.UI.indicatorShow, run.UI.gameStart));
+        run.Map.NextChapter();
+        run.Map.PrevChapter();
+        run.Stage.RunSeconds(2);
+        run.Tap(run.Page.stages[0].Node);
+        Assert.NotNull(run.Squad);
+    }
 }

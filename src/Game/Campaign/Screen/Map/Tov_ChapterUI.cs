@@ -158,5 +158,12 @@ public sealed class Tov_ChapterUI : Component
         request.Request(Player.userKey);
     }
 
-    public void SlotSaveEnd(bool success) => Tov_MainUI.InstanceOrNone?.HideIndicator();
+    public void SlotSaveEnd(bool success)
+    {
+        Tov_MainUI.InstanceOrNone?.HideIndicator();
+        if (!success)
+        {
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_squad_unsaved"), 0);
+        }
+    }
 }
