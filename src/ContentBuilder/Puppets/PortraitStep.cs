@@ -20,7 +20,7 @@ public sealed class PortraitStep : IStep
     private static readonly Vector2 Small = new(60);
     private static readonly Vector2 Medallion = new(128);
     private static readonly Vector2 Large = new(168, 200);
-    private static readonly Vector2 Speaker = new(280);
+    private static readonly Vector2 Speaker = new(470, 400);
 
     /// <summary>Heroes who speak; all of the cast and the bosses do.</summary>
     private static readonly int[] SpeakingHeroes = [1001, 3001];
@@ -67,7 +67,7 @@ public sealed class PortraitStep : IStep
 
         if (look.Id is >= 9000 and < 9200 || SpeakingHeroes.Contains(look.Id))
         {
-            output.Add(Speakers, portraits.Draw($"{look.Id}", look, Speaker, pixelsPerUnit: 1.25f, cutOut: true));
+            output.Add(Speakers, portraits.Draw($"{look.Id}", look, Speaker, pixelsPerUnit: 1.1f, cutOut: true));
         }
 
         if (look.Id < 9000)

@@ -52,6 +52,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
         }
         else
         {
+            ShowKnown();
             GetScenarioInfo();
         }
 
@@ -130,12 +131,27 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
 
     private void ShowGems() => gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
 
-    private void Draw()
+    /// <summary>What an earlier menu has heard of the campaign stands there while the server is asked again.</summary>
+    private void ShowKnown()
     {
-        Player.SetChapterData();
+        if (Campaign.CurSelectStage >= 0)
+        {
+            GoToChosen();
+            SetChapter();
+        }
+    }
+
+    private void GoToChosen()
+    {
         maxChapter = Campaign.MaxChapter;
         curChapter = Math.Clamp(Campaign.CurSelectChapter, 0, maxChapter - 1);
         StopScroll();
+    }
+
+    private void Draw()
+    {
+        Player.SetChapterData();
+        GoToChosen();
         if (Stage.Preferences.GetInt(ChapterClearKey) > 0)
         {
             CelebrateChapter(curChapter);
