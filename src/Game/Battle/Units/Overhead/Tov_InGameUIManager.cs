@@ -53,6 +53,8 @@ public sealed class Tov_InGameUIManager : Component
 
     private static Tov_AssetLoader Assets => Tov_AssetLoader.Instance;
 
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
     /// <summary>What shows a condition; null for those that show nothing.</summary>
     /// <param name="cc">The condition.</param>
     /// <param name="index">Size of the ice.</param>
@@ -103,6 +105,11 @@ public sealed class Tov_InGameUIManager : Component
         if (cutInEffect != null)
         {
             cutInEffect.Position = hero.Body?.Position ?? hero.Node.Position;
+        }
+
+        if (Conductor.gameUI?.uiPosition is { } place)
+        {
+            Assets.InstantiateFromFile("interface", "SkillBanner", place)?.Get<SkillBanner>()?.Show(hero);
         }
 
         hero.UnitSortUp(true);
