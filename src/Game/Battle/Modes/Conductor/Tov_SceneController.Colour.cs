@@ -43,6 +43,12 @@ public sealed partial class Tov_SceneController
     private static void Tint(LandShade land, Colour colour)
     {
         land.Tint = colour;
-        Tov_MapObjectManager.Instance.Tint(colour);
+        foreach (Node thing in Tov_MapObjectManager.Instance.mapObject.Concat(Tov_NPCManager.Instance.npcObject))
+        {
+            if (thing.Exists())
+            {
+                thing.Get<Tov_SpriteColor>()?.SetSpriteColor(colour);
+            }
+        }
     }
 }

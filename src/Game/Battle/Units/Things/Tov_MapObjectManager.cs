@@ -69,16 +69,5 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
         }
     }
 
-    public void Tint(Colour colour)
-    {
-        foreach (Node o in mapObject)
-        {
-            if (o.Exists())
-            {
-                o.Get<Tov_SpriteColor>()?.SetSpriteColor(colour);
-            }
-        }
-    }
-
     public Tov_Ware[] GetWares() => [.. mapObject.Where(static o => o.Exists()).Select(static o => o.Get<Tov_Ware>()).OfType<Tov_Ware>()];
 }
