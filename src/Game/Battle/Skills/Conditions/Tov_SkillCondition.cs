@@ -8,6 +8,7 @@ public sealed class Tov_SkillCondition : Component
 {
     private const float Life = 1;
     private const int EvadeText = 10;
+    private const int EvadeSound = 229;
 
     private static readonly Dictionary<Tov_Condition, int> ConditionTexts = new()
     {
@@ -64,7 +65,11 @@ public sealed class Tov_SkillCondition : Component
         }
     }
 
-    public void Evade(Node? target) => Show(EvadeText, Tov_Language.STR("Text_evade"), target);
+    public void Evade(Node? target)
+    {
+        Tov_SoundManager.Instance.PlayAudio(EvadeSound, loop: false);
+        Show(EvadeText, Tov_Language.STR("Text_evade"), target);
+    }
 
     public void SetPosition()
     {

@@ -43,6 +43,15 @@ public sealed class Tov_DustManager : Component
         }
     }
 
+    /// <summary>One puff at the unit's feet.</summary>
+    public void Puff()
+    {
+        if (dustTemplate != null && !IsClean)
+        {
+            Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, null).Position = Node.Position;
+        }
+    }
+
     protected override void OnStarted()
     {
         dustTemplate ??= Tov_AssetLoader.Instance.GetObjectFromFile("effect", templateName);
@@ -61,10 +70,7 @@ public sealed class Tov_DustManager : Component
         {
             timeDelay = Chance.Between(1.5f, 3);
             yield return Wait.Seconds(timeDelay);
-            if (dustTemplate != null)
-            {
-                Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, null).Position = Node.Position;
-            }
+            Puff();
         }
     }
 }
