@@ -13,6 +13,7 @@ internal abstract class MapPage(string name, int cleared, int played) : GalleryP
     {
         var sample = new CampaignSample { Cleared = cleared, Played = played };
         sample.FillPlayer();
+        Tov_UserInfo.Instance.missionManager.SetGuideMission(cleared == 0 ? 1 : 31);
         Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openChapter = cleared / 8;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         Tov_MainUI ui = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
