@@ -34,12 +34,17 @@ internal sealed class MapStep : IStep
         {
             string name = MapName(stage.stage);
             int chapter = ((stage.stage - 1) / Balance.StagesInChapter) + 1;
+            string theme = design.Chapters[chapter - 1].theme;
             string file = $"{Folder}/{name}.xml";
             string path = Path.Combine(root, file);
             XElement map = File.Exists(path)
                 ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
-                : new StageMap(model, stage, points[name].param, design.Chapters[chapter - 1].theme).Write();
+                : new StageMap(model, stage, points[name].param, theme).Write();
             output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
+            if (Surprises.Hazard(stage, theme) is { } hazard)
+            {
+                output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
+            }
         }
     }
 

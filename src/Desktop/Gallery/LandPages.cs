@@ -21,6 +21,6 @@ internal sealed class LandPages : PageFamily
 
         public override bool IsChecked => false;
 
-        public override void Show(Stage stage) => new BattleTrial { Stage = ((chapter - 1) * StagesInChapter) + 1, Level = 100, Grade = 4 }.Begin();
+        public override void Show(Stage stage) => new BattleTrial { Stage = ((chapter - 1) * StagesInChapter) + 7, Level = 100, Grade = 4 }.Begin();
     }
 }
