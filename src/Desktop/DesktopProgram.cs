@@ -13,6 +13,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     public Stage Stage => window.Stage;
 
+    public TimeSpan FrameTime => window.FrameTime;
+
     public int Run()
     {
         bool offscreen = options.IsHeadless || options.Gallery != null;
@@ -77,6 +79,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
+        tour.Measured += static (name, longest, waited) =>
+            Console.WriteLine(FormattableString.Invariant($"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all"));
         window.FramePlayed += () =>
         {
             if (tour.IsOver)

@@ -29,6 +29,8 @@ internal sealed class GameServer : IDisposable
 
     public ContentShelf Content { get; }
 
+    public PlayerTexts Texts { get; } = new();
+
     /// <summary>What clients are told; known once the server listens.</summary>
     public string ServerAddress { get; set; } = "";
 

@@ -16,7 +16,7 @@ public sealed class AtlasTests : IDisposable
     public void Every_picture_keeps_its_pixels_and_its_distance()
     {
         var random = new Random(3);
-        SKSizeI[] sizes = [.. Enumerable.Range(0, 400).Select(_ => new SKSizeI(random.Next(1, 90), random.Next(1, 140))), new(4000, 20), new(30, 4000), new(2500, 3000), new(2500, 3000)];
+        SKSizeI[] sizes = [.. Enumerable.Range(0, 400).Select(_ => new SKSizeI(random.Next(1, 90), random.Next(1, 140))), new(4000, 20), new(30, 4000), new(3200, 4200), new(3200, 4200)];
         Build(output =>
         {
             for (int i = 0; i < sizes.Length; i++)
@@ -27,7 +27,7 @@ public sealed class AtlasTests : IDisposable
 
         Sprite[] sprites = [.. sizes.Select((_, i) => root.Open("art").Get<Sprite>($"{i}")!)];
         Assert.True(sprites.Select(sprite => sprite.Page).Distinct().Count() > 1);
-        Assert.All(sprites, sprite => Assert.True(sprite.Page!.Width <= 4096 && sprite.Page.Height <= 4096));
+        Assert.All(sprites, sprite => Assert.True(sprite.Page!.Width <= 8192 && sprite.Page.Height <= 8192));
         foreach (IGrouping<AtlasPage, int> page in Enumerable.Range(0, sprites.Length).GroupBy(i => sprites[i].Page!))
         {
             var taken = new int[page.Key.Width * page.Key.Height];

@@ -9,10 +9,9 @@ public sealed class HandlerTests
     /// <summary>Beginnings of pages whose features the server doesn't have yet.</summary>
     private static readonly string[] StillToCome =
     [
-        "chat_server_info", "event/", "user/battle/", "user/cash", "user/continue/", "user/daily/", "user/element/", "user/equip/", "user/event/",
-        "user/five_top/", "user/friend/", "user/general/", "user/guide/", "user/guild", "user/limit/battle", "user/mailbox/", "user/mission/",
-        "user/notice", "user/pass/", "user/pvp/", "user/register/", "user/scenario/", "user/search", "user/shop/", "user/stage/", "user/ticket/total",
-        "user/treasure/", "user/trophy", "user/tutorial/reward",
+        "event/fifteen/", "user/battle/", "user/cash_shop/buy", "user/continue/", "user/daily/", "user/element/", "user/equip/", "user/five_top/",
+        "user/friend/", "user/general/", "user/guild", "user/limit/battle/", "user/pvp/", "user/scenario/", "user/search", "user/shop/", "user/stage/",
+        "user/treasure/",
     ];
 
     [Fact]

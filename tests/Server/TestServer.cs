@@ -30,8 +30,19 @@ internal sealed class TestServer : IDisposable
             "server");
         tables.Add<BoxContent, BoxContent.Param>(
             [new() { itemId = 103, kind = BoxContent.Kind.All, count = 1, reward = [101], rewardCount = [60] },
-            new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] }],
+            new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] },
+            new() { itemId = 201, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] }],
             "server");
+        tables.AddSheets<CollectionBookData, CollectionBookData.Param>([[.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })], []]);
+        tables.AddSheets<MissionData, MissionData.Param>(
+            [[.. Enumerable.Range(1, 8).Select(static id => new MissionData.Param { id = id, count = id == 8 ? 5 : 2, type = 2, rewardCount = 10 })],
+            [new() { id = 1, count = 3, type = 2, rewardCount = 40 }],
+            [new() { id = 1, count = 40, type = 2, rewardCount = 10 }, new() { id = 1, level = 1, count = 80, type = 2, rewardCount = 10 }],
+            [new() { id = 1, count = 1, type = 2, rewardCount = 45 }, new() { id = 2, count = 10, type = 3, rewardCount = 20 }]]);
+        tables.AddSheets<AttendanceData, AttendanceData.Param>(
+            [[new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }], [new() { day = 1, reward = 3, rewardCount = 20 }]],
+            "event");
+        tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = 101, rewardCount = 200 }], "event");
         game = Start();
     }
 
@@ -51,7 +62,7 @@ internal sealed class TestServer : IDisposable
 
     /// <summary>Makes an account and gives its key.</summary>
     public int Join(string member, string nickname) =>
-        Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST } }).Answer.user_key;
+        Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } }).Answer.user_key;
 
     /// <summary>Changes or reads what the server remembers of a player.</summary>
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)

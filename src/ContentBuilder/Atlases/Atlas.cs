@@ -9,7 +9,8 @@ namespace ContentBuilder.Atlases;
 /// <param name="layoutCode">Changes with the code that lays sprites out.</param>
 internal sealed class Atlas(string holder, string layoutCode)
 {
-    public const int LargestPage = 4096;
+    /// <summary>What every graphics card of the last fifteen years takes.</summary>
+    public const int LargestPage = 8192;
 
     /// <summary>Room on each side of a picture: two pixels between neighbours, which keep out of each other's smoothed edges.</summary>
     private const int Around = 1;

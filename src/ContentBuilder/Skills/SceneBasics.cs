@@ -17,8 +17,16 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
 
     private static readonly Dictionary<string, string> ConditionSounds = new()
     {
-        ["Fainting"] = "stun", ["Freezing"] = "frost", ["Shock"] = "shock", ["Poison"] = "poison", ["Silence"] = "silence",
-        ["Slow"] = "slow", ["Blood"] = "bleed", ["Miss"] = "blind", ["Invincible"] = "ward", ["Heal"] = "heal",
+        ["Fainting"] = "stun",
+        ["Freezing"] = "frost",
+        ["Shock"] = "shock",
+        ["Poison"] = "poison",
+        ["Silence"] = "silence",
+        ["Slow"] = "slow",
+        ["Blood"] = "bleed",
+        ["Miss"] = "blind",
+        ["Invincible"] = "ward",
+        ["Heal"] = "heal",
     };
 
     public IEnumerable<string> Looks()

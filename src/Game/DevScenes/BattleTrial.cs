@@ -68,7 +68,15 @@ public sealed record BattleTrial
         Tov_UserInfo.Instance.heroInven.AddItem(
             new Tov_InvenHeroData
             {
-                invenKey = key, heroId = id, heroName = row.name, worth = row.worth, element = row.nation - 1, grade = Grade, level = Level - 1, exp = perLevel * (Level - 1), count = 1,
+                invenKey = key,
+                heroId = id,
+                heroName = row.name,
+                worth = row.worth,
+                element = row.nation - 1,
+                grade = Grade,
+                level = Level - 1,
+                exp = perLevel * (Level - 1),
+                count = 1,
             },
             countup: false);
     }

@@ -22,6 +22,10 @@ public static class Tov_NetErrorCode
     public const int NOT_ENOUGH_LEVEL = -13;
     public const int NOT_ENOUGH_MATERIALS = -14;
     public const int NOT_ENOUGH_PROMOTION_BOOK = -15;
+
+    /// <summary>Of a mission: its reward was taken before.</summary>
+    public const int MISSION_ALREADY_REWARD = -22;
+
     public const int ALREADY_FRIEND = -23;
     public const int ALREADY_MAX_HEART_FRIEND = -24;
     public const int NOT_ENOUGH_FRIENDSHIP_POINT = -25;

@@ -43,6 +43,19 @@ internal sealed class Tickets : IPlayerState, IBegins
         count += more;
     }
 
+    public bool IsFull(Call call)
+    {
+        Refresh(call);
+        return count >= Most(call);
+    }
+
+    /// <summary>Brings them up to what the player's level allows, if they are fewer; gives their number.</summary>
+    public int FillUp(Call call)
+    {
+        Refresh(call);
+        return count = Math.Max(count, Most(call));
+    }
+
     /// <summary>Pays for a start, or refuses it.</summary>
     public void Take(int price, Call call)
     {

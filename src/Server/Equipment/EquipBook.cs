@@ -4,6 +4,9 @@ namespace Hollin.TovRPG.Server;
 [Stored("equipment")]
 internal sealed class EquipBook : IPlayerState
 {
+    /// <summary>The best grade there is, from 0.</summary>
+    public const int TopGrade = 5;
+
     private const int Kinds = 4;
 
     public int lastKey;
@@ -13,6 +16,23 @@ internal sealed class EquipBook : IPlayerState
     public List<UserEquipData> list = [];
 
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
+
+    /// <summary>Gives a new piece its key.</summary>
+    public UserEquipData Add(UserEquipData piece)
+    {
+        piece.idx = ++lastKey;
+        list.Add(piece);
+        return piece;
+    }
+
+    /// <summary>To be called by whatever adds pieces: with too many of them the request is refused.</summary>
+    public void RequireRoom()
+    {
+        if (list.Count > room)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, $"there is room for {room} pieces");
+        }
+    }
 
     /// <summary>Keys of what a hero wears, by kind; 0 where there is nothing.</summary>
     public int[] WornBy(int hero, Call call)

@@ -22,6 +22,12 @@ internal sealed class HeroCopy
 [Stored("heroes")]
 internal sealed class HeroBook : IPlayerState, IBegins
 {
+    /// <summary>The best rarity there is, from 0.</summary>
+    public const int TopWorth = 5;
+
+    /// <summary>From this rarity on a hero makes a special entrance.</summary>
+    private const int SpecialWorth = 4;
+
     /// <summary>Joins at the beginning as long as there are no guides, who would bring the hero along.</summary>
     private const int HeroOfTheGuides = 2017;
 
@@ -40,9 +46,18 @@ internal sealed class HeroBook : IPlayerState, IBegins
         return copy;
     }
 
+    /// <summary>To be called by whatever adds heroes: with too many of them the request is refused.</summary>
+    public void RequireRoom()
+    {
+        if (list.Count > room)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, $"there is room for {room} heroes");
+        }
+    }
+
     public void Begin(Call call, int owner)
     {
-        foreach (StartGift.Param gift in Call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
+        foreach (StartGift.Param gift in call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
         {
             Add(gift.heroId);
         }
@@ -61,11 +76,12 @@ internal sealed class HeroBook : IPlayerState, IBegins
     {
         SquadBook squads = call.Of<SquadBook>(owner);
         int[] worn = call.Of<EquipBook>(owner).WornBy(copy.key, call);
+        int worth = (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
         return new UserGeneralData
         {
             general_key = copy.hero,
             user_general_idx = copy.key,
-            user_general_rare = (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1,
+            user_general_rare = worth,
             user_general_grade = copy.grade,
             user_general_lv = copy.level + 1,
             user_general_lv_exp = copy.exp,
@@ -74,6 +90,7 @@ internal sealed class HeroBook : IPlayerState, IBegins
             user_general_overpower = copy.overpower,
             is_lock = copy.isLocked ? 1 : 0,
             is_new = copy.isNew ? 1 : 0,
+            is_hot = worth >= SpecialWorth ? 1 : 0,
             is_slot = squads.Has(copy.key, SquadBook.Campaign1, SquadBook.Campaign3),
             is_pvp_slot = squads.Has(copy.key, SquadBook.Arena),
             is_limit_pvp_slot = squads.Has(copy.key, SquadBook.LimitBattle),

@@ -34,6 +34,7 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
         }
 
         Account account = call.Accounts.Enter(login.UserKey);
+        call.Of<Standing>(account.UserKey).language = body.nation;
         return new()
         {
             user_key = account.UserKey,
@@ -68,6 +69,7 @@ internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserCo
         }
 
         Account account = call.Accounts.Enter(login.UserKey);
+        call.Of<Standing>(account.UserKey).language = body.nation;
         return new()
         {
             user_key = account.UserKey,

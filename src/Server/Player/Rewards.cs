@@ -1,38 +1,91 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>What a player got in one go, after everything that opens by itself was opened.</summary>
+internal sealed class Haul
+{
+    /// <summary>How many more of each, in the order in which they came.</summary>
+    public OrderedDictionary<Tov_Property, int> Items { get; } = [];
+
+    public List<HeroCopy> Heroes { get; } = [];
+
+    public List<UserEquipData> Equipment { get; } = [];
+}
+
 /// <summary>Where what a player gets goes to.</summary>
 internal static class Rewards
 {
-    /// <summary>Pouches, flasks and the like are opened at once. Boxes of heroes and equipment wait in the bag for whoever opens them.</summary>
-    public static void Give(Tov_Property item, int count, Call call)
+    /// <summary>Pouches, flasks and the like are opened at once. Boxes of heroes and equipment go by mail, where they are opened.</summary>
+    public static Haul Give(Tov_Property item, int count, Call call)
     {
-        switch (item)
+        var haul = new Haul();
+        Give(item, count, haul, call);
+        return haul;
+    }
+
+    /// <summary>Heroes, equipment and pouches: a letter with such a gift is opened on its own, so that the player sees what comes out.</summary>
+    public static bool IsBox(Tov_Property item, Call call) => BoxOf(item, call) is { kind: not BoxContent.Kind.All };
+
+    /// <summary>Opens boxes of any kind, or refuses when there is no room for what is inside.</summary>
+    public static Haul Open(Tov_Property item, int count, Call call)
+    {
+        BoxContent.Param? box = BoxOf(item, call);
+        if (box?.kind is not (BoxContent.Kind.Hero or BoxContent.Kind.Equipment))
         {
-            case Tov_Property.Ticket:
-                call.Get<Tickets>().Add(count, call);
-                return;
-            case Tov_Property.UserEXP or Tov_Property.UserEXP_Plus:
-                call.Get<Standing>().Learn(count, call);
-                return;
+            return Give(item, count, call);
         }
 
-        BoxContent.Param? box = Call.Table<BoxContent>().Rows(0).Find(row => row.itemId == (int)item);
+        var haul = new Haul();
+        for (int i = count * box.count; i > 0; i--)
+        {
+            int worth = Luck.Pick(box.chance, call.Random);
+            if (box.kind == BoxContent.Kind.Hero)
+            {
+                haul.Heroes.Add(Luck.Hero(worth, box.element, call));
+            }
+            else
+            {
+                haul.Equipment.Add(Luck.Piece(worth, box.type, call));
+            }
+        }
+
+        return haul;
+    }
+
+    private static BoxContent.Param? BoxOf(Tov_Property item, Call call) => call.Table<BoxContent>().Rows(0).Find(row => row.itemId == (int)item);
+
+    private static void Give(Tov_Property item, int count, Haul haul, Call call)
+    {
+        BoxContent.Param? box = BoxOf(item, call);
         switch (box?.kind)
         {
             case BoxContent.Kind.All:
                 foreach ((int reward, int each) in box.reward.Zip(box.rewardCount))
                 {
-                    Give((Tov_Property)reward, count * each, call);
+                    Give((Tov_Property)reward, count * each, haul, call);
                 }
 
-                break;
+                return;
             case BoxContent.Kind.Any:
                 for (int i = count * box.count; i > 0; i--)
                 {
                     int pick = call.Random.Next(box.reward.Length);
-                    Give((Tov_Property)box.reward[pick], box.rewardCount[pick], call);
+                    Give((Tov_Property)box.reward[pick], box.rewardCount[pick], haul, call);
                 }
 
+                return;
+            case BoxContent.Kind.Hero or BoxContent.Kind.Equipment:
+                call.Get<Mailbox>().Send("letter_box", item, count, call);
+                return;
+        }
+
+        haul.Items[item] = haul.Items.GetValueOrDefault(item) + count;
+        switch (item)
+        {
+            case Tov_Property.Ticket:
+                call.Get<Tickets>().Add(count, call);
+                break;
+            case Tov_Property.UserEXP or Tov_Property.UserEXP_Plus:
+                call.Get<Standing>().Learn(count, call);
                 break;
             default:
                 call.Get<Bag>().Add(item, count);

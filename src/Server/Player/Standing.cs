@@ -12,8 +12,13 @@ internal sealed class Standing : IPlayerState
 
     public int profile;
 
+    /// <summary>As the last login named it.</summary>
+    public int language;
+
     /// <summary>The step at which a new player enters: the guides before it are not built yet.</summary>
     public int tutorial = 15;
+
+    public bool hasTutorialReward;
 
     /// <summary>Raises the level as often as the experience allows, and pays each level's reward.</summary>
     public void Learn(int amount, Call call)

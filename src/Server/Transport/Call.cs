@@ -40,10 +40,13 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
     /// <summary>The tables that the client reads too.</summary>
     public Tov_Data Data => Tov_Data.Instance;
 
-    /// <summary>A table that only the server reads. Without it the request fails: better no account than one without its heroes.</summary>
-    public static T Table<T>()
-        where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>("server", typeof(T).Name)
+    /// <summary>A table that isn't in <see cref="Data"/>, most of them because only the server reads them. Without it the request fails: better no account than one without its heroes.</summary>
+    public T Table<T>(string package = "server")
+        where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>(package, typeof(T).Name)
             ?? throw new InvalidDataException($"Table {typeof(T).Name} is missing.");
+
+    /// <summary>A text in the language of the player who asks.</summary>
+    public string Text(string key) => server.Texts.Of(key, Get<Standing>().language);
 
     /// <summary>What the server remembers of the player who asks. Changes to it are stored with the answer.</summary>
     public T Get<T>()

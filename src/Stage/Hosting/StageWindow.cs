@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
@@ -60,6 +61,9 @@ public sealed class StageWindow : Game
     /// <summary>Draws only when a picture is asked for.</summary>
     public bool DrawsOnDemand { get; set; }
 
+    /// <summary>What the last frame of the stage took, without its drawing.</summary>
+    public TimeSpan FrameTime { get; private set; }
+
     /// <summary>After each frame of the stage; tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
@@ -114,7 +118,9 @@ public sealed class StageWindow : Game
         input.Read(Stage, IsActive || isOffscreen);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
+            long start = Stopwatch.GetTimestamp();
             Stage.RunFrame();
+            FrameTime = Stopwatch.GetElapsedTime(start);
             FramePlayed?.Invoke();
         }
 

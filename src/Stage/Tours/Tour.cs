@@ -7,6 +7,9 @@ public interface ITourHost
 {
     Stage Stage { get; }
 
+    /// <summary>What the last frame took, without its drawing.</summary>
+    TimeSpan FrameTime => TimeSpan.Zero;
+
     void Restart();
 
     void SavePicture(string file);
@@ -22,12 +25,17 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     private const float WaitAtMost = 10;
 
-    private readonly IEnumerator<object?> play = Play(steps, host);
+    private IEnumerator<object?>? play;
+    private double longest;
+    private double waited;
 
     public bool IsOver { get; private set; }
 
     /// <summary>Null when all went well.</summary>
     public string? Failure { get; private set; }
+
+    /// <summary>At a step "measure NAME": the longest frame since the step before it, in milliseconds, and how long a player would have waited, in seconds.</summary>
+    public event Action<string, double, double>? Measured;
 
     /// <summary>Call after every frame.</summary>
     public void Advance()
@@ -37,9 +45,12 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
             return;
         }
 
+        longest = Math.Max(longest, host.FrameTime.TotalMilliseconds);
+        waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime);
+
         try
         {
-            IsOver = !play.MoveNext();
+            IsOver = !(play ??= Play()).MoveNext();
         }
         catch (TourException fault)
         {
@@ -48,10 +59,17 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
-    private static IEnumerator<object?> Play(IReadOnlyList<TourStep> steps, ITourHost host)
+    private IEnumerator<object?> Play()
     {
         foreach (TourStep step in steps)
         {
+            if (step.Verb == "measure")
+            {
+                Measured?.Invoke(step.Values[0], longest, waited);
+                (longest, waited) = (0, 0);
+                continue;
+            }
+
             foreach (object? frame in Run(step, host))
             {
                 yield return frame;

@@ -17,6 +17,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         ["expect"] = (true, 1, 1),
         ["shot"] = (false, 1, 1),
         ["sleep"] = (false, 1, 1),
+        ["measure"] = (false, 1, 1),
         ["restart"] = (false, 0, 0),
         ["resize"] = (false, 2, 2),
     };

@@ -10,7 +10,15 @@ internal sealed class SkillBattle : IDisposable
 {
     private static readonly Dictionary<string, float> Places = new()
     {
-        ["me"] = 0, ["friend"] = -1, ["friend2"] = -2, ["mate"] = -3, ["foe"] = 2, ["foe2"] = 3, ["foe3"] = 4, ["foe4"] = 5, ["enemy"] = 6,
+        ["me"] = 0,
+        ["friend"] = -1,
+        ["friend2"] = -2,
+        ["mate"] = -3,
+        ["foe"] = 2,
+        ["foe2"] = 3,
+        ["foe3"] = 4,
+        ["foe4"] = 5,
+        ["enemy"] = 6,
     };
 
     private readonly BattleStage battle = new(mode: Tov_SceneGameType.Test);

@@ -43,7 +43,11 @@ public sealed class Piece
     {
         using var paint = new SKPaint
         {
-            IsAntialias = true, Color = PaperColours.CutEdge, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 2 * EdgeWidth, StrokeJoin = SKStrokeJoin.Round,
+            IsAntialias = true,
+            Color = PaperColours.CutEdge,
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = 2 * EdgeWidth,
+            StrokeJoin = SKStrokeJoin.Round,
         };
         foreach (PieceShape shape in shapes.Where(static s => s.HasCutEdge))
         {

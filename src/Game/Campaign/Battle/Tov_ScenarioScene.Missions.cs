@@ -8,7 +8,19 @@ public sealed partial class Tov_ScenarioScene
     /// <summary>The guide mission that a stage fulfils, by the stage's index.</summary>
     private static readonly Dictionary<int, int> GuideMissions = new()
     {
-        [1] = 1, [4] = 3, [10] = 7, [17] = 12, [23] = 17, [29] = 20, [36] = 26, [41] = 31, [46] = 38, [51] = 44, [56] = 50, [61] = 56, [66] = 63,
+        [1] = 1,
+        [4] = 3,
+        [10] = 7,
+        [17] = 12,
+        [23] = 17,
+        [29] = 20,
+        [36] = 26,
+        [41] = 31,
+        [46] = 38,
+        [51] = 44,
+        [56] = 50,
+        [61] = 56,
+        [66] = 63,
     };
 
     /// <summary>Counters that are told here begin anew.</summary>

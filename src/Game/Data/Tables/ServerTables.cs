@@ -135,6 +135,20 @@ public sealed class StartGift : StaticTable<StartGift.Param>
     }
 }
 
+/// <summary>Codes that players may type in, each once.</summary>
+public sealed class Coupon : StaticTable<Coupon.Param>
+{
+    public sealed class Param
+    {
+        public string code = "";
+
+        [RowOf<ItemData>]
+        public int itemId;
+
+        public int count;
+    }
+}
+
 /// <summary>After how many days goods with a limit can be bought again.</summary>
 public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
 {

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Bench;
+
+/// <summary>Stages with the game's own content.</summary>
+internal static class BenchStage
+{
+    private const string Look = "template/look-";
+
+    private static string ContentFolder => (string)AppContext.GetData("ContentFolder")!;
+
+    public static Stage Open()
+    {
+        // Templates find the game's components once its assembly is loaded.
+        GC.KeepAlive(typeof(Hollin.TovRPG.Tov_Unit));
+        return new Stage(new StageSetup { ContentFolder = ContentFolder, Seed = 1 });
+    }
+
+    /// <summary>Figures with their real clips, in rows, so that a camera at the origin sees them all.</summary>
+    public static void AddPuppets(Stage stage, int count)
+    {
+        Package units = stage.Packages.Open("units")!;
+        string[] looks = [.. PackageFile.Load(Path.Combine(ContentFolder, "units")).EntryNames
+            .Where(static entry => entry.StartsWith(Look, StringComparison.Ordinal)).Order(StringComparer.Ordinal).Take(40)];
+        for (int i = 0; i < count; i++)
+        {
+            Node puppet = stage.Copy(units.Get<Node>(looks[i % looks.Length]["template/".Length..])!);
+            puppet.Position = new Vector2((i % 20 * 0.9f) - 8.5f, (i / 20 * 0.9f) - 5);
+            puppet.Get<Hollin.TovRPG.Tov_ObjectSorting>()!.Sort();
+        }
+    }
+}

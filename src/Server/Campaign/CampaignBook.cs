@@ -1,0 +1,66 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>How many stages of the campaign open the other modes of play.</summary>
+internal static class Opening
+{
+    public const int Exploration = 8;
+    public const int WeekDungeon = 15;
+    public const int Guild = 20;
+    public const int Arena = 27;
+    public const int Tower = 34;
+}
+
+/// <summary>How far the player has come in the campaign.</summary>
+[Stored("campaign")]
+internal sealed class CampaignBook : IPlayerState
+{
+    private const int StarsInBox = 6;
+
+    /// <summary>The best stars of each stage won, in their order.</summary>
+    public List<int> stars = [];
+
+    /// <summary>The stage played last, from 1; 0 for none.</summary>
+    public int last;
+
+    /// <summary>Star boxes opened.</summary>
+    public int boxes;
+
+    public int Won => stars.Count;
+
+    public int AllStars => stars.Sum();
+
+    /// <summary>Stars that the next box needs.</summary>
+    public int NextBox => (boxes + 1) * StarsInBox;
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
+        answer.LastStageTid = Won;
+}
+
+[Page("user/stage/list")]
+internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
+{
+    protected override Tov_NetStageList.ResultInfo Answer(NoData body, Call call)
+    {
+        CampaignBook campaign = call.Get<CampaignBook>();
+        return new()
+        {
+            last_stage_tid = campaign.last,
+            stage_list = [.. campaign.stars.Select(static (stars, place) => new Tov_NetStageList.StagData { stage_tid = place + 1, clear_cnt = 1, clear_star = stars })],
+            total_star = campaign.AllStars,
+            reward_max_star = campaign.NextBox,
+            is_reward = campaign.AllStars >= campaign.NextBox ? 1 : 0,
+        };
+    }
+}
+
+/// <summary>What waits in the other modes of play. Those that can't be played yet count as closed.</summary>
+[Page("user/ticket/total")]
+internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInfo>
+{
+    protected override Tov_NetTicketTotal.ResultInfo Answer(NoData body, Call call)
+    {
+        Tickets tickets = call.Get<Tickets>();
+        tickets.Refresh(call);
+        return new() { stage = tickets.count };
+    }
+}

@@ -1,0 +1,21 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Texts that the server writes, in each player's language. To be used on the server's stage.</summary>
+internal sealed class PlayerTexts
+{
+    private readonly Dictionary<string, Tov_Language> languages = [];
+
+    /// <param name="key">One of the client's messages.</param>
+    /// <param name="language">As clients name it when they log in.</param>
+    public string Of(string key, int language)
+    {
+        string name = language == Tov_UserInfo.Korean ? "Korean" : "English";
+        if (!languages.TryGetValue(name, out Tov_Language? texts))
+        {
+            languages[name] = texts = new Tov_Language { languageName = name };
+            texts.LoadString(1);
+        }
+
+        return texts.GetString(key);
+    }
+}

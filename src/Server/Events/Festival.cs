@@ -1,0 +1,168 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The lantern festival of a player's first weeks: lanterns come from won stages, and so does the progress of its missions.</summary>
+[Stored("festival")]
+internal sealed class Festival : IBegins
+{
+    public const int Number = 1;
+
+    private const int Days = 28;
+    private const int GemsForStep = 5;
+
+    public DateTime begun;
+
+    public int lanterns;
+
+    public int stagesWon;
+
+    /// <summary>Steps whose reward was taken, from 1.</summary>
+    public List<int> lanternsTaken = [];
+
+    public List<int> missionsTaken = [];
+
+    public DateTime End => begun.AddDays(Days);
+
+    public void Begin(Call call, int owner) => begun = call.Now.Date;
+
+    public static List<EventMissionData.Param> Steps(Call call) => call.Table<EventMissionData>("event").Rows(0);
+
+    public bool IsOn(Call call) => call.Now < End;
+
+    /// <summary>Notes a won stage; gives the lanterns that it brings.</summary>
+    public int Win(int found, Call call)
+    {
+        if (!IsOn(call))
+        {
+            return 0;
+        }
+
+        stagesWon++;
+        lanterns += found;
+        return found;
+    }
+
+    public void ClaimLanterns(int step, Call call)
+    {
+        EventMissionData.Param row = Require(step, lanterns, lanternsTaken, call);
+        call.Get<Mailbox>().Send("letter_festival", (Tov_Property)row.reward, row.rewardCount, call);
+    }
+
+    public void ClaimMission(int step, Call call)
+    {
+        Require(step, stagesWon, missionsTaken, call);
+        call.Get<Mailbox>().Send("letter_festival", Tov_Property.Gem, GemsForStep, call);
+    }
+
+    public Tov_NetGameEventList.EventMissionData Row(Call call)
+    {
+        int[] taken = [.. Enumerable.Range(1, 20).Select(step => lanternsTaken.Contains(step) ? 1 : 0)];
+        return new()
+        {
+            event_idx = Number,
+            collect_cnt = lanterns,
+            reward_1 = taken[0],
+            reward_2 = taken[1],
+            reward_3 = taken[2],
+            reward_4 = taken[3],
+            reward_5 = taken[4],
+            reward_6 = taken[5],
+            reward_7 = taken[6],
+            reward_8 = taken[7],
+            reward_9 = taken[8],
+            reward_10 = taken[9],
+            reward_11 = taken[10],
+            reward_12 = taken[11],
+            reward_13 = taken[12],
+            reward_14 = taken[13],
+            reward_15 = taken[14],
+            reward_16 = taken[15],
+            reward_17 = taken[16],
+            reward_18 = taken[17],
+            reward_19 = taken[18],
+            reward_20 = taken[19],
+            start_dt = Wire.WriteTime(begun),
+            end_dt = Wire.WriteTime(End),
+        };
+    }
+
+    /// <summary>The missions of the festival, and how the player stands with each; nothing once it is over.</summary>
+    public Tov_NetEventMissionList.ResultInfo Missions(Call call)
+    {
+        List<EventMissionData.Param> steps = IsOn(call) ? Steps(call) : [];
+        return new()
+        {
+            EventMission = [.. steps.Select((step, place) => new Tov_NetEventMissionList.EventMissionData
+            {
+                idx = Number,
+                no = step.level,
+                type = Number,
+                measure = step.count - (place > 0 ? steps[place - 1].count : 0),
+                save_measure = step.count,
+                reward_key = (int)Tov_Property.Gem,
+                reward_count = GemsForStep,
+                start_time = Wire.WriteTime(begun),
+                end_time = Wire.WriteTime(End),
+            })],
+            UserEventMission = [.. steps.Select(step => new Tov_NetMissionList.UserMissionData
+            {
+                idx = Number,
+                level = step.level,
+                count = stagesWon,
+                reward = missionsTaken.Contains(step.level) ? 1 : stagesWon >= step.count ? 0 : -1,
+            })],
+        };
+    }
+
+    private EventMissionData.Param Require(int step, int count, List<int> taken, Call call)
+    {
+        if (taken.Contains(step))
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"step {step} was paid");
+        }
+
+        if (!IsOn(call) || Steps(call).Find(row => row.level == step) is not { } found || count < found.count)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"step {step} is not reached");
+        }
+
+        taken.Add(step);
+        return found;
+    }
+}
+
+[Page("event/mission/list")]
+internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.ResultInfo>
+{
+    protected override Tov_NetGameEventList.ResultInfo Answer(NoData body, Call call) => new()
+    {
+        month = call.Get<Attendance>().Row(Attendance.Month, call),
+        week = call.Get<Attendance>().Row(Attendance.Week, call),
+        collect = call.Get<Festival>().Row(call),
+    };
+}
+
+[Page("event/mission/collect/reward")]
+internal sealed class FestivalReward : Handler<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>
+{
+    protected override Tov_NetEventMissionReward.ResultInfo Answer(Tov_NetEventMissionReward.userData body, Call call)
+    {
+        call.Get<Festival>().ClaimLanterns(body.reward_no, call);
+        return new() { reward_no = body.reward_no };
+    }
+}
+
+[Page("user/event/mission/list")]
+internal sealed class EventMissionList : Handler<NoData, Tov_NetEventMissionList.ResultInfo>
+{
+    protected override Tov_NetEventMissionList.ResultInfo Answer(NoData body, Call call) => call.Get<Festival>().Missions(call);
+}
+
+[Page("user/mission/event/reward")]
+internal sealed class EventMissionReward : Handler<Tov_NetEventMissionGetReward.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetEventMissionGetReward.userData body, Call call)
+    {
+        call.Get<Festival>().ClaimMission(body.lv, call);
+        return new();
+    }
+}

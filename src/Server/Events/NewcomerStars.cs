@@ -1,0 +1,55 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>For two weeks the stars of the campaign earn newcomers something besides.</summary>
+[Stored("newcomer")]
+internal sealed class NewcomerStars : IPlayerState, IBegins
+{
+    private const int Days = 14;
+
+    public DateTime end;
+
+    /// <summary>Steps whose reward was taken, by the table's ids.</summary>
+    public List<int> taken = [];
+
+    public void Begin(Call call, int owner) => end = call.Now.AddDays(Days);
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        user.scenario_star_event_cnt = call.Get<CampaignBook>().AllStars;
+        user.scenario_star_event_time = Wire.WriteTime(end);
+    }
+
+    /// <summary>-1 not reached, 0 to be taken, 1 taken.</summary>
+    public int StateOf(NewbieMissionData.Param step, Call call) =>
+        taken.Contains(step.id) ? 1 : call.Get<CampaignBook>().AllStars >= step.count ? 0 : -1;
+}
+
+[Page("user/scenario/star/event/list")]
+internal sealed class NewcomerList : Handler<NoData, Tov_NetNewbieMissionList.ResultInfo>
+{
+    protected override Tov_NetNewbieMissionList.ResultInfo Answer(NoData body, Call call) => new()
+    {
+        ScenarioStarEvent = [.. call.Data.GetNewbieMissionData().Select(step =>
+            new Tov_NetNewbieMissionList.StarEventMissionData { idx = step.id, reward = call.Get<NewcomerStars>().StateOf(step, call) })],
+    };
+}
+
+[Page("user/scenario/star/event/reward")]
+internal sealed class NewcomerReward : Handler<Tov_NetNewbieMissionGetReward.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetNewbieMissionGetReward.userData body, Call call)
+    {
+        NewcomerStars stars = call.Get<NewcomerStars>();
+        NewbieMissionData.Param? step = call.Data.GetNewbieMissionData().Find(row => row.id == body.idx);
+
+        // The event runs to the end of its last day.
+        if (step == null || stars.end.Date < call.Now.Date || stars.StateOf(step, call) != 0)
+        {
+            throw new Refusal(stars.taken.Contains(body.idx) ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD, $"step {body.idx} can't be taken");
+        }
+
+        stars.taken.Add(step.id);
+        call.Get<Mailbox>().Send("letter_newcomer", (Tov_Property)step.reward, step.rewardCount, call);
+        return new();
+    }
+}

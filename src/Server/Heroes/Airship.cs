@@ -1,0 +1,20 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The lanterns of the airship, which strengthen all heroes of their element.</summary>
+[Stored("airship")]
+internal sealed class Airship : IPlayerState
+{
+    /// <summary>Levels from 1: fire, light, water, dark.</summary>
+    public int[] lanterns = [1, 1, 1, 1];
+
+    public int resets;
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        character.fire_point = lanterns[0];
+        character.light_point = lanterns[1];
+        character.water_point = lanterns[2];
+        character.dark_point = lanterns[3];
+        character.element_init_cnt = resets;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The four boxes of the mail, as clients number them.</summary>
+internal enum MailKind
+{
+    /// <summary>These stay when their gifts are taken.</summary>
+    Notice,
+    Goods,
+    Friend,
+    Other,
+}
+
+internal sealed record Gift(Tov_Property Item, int Count);
+
+internal sealed class Letter
+{
+    public int key;
+    public MailKind kind;
+
+    /// <summary>A text that every player reads in his own language.</summary>
+    public string title = "";
+
+    public List<Gift> gifts = [];
+    public DateTime sent;
+    public DateTime end;
+    public bool isTaken;
+}
+
+/// <summary>The player's letters. Rewards whose answer has no place for goods arrive here.</summary>
+[Stored("mail")]
+internal sealed class Mailbox
+{
+    private static readonly TimeSpan Life = TimeSpan.FromDays(14);
+
+    public int lastKey;
+
+    public List<Letter> letters = [];
+
+    public void Send(string title, Tov_Property item, int count, Call call, MailKind kind = MailKind.Goods) => letters.Add(new Letter
+    {
+        key = ++lastKey,
+        kind = kind,
+        title = title,
+        gifts = [new Gift(item, count)],
+        sent = call.Now,
+        end = call.Now + Life,
+    });
+
+    /// <summary>What is there now, the oldest first. Letters that ran out are gone for good.</summary>
+    public IReadOnlyList<Letter> Waiting(Call call)
+    {
+        letters.RemoveAll(letter => letter.end <= call.Now);
+        return letters;
+    }
+
+    /// <summary>A letter with gifts, or a refusal.</summary>
+    public Letter Find(int kind, int key, Call call)
+    {
+        Letter? letter = Waiting(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
+        return letter is { isTaken: false, gifts.Count: > 0 }
+            ? letter
+            : throw new Refusal(key <= lastKey ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD, $"letter {key} has nothing to take");
+    }
+
+    public void Close(Letter letter)
+    {
+        letter.isTaken = true;
+        if (letter.kind != MailKind.Notice)
+        {
+            letters.Remove(letter);
+        }
+    }
+}

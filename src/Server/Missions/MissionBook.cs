@@ -1,0 +1,161 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Missions of one day or one week.</summary>
+internal sealed class MissionPeriod
+{
+    public DateTime begun;
+
+    /// <summary>By the mission's id.</summary>
+    public Dictionary<int, int> counts = [];
+
+    /// <summary>Missions whose reward was taken.</summary>
+    public List<int> taken = [];
+}
+
+/// <summary>
+/// How far the player is with every mission. The server counts what it sees done: what a client says of its progress is no more than a question.
+/// </summary>
+[Stored("missions")]
+internal sealed partial class MissionBook : IPlayerState
+{
+    public const int Daily = 1;
+    public const int Weekly = 2;
+    public const int Continuing = 3;
+
+    /// <summary>The last mission of a day or a week counts those of the others that are done.</summary>
+    private const int Overall = 8;
+
+    /// <summary>What the missions of each list count, in the order of their ids.</summary>
+    private static readonly Deed[][] Counted =
+    [
+        [
+            Deed.StageWon, Deed.HeroLevelGained, Deed.HeartSent, Deed.DungeonWon, Deed.ExpeditionHome, Deed.ArenaFought, Deed.HeroDrawn,
+        ],
+        [
+            Deed.StageWon, Deed.ArenaWon, Deed.HeroPromoted, Deed.HeroCombined, Deed.EquipmentMade, Deed.EquipmentRaised, Deed.EquipmentCombined,
+        ],
+        [
+            Deed.HeroBeaten, Deed.BossBeaten, Deed.StageWon, Deed.ArenaWon, Deed.DungeonWon, Deed.HeroDrawn, Deed.HeroRetired, Deed.EquipmentGot,
+            Deed.HeroLevelGained, Deed.HeroPromoted, Deed.HeroOverpowered, Deed.ExpeditionHome, Deed.TowerFloor, Deed.FireTowerFloor,
+            Deed.LightTowerFloor, Deed.WaterTowerFloor, Deed.DarkTowerFloor, Deed.RaidFought, Deed.EquipmentRaised, Deed.HeroCombined,
+            Deed.EquipmentCombined, Deed.TopHeroGot, Deed.TopEquipmentGot,
+        ],
+    ];
+
+    public MissionPeriod daily = new();
+
+    public MissionPeriod weekly = new();
+
+    /// <summary>Of the continuing missions, by id.</summary>
+    public Dictionary<int, int> counts = [];
+
+    /// <summary>Steps of the continuing missions whose reward was taken, by id.</summary>
+    public Dictionary<int, int> levels = [];
+
+    public static DateTime EndOfDay(Call call) => call.Now.Date.AddDays(1);
+
+    public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(7);
+
+    public void Count(Deed deed, int times, Call call)
+    {
+        Renew(call);
+        foreach ((int list, Dictionary<int, int> progress) in new[] { (Daily, daily.counts), (Weekly, weekly.counts), (Continuing, counts) })
+        {
+            int id = Array.IndexOf(Counted[list - 1], deed) + 1;
+            if (id > 0)
+            {
+                progress[id] = progress.GetValueOrDefault(id) + times;
+            }
+        }
+
+        CountForGuide(deed, times, call);
+    }
+
+    public int Progress(int list, int id, Call call)
+    {
+        Renew(call);
+        return list == Continuing ? counts.GetValueOrDefault(id)
+            : id == Overall ? Others(list, call).Count(other => IsDone(list, other, call) || IsClosed(list, other, call))
+            : PeriodOf(list).counts.GetValueOrDefault(id);
+    }
+
+    /// <summary>All missions of a list as clients read them.</summary>
+    public Tov_NetMissionList.UserMissionData[] Rows(int list, Call call) =>
+    [
+        .. Enumerable.Range(1, int.MaxValue - 1).TakeWhile(id => call.Data.GetMissionDataId(list - 1, id) != null).Select(id => new Tov_NetMissionList.UserMissionData
+        {
+            idx = id,
+            level = list == Continuing ? levels.GetValueOrDefault(id) : 0,
+            count = Progress(list, id, call),
+            reward = list != Continuing && PeriodOf(list).taken.Contains(id) ? 1 : 0,
+        }),
+    ];
+
+    /// <summary>Pays a mission that is done, or refuses.</summary>
+    public void Claim(int list, int id, int level, Call call)
+    {
+        if (list is < Daily or > Continuing || (list == Continuing && level != levels.GetValueOrDefault(id)))
+        {
+            throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} is not at level {level}");
+        }
+
+        MissionData.Param? mission = list == Continuing ? call.Data.GetMissionDataId(list - 1, id, level) : call.Data.GetMissionDataId(list - 1, id);
+        if (mission == null || Progress(list, id, call) < mission.count)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"mission {list}/{id} is not done");
+        }
+
+        if (list == Continuing)
+        {
+            levels[id] = level + 1;
+        }
+        else if (PeriodOf(list).taken.Contains(id))
+        {
+            throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} was paid");
+        }
+        else
+        {
+            PeriodOf(list).taken.Add(id);
+        }
+
+        call.Get<Mailbox>().Send("letter_mission", (Tov_Property)mission.type, mission.rewardCount, call);
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        answer.UserMissionDaily = Rows(Daily, call);
+        answer.UserMissionWeekly = Rows(Weekly, call);
+        answer.UserMissionGuideContinue = GuideRow(call);
+    }
+
+    private static DateTime Monday(Call call) => call.Now.Date.AddDays(-(((int)call.Now.DayOfWeek + 6) % 7));
+
+    private static IEnumerable<int> Others(int list, Call call) =>
+        Enumerable.Range(1, Overall - 1).Where(id => call.Data.GetMissionDataId(list - 1, id) != null);
+
+    /// <summary>The player hasn't come to where the mission could be done, so it doesn't stand in the way of the last one.</summary>
+    private static bool IsClosed(int list, int id, Call call) => call.Get<CampaignBook>().Won < Counted[list - 1][id - 1] switch
+    {
+        Deed.ExpeditionHome => Opening.Exploration,
+        Deed.DungeonWon => Opening.WeekDungeon,
+        Deed.ArenaFought or Deed.ArenaWon => Opening.Arena,
+        _ => 0,
+    };
+
+    private bool IsDone(int list, int id, Call call) => Progress(list, id, call) >= call.Data.GetMissionDataId(list - 1, id)!.count;
+
+    private MissionPeriod PeriodOf(int list) => list == Daily ? daily : weekly;
+
+    private void Renew(Call call)
+    {
+        if (daily.begun != call.Now.Date)
+        {
+            daily = new MissionPeriod { begun = call.Now.Date };
+        }
+
+        if (weekly.begun != Monday(call))
+        {
+            weekly = new MissionPeriod { begun = Monday(call) };
+        }
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Where the node stands in the world.</summary>
+public sealed partial class Node
+{
+    private Vector2 localPosition;
+    private Vector3 localRotation;
+    private Vector2 localScale = Vector2.One;
+    private Matrix3x2 world = Matrix3x2.Identity;
+    private bool worldDirty = true;
+
+    /// <summary>The rectangle of a widget, or null for an object of the world.</summary>
+    public Place? Place { get; private set; }
+
+    /// <summary>Makes the node a widget's rectangle.</summary>
+    public Place UsePlace()
+    {
+        if (Place == null)
+        {
+            Place = new Place(this);
+            Touch();
+        }
+
+        return Place;
+    }
+
+    /// <summary>For a widget: the pivot's place, seen from the parent's pivot.</summary>
+    public Vector2 LocalPosition
+    {
+        get => Place?.LocalPosition ?? localPosition;
+        set
+        {
+            if (Place != null)
+            {
+                Place.LocalPosition = value;
+            }
+            else if (localPosition != value)
+            {
+                localPosition = value;
+                Touch();
+            }
+        }
+    }
+
+    /// <summary>Degrees about x, y and z. Half a turn about y mirrors; z turns against the clock.</summary>
+    public Vector3 LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (localRotation != value)
+            {
+                localRotation = value;
+                Touch();
+            }
+        }
+    }
+
+    public Vector2 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (localScale != value)
+            {
+                localScale = value;
+                Touch();
+            }
+        }
+    }
+
+    /// <summary>Sets place, turn about z and scale in one go; for animation.</summary>
+    internal void Pose(Vector2 position, float turn, Vector2 scale)
+    {
+        localPosition = position;
+        localRotation.Z = turn;
+        localScale = scale;
+        Touch();
+    }
+
+    public Vector2 Position
+    {
+        get => World.Translation;
+        set => LocalPosition = parent == null ? value : parent.ToLocal(value);
+    }
+
+    /// <summary>Degrees, the parents' added.</summary>
+    public Vector3 Rotation
+    {
+        get => parent == null ? localRotation : parent.Rotation + localRotation;
+        set => LocalRotation = parent == null ? value : value - parent.Rotation;
+    }
+
+    public Vector2 Scale => parent == null ? localScale : parent.Scale * localScale;
+
+    /// <summary>From this node's coordinates to the world's.</summary>
+    public Matrix3x2 World
+    {
+        get
+        {
+            if (worldDirty)
+            {
+                Matrix3x2 local = LocalMatrix();
+                world = parent == null ? local : local * parent.World;
+                worldDirty = false;
+            }
+
+            return world;
+        }
+    }
+
+    /// <summary>The direction in which the node looks: its x axis in the world, one long.</summary>
+    public Vector2 Right
+    {
+        get
+        {
+            Matrix3x2 m = World;
+            var right = new Vector2(m.M11, m.M12);
+            float length = right.Length();
+            return length > 0 ? right / length : Vector2.UnitX;
+        }
+    }
+
+    public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, World);
+
+    public Vector2 ToLocal(Vector2 point) =>
+        Matrix3x2.Invert(World, out Matrix3x2 inverse) ? Vector2.Transform(point, inverse) : Vector2.Zero;
+
+    private Matrix3x2 LocalMatrix()
+    {
+        Vector2 position = Place?.LocalPosition ?? localPosition;
+        float width = localScale.X;
+        float height = localScale.Y;
+        if (localRotation.Y != 0)
+        {
+            width *= CosDegrees(localRotation.Y);
+        }
+
+        if (localRotation.X != 0)
+        {
+            height *= CosDegrees(localRotation.X);
+        }
+
+        if (localRotation.Z == 0)
+        {
+            return new Matrix3x2(width, 0, 0, height, position.X, position.Y);
+        }
+
+        (float sin, float cos) = MathF.SinCos(localRotation.Z * (MathF.PI / 180));
+
+        // The turn about z happens before the mirroring one about y, as seen from outside.
+        float flip = localRotation.Y == 0 ? 1 : CosDegrees(localRotation.Y);
+        float sx = localScale.X;
+        return new Matrix3x2(cos * sx * flip, sin * sx, -sin * height * flip, cos * height, position.X, position.Y);
+    }
+
+    private static float CosDegrees(float degrees) => degrees is 180 or -180 ? -1 : MathF.Cos(degrees * (MathF.PI / 180));
+
+    /// <summary>Tells that the node's own or a parent's placement changed.</summary>
+    internal void Touch()
+    {
+        if (worldDirty && Place == null)
+        {
+            return;
+        }
+
+        worldDirty = true;
+        Place?.Forget();
+        for (int i = 0; i < children.Count; i++)
+        {
+            children[i].Touch();
+        }
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Parents, children and siblings.</summary>
+public sealed partial class Node
+{
+    private readonly List<Node> children = [];
+    private Node? parent;
+
+    public IReadOnlyList<Node> Children => children;
+
+    public Node Root => parent == null ? this : parent.Root;
+
+    public Node? Parent
+    {
+        get => parent;
+        set => SetParent(value, keepWorld: true);
+    }
+
+    /// <summary>Moves the node under another parent (null: to the roots), keeping its place in the world or its local one.</summary>
+    public void SetParent(Node? value, bool keepWorld)
+    {
+        if (parent == value || IsDestroyed)
+        {
+            return;
+        }
+
+        for (Node? above = value; above != null; above = above.parent)
+        {
+            if (above == this)
+            {
+                throw new InvalidOperationException($"{Path} can't hang under its own child {value!.Path}.");
+            }
+        }
+
+        (Vector2 position, Vector3 rotation, Vector2 scale) = keepWorld ? (Position, Rotation, Scale) : default;
+        if (parent != null)
+        {
+            parent.children.Remove(this);
+        }
+        else
+        {
+            Stage?.RootList.Remove(this);
+        }
+
+        parent = value;
+        if (value != null)
+        {
+            value.children.Add(this);
+        }
+        else
+        {
+            Stage?.RootList.Add(this);
+        }
+
+        Touch();
+        if (keepWorld)
+        {
+            Position = position;
+            Rotation = rotation;
+            Vector2 above = value?.Scale ?? Vector2.One;
+            LocalScale = new Vector2(above.X == 0 ? scale.X : scale.X / above.X, above.Y == 0 ? scale.Y : scale.Y / above.Y);
+        }
+
+        if (value?.Stage != null && Stage == null)
+        {
+            EnterStage(value.Stage);
+        }
+
+        RefreshActivity();
+    }
+
+    /// <summary>Place among the siblings; a later one is drawn above.</summary>
+    public int SiblingIndex
+    {
+        get => parent != null ? parent.children.IndexOf(this) : Stage?.RootList.IndexOf(this) ?? 0;
+        set
+        {
+            List<Node>? siblings = parent != null ? parent.children : Stage?.RootList;
+            if (siblings != null && siblings.Remove(this))
+            {
+                siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            }
+        }
+    }
+
+    public void MoveToFront() => SiblingIndex = int.MaxValue;
+
+    /// <summary>Adds an empty child, or a root of nothing when called on a template.</summary>
+    public Node AddChild(string name)
+    {
+        var child = new Node(name) { Layer = Layer };
+        child.SetParent(this, keepWorld: false);
+        return child;
+    }
+
+    /// <summary>The node at a path such as "unit/body", inactive ones included.</summary>
+    public Node? Find(string path)
+    {
+        Node? node = this;
+        foreach (string name in path.Split('/'))
+        {
+            node = node.children.Find(child => child.Name == name);
+            if (node == null)
+            {
+                return null;
+            }
+        }
+
+        return node;
+    }
+
+    /// <summary>The first node of that name anywhere below, inactive ones included.</summary>
+    public Node? FindBelow(string name)
+    {
+        foreach (Node child in children)
+        {
+            if (child.Name == name)
+            {
+                return child;
+            }
+        }
+
+        foreach (Node child in children)
+        {
+            if (child.FindBelow(name) is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    public string Path => parent == null ? Name : $"{parent.Path}/{Name}";
+
+    public override string ToString() => Path;
+}

@@ -1,0 +1,197 @@
+using System.Collections;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Stagecraft;
+
+/// <summary>Components and the values of their fields.</summary>
+internal sealed partial class TemplateReader
+{
+    private void ReadComponent(XElement element, Node node)
+    {
+        if (ComponentTypes.Find(element.Name.LocalName) is not { } type)
+        {
+            Tell(element, $"There is no component {element.Name.LocalName}.");
+            return;
+        }
+
+        Component component = node.Add((Component)Activator.CreateInstance(type)!);
+        ReadFields(element, component);
+    }
+
+    private void ReadFields(XElement element, object owner)
+    {
+        foreach (XAttribute attribute in element.Attributes())
+        {
+            if (attribute.Name.LocalName == "key" && owner is not Component && Fields.Find(owner.GetType(), "key") == null)
+            {
+                continue;
+            }
+
+            if (FindField(attribute, owner, attribute.Name.LocalName) is { } field)
+            {
+                SetLater(attribute, owner, field, attribute.Value);
+            }
+        }
+
+        foreach (XElement child in element.Elements())
+        {
+            if (FindField(child, owner, child.Name.LocalName) is { } field)
+            {
+                Try(child, () => field.Set(owner, ReadStructure(child, field.Type, field.Get(owner))));
+            }
+        }
+    }
+
+    /// <summary>A record, a list or a map that stands as an element.</summary>
+    private object ReadStructure(XElement element, Type type, object? present)
+    {
+        Type? item = ItemType(type);
+        if (item == null)
+        {
+            object record = present ?? Activator.CreateInstance(type)!;
+            ReadFields(element, record);
+            return record;
+        }
+
+        if (typeof(IDictionary).IsAssignableFrom(type))
+        {
+            var map = (IDictionary)Activator.CreateInstance(type)!;
+            foreach (XElement entry in element.Elements())
+            {
+                object key = Values.Parse(type.GetGenericArguments()[0], (string?)entry.Attribute("key") ?? throw new FormatException("An entry needs a key."));
+                ReadItem(entry, item, value => map[key] = value);
+            }
+
+            return map;
+        }
+
+        XElement[] elements = [.. element.Elements()];
+        IList list = type.IsArray ? Array.CreateInstance(item, elements.Length) : (IList)Activator.CreateInstance(type)!;
+        for (int i = 0; i < elements.Length; i++)
+        {
+            if (!type.IsArray)
+            {
+                list.Add(item.IsValueType ? Activator.CreateInstance(item) : null);
+            }
+
+            int place = i;
+            ReadItem(elements[i], item, value => list[place] = value);
+        }
+
+        return list;
+    }
+
+    private void ReadItem(XElement element, Type type, Action<object?> set)
+    {
+        if (element.Attribute("value") is { } value && Fields.Find(type, "value") == null)
+        {
+            links.Add(() => Try(value, () => set(ReadValue(type, value.Value))));
+        }
+        else
+        {
+            set(ReadStructure(element, type, present: null));
+        }
+    }
+
+    /// <summary>References need the whole tree, so values are set at the end; plain ones could go at once but keep the order.</summary>
+    private void SetLater(XObject place, object owner, Field field, string text) =>
+        links.Add(() => Try(place, () => field.Set(owner, ReadValue(field.Type, text))));
+
+    private object? ReadValue(Type type, string text)
+    {
+        if (ItemType(type) is { } item && !typeof(IDictionary).IsAssignableFrom(type))
+        {
+            string[] parts = text.Length == 0 ? [] : text.Split('|');
+            IList list = type.IsArray ? Array.CreateInstance(item, parts.Length) : (IList)Activator.CreateInstance(type)!;
+            for (int i = 0; i < parts.Length; i++)
+            {
+                object? value = ReadValue(item, parts[i]);
+                if (type.IsArray)
+                {
+                    list[i] = value;
+                }
+                else
+                {
+                    list.Add(value);
+                }
+            }
+
+            return list;
+        }
+
+        if (type == typeof(Signal))
+        {
+            return ReadSignal(text);
+        }
+
+        if (type.IsSubclassOf(typeof(Component)) || (type == typeof(Node) && text.StartsWith('#')))
+        {
+            Node node = Target(text.TrimStart('#'));
+            return type == typeof(Node) ? node
+                : node.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"'{text}' carries no {type.Name}.");
+        }
+
+        if (type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph))
+        {
+            int slash = text.IndexOf('/');
+            return slash < 0
+                ? throw new FormatException($"'{text}' is not written as package/name.")
+                : findAsset(type, text[..slash], text[(slash + 1)..]) ?? throw new FormatException($"There is no {type.Name} '{text}'.");
+        }
+
+        return Values.Parse(type, text);
+    }
+
+    /// <summary>"menu.ShopMenu(2); sound.Play()": ids, public methods and constants.</summary>
+    private Signal ReadSignal(string text)
+    {
+        var signal = new Signal();
+        foreach (string call in text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            Match match = CallPattern().Match(call);
+            if (!match.Success)
+            {
+                throw new FormatException($"'{call}' is not written as id.Method(values).");
+            }
+
+            string[] values = match.Groups["values"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+            Node node = Target(match.Groups["id"].Value);
+            string name = match.Groups["method"].Value;
+            (Component Component, MethodInfo Method)? found = node.Components
+                .SelectMany(component => component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public).Select(method => (component, method)))
+                .Where(pair => pair.method.Name == name && pair.method.GetParameters().Length == values.Length)
+                .Select(pair => ((Component, MethodInfo)?)pair)
+                .FirstOrDefault();
+            if (found is not { } target)
+            {
+                throw new FormatException($"'{match.Groups["id"].Value}' has no public method {name} with {values.Length} values.");
+            }
+
+            ParameterInfo[] parameters = target.Method.GetParameters();
+            signal.Bind(new BoundCall(target.Component, target.Method, [.. values.Select((value, i) => ReadValue(parameters[i].ParameterType, value.Trim('\'')))]));
+        }
+
+        return signal;
+    }
+
+    private Field? FindField(XObject place, object owner, string name)
+    {
+        Field? field = Fields.Find(owner.GetType(), name);
+        if (field == null)
+        {
+            Tell(place, $"{owner.GetType().Name} has no field '{name}'.");
+        }
+
+        return field;
+    }
+
+    /// <summary>What a list, an array or a map holds; null for everything else.</summary>
+    private static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
+        : type.IsGenericType && typeof(ICollection).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
+        : null;
+
+    [GeneratedRegex(@"^(?<id>[\w-]+)\.(?<method>\w+)\((?<values>[^)]*)\)$")]
+    private static partial Regex CallPattern();
+}

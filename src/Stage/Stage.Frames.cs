@@ -1,0 +1,151 @@
+namespace Stagecraft;
+
+/// <summary>How frames run, and the end.</summary>
+public sealed partial class Stage
+{
+    /// <summary>Requests and the like that are under way. Without a window no frame runs meanwhile, so that time in tests doesn't depend on the machine.</summary>
+    public OutsideWork Outside { get; } = new();
+
+    /// <summary>Plays one frame, without the drawing. The order is what the game relies on.</summary>
+    public void RunFrame()
+    {
+        current = this;
+        Clock.Advance();
+        Scenes.Advance();
+        Input.Dispatch();
+        StartFresh();
+        steering.Run();
+        Physics.Step(Clock.Delta);
+        updating.Run();
+        Routines.Run();
+        animating.Run();
+        late.Run();
+        Sound.Advance();
+        Device.Alarms.Advance();
+        if (Clock.Frame % SaveEvery == 0)
+        {
+            Preferences.Save();
+        }
+
+        Input.EndFrame();
+    }
+
+    /// <summary>Plays frames until the condition holds; false when it doesn't within that many frames.</summary>
+    public bool RunUntil(Func<bool> condition, int frames = 60 * 60)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            if (condition())
+            {
+                return true;
+            }
+
+            Outside.Wait();
+            RunFrame();
+        }
+
+        return condition();
+    }
+
+    public void RunSeconds(float seconds)
+    {
+        for (int frames = (int)MathF.Round(seconds / Clock.FrameTime); frames > 0; frames--)
+        {
+            Outside.Wait();
+            RunFrame();
+        }
+    }
+
+    /// <summary>Tells all components that the window was minimised or came back.</summary>
+    public void SetBackground(bool away) => Tell(component => component.OnBackground(away));
+
+    /// <summary>Tells all components that the program ends, then ends the stage.</summary>
+    public void Dispose()
+    {
+        current = this;
+        Tell(static component => component.OnQuit());
+        foreach (Node root in RootList.ToArray())
+        {
+            root.Destroy();
+        }
+
+        Preferences.Save();
+        Sound.Dispose();
+        Packages.Dispose();
+        current = null;
+    }
+
+    internal long NextNumber() => ++number;
+
+    internal void RaiseLogged(LogKind kind, string message, string trace) => Logged?.Invoke(kind, message, trace);
+
+    internal void Remember(Component component)
+    {
+        ComponentKind kind = component.Moments;
+        if (!component.HasStarted)
+        {
+            fresh.Add(component);
+        }
+
+        if (kind.Touches)
+        {
+            foreach (Component other in component.Node.Components)
+            {
+                (other as Collider)?.Listen();
+            }
+        }
+
+        if (kind.Steers)
+        {
+            steering.Add(component);
+        }
+
+        if (kind.Updates)
+        {
+            updating.Add(component);
+        }
+
+        if (kind.Animates)
+        {
+            animating.Add(component);
+        }
+
+        if (kind.LateUpdates)
+        {
+            late.Add(component);
+        }
+    }
+
+    internal void Forget(Component component)
+    {
+        if (services.TryGetValue(component.GetType(), out Component? known) && known == component)
+        {
+            services.Remove(component.GetType());
+        }
+    }
+
+    private void StartFresh()
+    {
+        // Starting one may bring others, which start in the same frame.
+        for (int i = 0; i < fresh.Count; i++)
+        {
+            if (fresh[i] is { IsEnabled: true, HasStarted: false } component)
+            {
+                component.Begin();
+            }
+        }
+
+        fresh.Clear();
+    }
+
+    private void Tell(Action<Component> moment)
+    {
+        foreach (Node root in RootList.ToArray())
+        {
+            foreach (Component component in root.GetAllBelow<Component>())
+            {
+                Guard.Call(component, moment);
+            }
+        }
+    }
+}

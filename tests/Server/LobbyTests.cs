@@ -1,0 +1,138 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>What a player gets without a battle: missions, attendance, letters.</summary>
+public sealed class LobbyTests : IDisposable
+{
+    private readonly TestServer server = new();
+    private readonly int player;
+
+    public LobbyTests() => player = server.Join("7", "Cinder");
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void ADayHasItsOwnMissions()
+    {
+        Do(Deed.StageWon, 1);
+        Assert.Equal((1, 0), Mission(1));
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1));
+        Do(Deed.StageWon, 1);
+        Assert.Equal(2, server.Ask(new Tov_NetMissionClear { data = { type = 1, idx = 1, count = 100 } }, player).Answer.count);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1));
+        Assert.Equal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, Claim(1));
+        Assert.Equal((2, 1), Mission(1));
+
+        // The dungeon, expeditions and the arena are still closed, and so count as done.
+        Assert.Equal((4, 0), Mission(8));
+        Do(Deed.HeartSent, 2);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(8));
+        Assert.Equal([(2, 10), (2, 10)], Letters().Select(static letter => (letter.item_key_01, letter.item_count_01)));
+
+        server.Now += TimeSpan.FromHours(12);
+        Assert.Equal((0, 0), Mission(1));
+        Assert.Equal("2026-05-03 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByDaily);
+        Assert.Equal("2026-05-04 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByWeekly);
+
+        (int, int) Mission(int id) => server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionByDaily[id - 1] is var row ? (row.count, row.reward) : default;
+
+        int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = 1, idx = id } }, player).Result;
+    }
+
+    [Fact]
+    public void TheGuideLeadsFromOneMissionToTheNext()
+    {
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1).Result);
+        server.Touch(player, static (CampaignBook campaign, Call _) =>
+        {
+            campaign.stars.AddRange([3, 3]);
+            return true;
+        });
+        Assert.Equal(2, Claim(1).Answer.idx);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1).Result);
+        Assert.Equal(10, server.Ask(new Tov_NetGuideMissionClear { data = { idx = 2, count = 9999 } }, player).Answer.count);
+        Assert.Equal(-1, Claim(2).Answer.idx);
+        Assert.Equal((2, 1), server.Ask(new Tov_UserGame(), player).Answer.UserMissionGuideContinue is { } last ? (last.idx, last.reward) : default);
+
+        (int Result, Tov_NetGuideMissionReward.ResultInfo Answer) Claim(int id) =>
+            server.Ask(new Tov_NetGuideMissionReward { data = { idx = id } }, player);
+    }
+
+    [Fact]
+    public void ACardIsStampedOnceADayAndThenBeginsAnew()
+    {
+        Assert.Equal([(0, 1), (1, 1), (1, 2), (2, 2), (0, 1)], Visits());
+        Assert.Equal([101, 1], Letters().Select(static letter => letter.item_key_01));
+
+        IEnumerable<(int, int)> Visits()
+        {
+            yield return Card();
+            Stamp(Tov_NetErrorCode.SUCCESS);
+            Stamp(Tov_NetErrorCode.ALREADY_REWARD);
+            yield return Card();
+            server.Now += TimeSpan.FromDays(3);
+            yield return Card();
+            Stamp(Tov_NetErrorCode.SUCCESS);
+            yield return Card();
+            server.Now += TimeSpan.FromDays(1);
+            yield return Card();
+        }
+
+        (int, int) Card() => server.Ask(new Tov_NetGameEventList(), player).Answer.month is { } month ? (month.count, month.today_cnt) : default;
+
+        void Stamp(int result) => Assert.Equal(result, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = 1 } }, player).Result);
+    }
+
+    [Fact]
+    public void EachGiftOfALetterIsTakenOnce()
+    {
+        Send(Tov_Property.Upgrade_3, 2);
+        Send(Tov_Property.Ticket, 20);
+        Send(Tov_Property.HeroCoupon_1, 1);
+        Send(Tov_Property.Gem, 50);
+        Tov_NetMailboxList.UserMailBoxData[] letters = Letters();
+        Assert.Equal([0, 0, 1, 0], letters.Select(static letter => letter.mail_unity));
+
+        // A flask is answered as what was in it, with the new total.
+        Tov_NetMailReceive.ItemData elixir = Take(letters[0]).Answer.item!;
+        Assert.Equal((1, 101, 120), (elixir.total_item_count, elixir.item_key_01, elixir.item_count_01));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Take(letters[0]).Result);
+
+        // Somebody with all his tickets keeps the letter.
+        Assert.Equal(0, Take(letters[1]).Answer.item!.item_count_01);
+        Assert.Equal([(2, 350)], server.Ask(new Tov_NetMailReceiveAll { data = { mail_type = 1 } }, player).Answer.item.Select(static item => (item.item_key_01, item.item_count_01)));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetMailReceiveAll { data = { mail_type = 1 } }, player).Result);
+
+        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Open(letters[2]).Result);
+        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 5);
+        Assert.Equal(5, Assert.Single(Open(letters[2]).Answer.UserGeneral).user_general_idx);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Open(letters[2]).Result);
+
+        server.Now += TimeSpan.FromDays(15);
+        Assert.Empty(Letters());
+
+        (int Result, Tov_NetMailReceive.ResultInfo Answer) Take(Tov_NetMailboxList.UserMailBoxData letter) =>
+            server.Ask(new Tov_NetMailReceive { data = { idx = letter.idx, mail_type = letter.mail_type, item_key = letter.item_key_01 } }, player);
+
+        (int Result, Tov_NetMailReceiveGotcha.ResultInfo Answer) Open(Tov_NetMailboxList.UserMailBoxData letter) =>
+            server.Ask(new Tov_NetMailReceiveGotcha { data = { idx = letter.idx, mail_type = letter.mail_type } }, player);
+    }
+
+    private Tov_NetMailboxList.UserMailBoxData[] Letters() => server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox;
+
+    private void Do(Deed deed, int times) => server.Touch(player, (MissionBook missions, Call call) =>
+    {
+        missions.Count(deed, times, call);
+        return true;
+    });
+
+    private void Send(Tov_Property item, int count) => server.Touch(player, (Mailbox mailbox, Call call) =>
+    {
+        mailbox.Send("letter_box", item, count, call);
+        return true;
+    });
+}
