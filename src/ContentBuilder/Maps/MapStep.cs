@@ -34,14 +34,14 @@ internal sealed class MapStep : IStep
         {
             string name = MapName(stage.stage);
             int chapter = ((stage.stage - 1) / Balance.StagesInChapter) + 1;
-            string theme = design.Chapters[chapter - 1].theme;
+            ChapterRow land = design.Chapters[chapter - 1];
             string file = $"{Folder}/{name}.xml";
             string path = Path.Combine(root, file);
             XElement map = File.Exists(path)
                 ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
-                : new StageMap(model, stage, points[name].param, theme).Write();
+                : new StageMap(model, stage, points[name].param, land).Write();
             output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
-            if (Surprises.Hazard(stage, theme) is { } hazard)
+            if (Surprises.Hazard(stage, land.theme) is { } hazard)
             {
                 output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
             }
