@@ -40,12 +40,15 @@ internal sealed class MapStep : IStep
             XElement map = File.Exists(path)
                 ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
                 : new StageMap(model, stage, points[name].param, land).Write();
+            UnitPoint.Resist(map, design.Bosses);
             output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
             if (Surprises.Hazard(stage, land.theme) is { } hazard)
             {
                 output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
             }
         }
+
+        new FieldMaps(model, design, tables, output).Add();
     }
 
     private static string MapName(int stage) => $"Map_Stage{stage:00}";

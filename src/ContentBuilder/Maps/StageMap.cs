@@ -50,7 +50,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     public static XElement Object(XElement map, string id) => map.Descendants("object").Single(o => (string?)o.Attribute("id") == id);
 
     /// <summary>Puts units in their ranks, the first one at a place of the lane.</summary>
-    private static void Place(XElement group, float front, Row[] rows)
+    public static void Place(XElement group, float front, Row[] rows)
     {
         group.RemoveNodes();
         Vector2[] places = Ranks.Places(rows);
