@@ -5,14 +5,15 @@ using Stagecraft;
 namespace ContentBuilder.Packages;
 
 /// <summary>
-/// Pictures that the game asks for by names which it puts together from a number: no template names them, so nobody else would notice
-/// one that is missing. "numbers" holds ranges and tables, whose first column counts.
+/// Pictures that the game asks for by names which it puts together from a number, and the sounds that it plays by number: no template names
+/// them, so nobody else would notice one that is missing. "numbers" holds ranges and tables, whose first column counts.
 /// </summary>
-internal static class WantedSprites
+internal static class WantedAssets
 {
     public const string File = "content/art/wanted.csv";
 
     private const string Tables = "content/tables";
+    private const string Sounds = "content/sounds/soundlist.csv";
 
     public static IEnumerable<string> Missing(string root, AssetIndex assets)
     {
@@ -28,6 +29,14 @@ internal static class WantedSprites
                 yield return $"{File}({line + 1}): {cells[0]} has no picture {string.Join(", ", missing.Take(5))}{(missing.Length > 5 ? $" and {missing.Length - 5} more" : "")}";
             }
         }
+    }
+
+    public static IEnumerable<string> Silent(string root, AssetIndex assets)
+    {
+        string path = Path.Combine(root, Sounds);
+        return (System.IO.File.Exists(path) ? System.IO.File.ReadLines(path) : []).Index().Skip(1)
+            .Where(row => assets.Find(typeof(SoundClip), "sound", row.Item.Split(',')[1]) == null)
+            .Select(static row => $"{Sounds}({row.Index + 1}): there is no sound {row.Item.Split(',')[1]}");
     }
 
     private static IEnumerable<int> Numbers(string root, string text) => text.Length == 0 ? [0] : text.Split('|').SelectMany(part =>
