@@ -1,4 +1,5 @@
 using System.Globalization;
+using ContentBuilder.Tables;
 using ContentBuilder.Templates;
 using Stagecraft;
 
@@ -13,7 +14,6 @@ internal static class WantedAssets
     public const string File = "content/art/wanted.csv";
 
     private const string Tables = "content/tables";
-    private const string Sounds = "content/sounds/soundlist.csv";
 
     public static IEnumerable<string> Missing(string root, AssetIndex assets)
     {
@@ -33,10 +33,10 @@ internal static class WantedAssets
 
     public static IEnumerable<string> Silent(string root, AssetIndex assets)
     {
-        string path = Path.Combine(root, Sounds);
+        string path = Path.Combine(root, TablesStep.Sounds);
         return (System.IO.File.Exists(path) ? System.IO.File.ReadLines(path) : []).Index().Skip(1)
             .Where(row => assets.Find(typeof(SoundClip), "sound", row.Item.Split(',')[1]) == null)
-            .Select(static row => $"{Sounds}({row.Index + 1}): there is no sound {row.Item.Split(',')[1]}");
+            .Select(static row => $"{TablesStep.Sounds}({row.Index + 1}): there is no sound {row.Item.Split(',')[1]}");
     }
 
     private static IEnumerable<int> Numbers(string root, string text) => text.Length == 0 ? [0] : text.Split('|').SelectMany(part =>
