@@ -9,6 +9,7 @@ namespace Hollin.TovRPG.Desktop;
 internal sealed class GameSession(PlayerFolder folder, Options options) : IDisposable
 {
     private LocalServer? server;
+    private Func<DateTime> calendar = static () => DateTime.Now;
 
     /// <summary>Where the built packages lie.</summary>
     private static string ContentFolder => AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
@@ -26,6 +27,13 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         });
         stage.Device.Language = options.Language ?? stage.Device.Language;
         stage.Device.AddressOpened += OpenAddress;
+        if (options.Tour != null)
+        {
+            // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
+            DateTime begun = calendar();
+            stage.Clock.Calendar = calendar = () => begun.AddSeconds(stage.Clock.Frame * Clock.FrameTime);
+        }
+
         stage.Sound.IsOn = !options.IsHeadless && !IsBare;
         if (!IsBare)
         {
@@ -55,7 +63,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         try
         {
-            return LocalServer.Start(new ServerSetup { DataFolder = folder.Path, ContentFolder = ContentFolder }).GetAwaiter().GetResult();
+            return LocalServer.Start(new ServerSetup { DataFolder = folder.Path, ContentFolder = ContentFolder, Calendar = calendar }).GetAwaiter().GetResult();
         }
         catch (IOException fault)
         {

@@ -12,15 +12,25 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private LocalServer? server;
+    private DateTime begun = DateTime.Now;
     private Uri address = new("http://127.0.0.1:0/");
 
     public Stage Stage { get; private set; } = null!;
 
     public Tov_GameManager.Scene Scene => Tov_GameManager.Instance.CurScene();
 
+    /// <summary>Runs with the frames, for client and server alike.</summary>
+    private DateTime Now => begun.AddSeconds((Stage?.Clock.Frame ?? 0) * Clock.FrameTime);
+
     public async Task StartServer()
     {
-        server = await LocalServer.Start(new ServerSetup { Port = address.Port, ContentFolder = Content, DataFolder = Path.Combine(folder, "server") });
+        server = await LocalServer.Start(new ServerSetup
+        {
+            Port = address.Port,
+            ContentFolder = Content,
+            DataFolder = Path.Combine(folder, "server"),
+            Calendar = () => Now,
+        });
         address = new Uri(server.BaseAddress);
     }
 
@@ -33,11 +43,15 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>Starts the program anew.</summary>
-    public void Restart()
+    public void Restart() => Restart("ko");
+
+    public void Restart(string language)
     {
+        begun = Now;
         Stage?.Dispose();
         Stage = new Stage(new StageSetup { ContentFolder = Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
-        Stage.Device.Language = "ko";
+Stage.Clock.Calendar = () => Now;
+        Stage.Device.Language = language;
         GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString() });
     }
 

@@ -5,7 +5,7 @@ namespace Tests.App;
 
 public sealed class StartTests
 {
-    private const string FirstStart = """
+    internal const string FirstStart = """
         wait agree
         tap agree
         wait "내려받기"

@@ -9,7 +9,7 @@ internal sealed class TableFolder : IDisposable
 {
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
-    private readonly List<(string Package, object Table)> tables = [];
+    private readonly List<(string Package, string Name, object Table)> tables = [];
     private readonly Lazy<string> path;
 
     public TableFolder() => path = new(Write);
@@ -28,8 +28,11 @@ internal sealed class TableFolder : IDisposable
     {
         var table = new TTable();
         table.sheets.AddRange(sheets.Select(static rows => new StaticTable<TRow>.Sheet { list = [.. rows] }));
-        tables.Add((package, table));
+        Add(table, package, typeof(TTable).Name);
     }
+
+    /// <summary>Adds a table of any shape.</summary>
+    public void Add(object table, string package, string name) => tables.Add((package, name, table));
 
     public void Dispose()
     {
@@ -42,12 +45,12 @@ internal sealed class TableFolder : IDisposable
     private string Write()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
-        foreach (IGrouping<string, (string, object Table)> package in tables.GroupBy(static table => table.Package))
+        foreach (IGrouping<string, (string, string Name, object Table)> package in tables.GroupBy(static table => table.Package))
         {
             using ZipArchive archive = ZipFile.Open(System.IO.Path.Combine(folder, package.Key), ZipArchiveMode.Create);
-            foreach ((_, object table) in package)
+            foreach ((_, string name, object table) in package)
             {
-                using Stream entry = archive.CreateEntry($"table/{table.GetType().Name}").Open();
+                using Stream entry = archive.CreateEntry($"table/{name}").Open();
                 JsonSerializer.Serialize(entry, table, Json);
             }
         }

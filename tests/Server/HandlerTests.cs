@@ -10,7 +10,7 @@ public sealed class HandlerTests
     private static readonly string[] StillToCome =
     [
         "event/fifteen/", "user/battle/", "user/cash_shop/buy", "user/continue/", "user/daily/", "user/element/", "user/equip/", "user/five_top/",
-        "user/friend/", "user/general/", "user/guild", "user/limit/battle/", "user/pvp/", "user/scenario/", "user/search", "user/shop/", "user/stage/",
+        "user/friend/", "user/general/", "user/guild", "user/limit/battle/", "user/pvp/", "user/scenario/explore/", "user/search", "user/shop/",
         "user/treasure/",
     ];
 

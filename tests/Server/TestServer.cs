@@ -43,6 +43,7 @@ internal sealed class TestServer : IDisposable
             [[new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }], [new() { day = 1, reward = 3, rewardCount = 20 }]],
             "event");
         tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = 101, rewardCount = 200 }], "event");
+        AddCampaign();
         game = Start();
     }
 
@@ -78,6 +79,23 @@ internal sealed class TestServer : IDisposable
     {
         game.Dispose();
         tables.Dispose();
+    }
+
+    /// <summary>A chapter of eight stages, with three captains and a boss in each.</summary>
+    private void AddCampaign()
+    {
+        const int Stages = 8;
+        tables.AddSheets<ScenarioData, ScenarioData.Param>(
+            [[.. Enumerable.Range(1, Stages).Select(static stage => new ScenarioData.Param { stage = stage, ticket = 3, gold = 50, uexp = 30, hexp = 60, gp = 2, elixir = 25 })]]);
+        tables.Add<FirstClear, FirstClear.Param>([.. Enumerable.Range(1, Stages).Select(static _ => new FirstClear.Param { itemId = 2, count = 150 })], "server");
+        tables.Add<PromotionInfo, PromotionInfo.Param>([new() { worth = 1, getExp = [20, 60], maxExp = [180, 1380], maxLevel = [10, 30] }]);
+        for (int stage = 1; stage <= Stages; stage++)
+        {
+            tables.Add(
+                new MapUnitPointData { param = [new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 9001, boss = 1 }] },
+                "mapdata",
+                $"Map_Stage{stage:00}");
+        }
     }
 
     private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = tables.Path, Calendar = () => Now, Seed = 1 });

@@ -25,8 +25,8 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
             bool isLastFar = !layer.Card.IsInFront && layer.Scroll < 1 && layers.Skip(i + 1).All(static next => next.Scroll >= 1);
             root.Add(new XElement("object",
                 new XAttribute(isLastFar ? "id" : "name", isLastFar ? "trees" : layer.Card.At),
-                Parallax(layer.Scroll, layer.Repeat, layer.Drift),
-                layer.Things.Select((thing, place) => Thing(thing, place, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1))));
+                theme.Dragged ? Following(layer) : Parallax(layer.Scroll, layer.Repeat, layer.Wind),
+                Contents(layer, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1)));
         }
 
         if (theme.Weather is { } weather)
@@ -41,6 +41,33 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         new XAttribute("scroll", scroll),
         repeat > 0 ? new XAttribute("repeat", FormattableString.Invariant($"{repeat:0.###}")) : null,
         drift != 0 ? new XAttribute("drift", drift) : null);
+
+    /// <summary>What hangs farther away moves less, also up and down.</summary>
+    private static XElement[] Following(Layer layer) =>
+    [
+        new("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", layer.Scroll)),
+        .. layer.Card.Wind == 0 ? Array.Empty<XElement>()
+            : [new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", FormattableString.Invariant($"{layer.Repeat:0.###}")))],
+    ];
+
+    private IEnumerable<XElement> Contents(Layer layer, Hour? hour, int order)
+    {
+        if (layer.Card.Name is not { } name)
+        {
+            return layer.Things.Select((thing, place) => Thing(thing, place, hour, order));
+        }
+
+        string? graph = layer.Card.Graph;
+        return [new XElement("object", new XAttribute("name", name),
+            graph == null ? null : new XElement("Animator", new XAttribute("graph", graph)),
+            layer.Things.Select((thing, place) => graph == null ? Thing(thing, place, hour, order) : Moving(thing, place, hour, order)))];
+    }
+
+    /// <summary>Clips move what lies in the place of the thing, so that they don't know where it stands.</summary>
+    private XElement Moving(Placed thing, int place, Hour? hour, int order) => new("object",
+        new XAttribute("name", thing.Sprite.Piece[(thing.Sprite.Piece.LastIndexOf('/') + 1)..]),
+        new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),
+        new XElement("object", new XAttribute("name", "moving"), Thing(thing with { X = 0, Y = 0 }, place, hour, order)));
 
     /// <param name="place">Neighbours of one kind move in different time.</param>
     private XElement Thing(Placed thing, int place, Hour? hour, int order)

@@ -39,17 +39,19 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
         double end = theme.Lane * depth.Scroll;
         double width = card.Strip is { } strip ? StripWidth(card, strip) : 0;
-        double ring = theme.Lane > 0 || card.Place != null ? 0
+        double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
+        double ring = card.Wind != 0 && width == 0 ? Widest + 8
+            : theme.Lane > 0 || card.Place != null ? 0
             : width > 0 ? Math.Ceiling((Widest + width) / width) * width
             : depth.Scroll >= 1 ? Ring : Widest + 8;
         IEnumerable<Placed> things = Things(card, depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, isRing: ring > 0, dice);
-        things = things.Select(static thing => thing with { X = thing.X - (View / 2) });
+        things = things.Select(thing => thing with { X = thing.X - middle });
         if (card.At == Sights.Depth && card.Strip == null)
         {
             things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
         }
 
-        return new Layer(card, depth.Scroll, ring, [.. things], ring > 0 ? card.Drift ?? depth.Drift : 0);
+        return new Layer(card, depth.Scroll, ring, [.. things], ring == 0 ? 0 : card.Wind == 0 ? depth.Wind : card.Wind);
     }
 
     /// <summary>Whether a thing of a ring stands in the way of a sight.</summary>

@@ -24,14 +24,15 @@ internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 /// <param name="Haze">Its share of haze, 0 to 1.</param>
 /// <param name="Edge">Width of the cut edge in window units; so is Drop, the way of the shadow.</param>
 /// <param name="Rim">How much paler than the card its edge is.</param>
-/// <param name="Drift">World units a second by which the wind moves it.</param>
-internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow, double Drift = 0);
+/// <param name="Wind">World units that its things drift in a second, where they come round again.</param>
+internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow, double Wind = 0);
 
 /// <param name="Light">The piece of the sun or moon and its place.</param>
 /// <param name="Lane">How far the camera can go, in world units, where the landscape ends.</param>
 /// <param name="Units">Whether units walk there.</param>
 /// <param name="Sights">What the land's story left along the way; each stage has them in another order.</param>
 /// <param name="Home">Where the chapter's boss lives: it stands at the end of the last stage.</param>
+/// <param name="Dragged">A finger moves the landscape, not the camera, and finds the lane's middle first.</param>
 internal sealed record Theme(
     string Title,
     string Use,
@@ -45,7 +46,8 @@ internal sealed record Theme(
     double Lane = 0,
     bool Units = true,
     string[]? Sights = null,
-    string? Home = null)
+    string? Home = null,
+    bool Dragged = false)
 {
     public string HourOf(int stage) => Hours is { } hours ? hours[(stage - 1) % hours.Length] : "day";
 }
@@ -53,7 +55,9 @@ internal sealed record Theme(
 /// <summary>One card of a theme, from back to front: a strip, pieces scattered behind and before it, and single things.</summary>
 /// <param name="Pinned">Things fixed to each repeat of the strip.</param>
 /// <param name="Main">The colour of the class "main" in place of the depth's own.</param>
-/// <param name="Drift">In place of the depth's own.</param>
+/// <param name="Wind">World units that its things drift in a second; they come round again.</param>
+/// <param name="Name">Holds the single things together under this name.</param>
+/// <param name="Graph">Moves them: each lies in an object named by its piece, and "moving" in it is what clips may move.</param>
 internal sealed record ThemeCard(
     string At,
     string? Strip = null,
@@ -64,7 +68,9 @@ internal sealed record ThemeCard(
     Scatter? Before = null,
     Spot[]? Place = null,
     Spot[]? Pinned = null,
-    double? Drift = null)
+    double Wind = 0,
+    string? Name = null,
+    string? Graph = null)
 {
     public IEnumerable<string> Pieces =>
     [

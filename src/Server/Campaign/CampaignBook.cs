@@ -14,7 +14,10 @@ internal static class Opening
 [Stored("campaign")]
 internal sealed class CampaignBook : IPlayerState
 {
+    public const int StagesInChapter = 8;
+
     private const int StarsInBox = 6;
+    private const int GemsInBox = 20;
 
     /// <summary>The best stars of each stage won, in their order.</summary>
     public List<int> stars = [];
@@ -31,6 +34,38 @@ internal sealed class CampaignBook : IPlayerState
 
     /// <summary>Stars that the next box needs.</summary>
     public int NextBox => (boxes + 1) * StarsInBox;
+
+    /// <summary>The stage's row, if the player has come that far. Refused otherwise.</summary>
+    public ScenarioData.Param RequireOpen(int stage, Call call) =>
+        stage >= 1 && stage <= Won + 1 && call.Data.GetScenarioData((stage - 1) / StagesInChapter, stage - 1) is { } row
+            ? row
+            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"stage {stage} is not open");
+
+    /// <summary>Notes a victory; true for the first one.</summary>
+    public bool Win(int stage, int gained)
+    {
+        if (stage <= Won)
+        {
+            stars[stage - 1] = Math.Max(stars[stage - 1], gained);
+            return false;
+        }
+
+        stars.Add(gained);
+        return true;
+    }
+
+    /// <summary>Opens the next star box and gives the number of gems in it.</summary>
+    public int OpenBox(Call call)
+    {
+        if (AllStars < NextBox)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{AllStars} stars, {NextBox} wanted");
+        }
+
+        boxes++;
+        call.Get<Bag>().Add(Tov_Property.Gem, GemsInBox);
+        return GemsInBox;
+    }
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
         answer.LastStageTid = Won;
@@ -51,6 +86,31 @@ internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
             is_reward = campaign.AllStars >= campaign.NextBox ? 1 : 0,
         };
     }
+}
+
+/// <summary>Opens the box that the player's stars have earned.</summary>
+[Page("user/stage/reward")]
+internal sealed class StageStarReward : Handler<NoData, Tov_NetStageStarReward.ResultInfo>
+{
+    protected override Tov_NetStageStarReward.ResultInfo Answer(NoData body, Call call)
+    {
+        CampaignBook campaign = call.Get<CampaignBook>();
+        return new()
+        {
+            reward_cnt = campaign.OpenBox(call),
+            total_star = campaign.AllStars,
+            reward_max_star = campaign.NextBox,
+            is_reward = campaign.AllStars >= campaign.NextBox ? 1 : 0,
+        };
+    }
+}
+
+/// <summary>The campaign pays by the stage; it has no reward of the day.</summary>
+[Page("user/scenario/daily/reward")]
+internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenarioReward.ResultInfo>
+{
+    protected override Tov_NetDailyScenarioReward.ResultInfo Answer(NoData body, Call call) =>
+        throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "there is no reward of the day");
 }
 
 /// <summary>What waits in the other modes of play. Those that can't be played yet count as closed.</summary>

@@ -37,6 +37,9 @@ internal sealed class HeroBook : IPlayerState, IBegins
 
     public List<HeroCopy> list = [];
 
+    /// <summary>The hero's rarity, from 0.</summary>
+    public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
+
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 
     public HeroCopy Add(int hero)
@@ -76,7 +79,7 @@ internal sealed class HeroBook : IPlayerState, IBegins
     {
         SquadBook squads = call.Of<SquadBook>(owner);
         int[] worn = call.Of<EquipBook>(owner).WornBy(copy.key, call);
-        int worth = (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
+        int worth = WorthOf(copy, call);
         return new UserGeneralData
         {
             general_key = copy.hero,

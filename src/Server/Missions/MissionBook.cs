@@ -91,6 +91,14 @@ internal sealed partial class MissionBook : IPlayerState
         }),
     ];
 
+    /// <summary>How it stands with the missions that a battle's report names.</summary>
+    public Mission[] Credited(IEnumerable<Mission> reported, Call call) =>
+    [
+        .. reported.Select(static row => (row.type, row.idx)).Distinct()
+            .Where(row => row.type is >= Daily and <= Continuing && call.Data.GetMissionDataId(row.type - 1, row.idx) != null)
+            .Select(row => new Mission { type = row.type, idx = row.idx, cnt = Progress(row.type, row.idx, call) }),
+    ];
+
     /// <summary>Pays a mission that is done, or refuses.</summary>
     public void Claim(int list, int id, int level, Call call)
     {

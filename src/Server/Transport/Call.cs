@@ -41,9 +41,11 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
     public Tov_Data Data => Tov_Data.Instance;
 
     /// <summary>A table that isn't in <see cref="Data"/>, most of them because only the server reads them. Without it the request fails: better no account than one without its heroes.</summary>
-    public T Table<T>(string package = "server")
-        where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>(package, typeof(T).Name)
-            ?? throw new InvalidDataException($"Table {typeof(T).Name} is missing.");
+    /// <param name="package">Where it lies.</param>
+    /// <param name="name">Where it isn't the class's.</param>
+    public T Table<T>(string package = "server", string? name = null)
+        where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>(package, name ?? typeof(T).Name)
+            ?? throw new InvalidDataException($"Table {name ?? typeof(T).Name} is missing.");
 
     /// <summary>A text in the language of the player who asks.</summary>
     public string Text(string key) => server.Texts.Of(key, Get<Standing>().language);

@@ -1,0 +1,99 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// The player's last battle, in whatever mode of play, from its start to its report and until the next one begins. Clients report how it went; the
+/// battle says whether that can be true.
+/// </summary>
+[Stored("battle")]
+internal sealed class Battle
+{
+    /// <summary>Seconds in which nobody wins.</summary>
+    private const int Shortest = 10;
+
+    /// <summary>The page of its start; empty when there was none.</summary>
+    public string mode = "";
+
+    /// <summary>Stage, floor or whatever else the mode calls the place.</summary>
+    public int place;
+
+    public int squad;
+
+    /// <summary>Hero keys of those who went.</summary>
+    public int[] heroes = [];
+
+    /// <summary>When it began, in seconds since 1970. With the next two it makes the value that a victory is checked by.</summary>
+    public int time;
+
+    public int level;
+    public int heroesOwned;
+
+    /// <summary>What the report was answered. A client that missed the answer reports again and gets the same.</summary>
+    public string? answer;
+
+    /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
+    public static Battle Begin(string mode, int place, int squad, Call call)
+    {
+        call.RequireNewestLogin();
+        int[] heroes = [.. call.Get<SquadBook>().Of(squad).Where(static key => key > 0)];
+        if (heroes.Length == 0)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"squad {squad} is empty");
+        }
+
+        Battle battle = call.Get<Battle>();
+        battle.mode = mode;
+        battle.place = place;
+        battle.squad = squad;
+        battle.heroes = heroes;
+        battle.time = Seconds(call);
+        battle.level = call.Get<Standing>().level;
+        battle.heroesOwned = call.Get<HeroBook>().list.Count;
+        battle.answer = null;
+        return battle;
+    }
+
+    /// <summary>Too soon for a victory, and for having picked up anything.</summary>
+    public bool IsTooSoon(Call call) => Seconds(call) - time < Shortest;
+
+    /// <summary>Refuses a victory that wasn't one.</summary>
+    /// <param name="value">As the client worked it out.</param>
+    public void CheckVictory(int value, Call call)
+    {
+        if (IsTooSoon(call) || value != ValueGuard.CheckValue(level, heroesOwned, time))
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{mode} {place} can't have been won like this");
+        }
+    }
+
+    private static int Seconds(Call call) => (int)new DateTimeOffset(call.Now).ToUnixTimeSeconds();
+}
+
+/// <summary>Takes the report of a battle, and pays once for it.</summary>
+/// <param name="start">The page on which such battles begin.</param>
+internal abstract class BattleReport<TBody, TAnswer>(string start) : Handler<TBody, TAnswer>
+    where TBody : class, new()
+    where TAnswer : class, new()
+{
+    protected sealed override TAnswer Answer(TBody body, Call call)
+    {
+        Battle battle = call.Get<Battle>();
+        if (battle.mode != start || !IsAbout(battle, body))
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no such battle has begun");
+        }
+
+        if (Wire.TryRead(battle.answer, out TAnswer? first))
+        {
+            return first;
+        }
+
+        TAnswer answer = Take(body, battle, call);
+        battle.answer = Wire.Write(answer);
+        return answer;
+    }
+
+    protected abstract bool IsAbout(Battle battle, TBody body);
+
+    /// <summary>Checks the report and pays.</summary>
+    protected abstract TAnswer Take(TBody body, Battle battle, Call call);
+}

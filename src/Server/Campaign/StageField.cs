@@ -1,0 +1,64 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Who stands on a stage's map, and so how much a client can have picked up there. More than that is cut off.</summary>
+internal sealed class StageField
+{
+    /// <summary>The coins of a battle bring about 450 gold. With three times as much somebody was lucky.</summary>
+    private const int MostGold = 3 * 450;
+
+    /// <summary>Each hero drops one thing, and so does each of at most three boxes.</summary>
+    private const int MostBoxes = 3;
+
+    /// <summary>Of the continuing missions that count who was beaten.</summary>
+    private const int HeroMission = 1;
+    private const int BossMission = 2;
+
+    private readonly int heroes;
+    private readonly int bosses;
+
+    public StageField(int stage, Call call)
+    {
+        List<MapUnitPointData.Param> units = call.Table<MapUnitPointData>("mapdata", $"Map_Stage{stage:00}").param;
+        heroes = units.Count(static unit => unit is { unitId: > 0, unitType: 0 });
+        bosses = units.Count(static unit => unit is { unitId: > 0, boss: > 0 });
+    }
+
+    public int Gold(int reported) => Limit("gold", reported, MostGold);
+
+    /// <summary>Only rewards fall: flasks, stones and scraps.</summary>
+    public IEnumerable<(Tov_Property Item, int Count)> Items(IEnumerable<Tov_NetStageEnd.ItemData> reported)
+    {
+        int left = heroes + MostBoxes;
+        foreach (Tov_NetStageEnd.ItemData item in reported)
+        {
+            bool falls = (Tov_Property)item.type is (>= Tov_Property.Upgrade_1 and <= Tov_Property.Promotion_5)
+                or (>= Tov_Property.Equip_Material_0 and <= Tov_Property.Equip_Material_4);
+            int count = Limit($"item {item.type}", item.cnt, falls ? left : 0);
+            left -= count;
+            if (count > 0)
+            {
+                yield return ((Tov_Property)item.type, count);
+            }
+        }
+    }
+
+    public int HeroesBeaten(Mission[] reported) => Beaten(reported, HeroMission, heroes);
+
+    public int BossesBeaten(Mission[] reported) => Beaten(reported, BossMission, bosses);
+
+    private static int Beaten(Mission[] reported, int mission, int most) => Limit(
+        $"mission {mission}", reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0, most);
+
+    private static int Limit(string what, int reported, int most)
+    {
+        int count = Math.Clamp(reported, 0, most);
+        if (count != reported)
+        {
+            Log.Warn($"{reported} of {what} reported, {count} counted");
+        }
+
+        return count;
+    }
+}

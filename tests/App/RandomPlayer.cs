@@ -1,0 +1,157 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Tests.App;
+
+/// <summary>Taps, drags, types and goes back without any plan, and writes down what looks wrong.</summary>
+internal sealed partial class RandomPlayer(GameRun game, int seed)
+{
+    /// <summary>Seconds of game time without anything to press after which a screen counts as a trap.</summary>
+    private const float Patience = 60;
+
+    private readonly Random random = new(seed);
+    private readonly Dictionary<string, int> pressed = [];
+    private readonly Queue<string> last = new();
+    private float idle;
+
+    public List<string> Faults { get; } = [];
+
+    /// <summary>Names of all objects that could ever be pressed, with their screens.</summary>
+    public HashSet<string> Seen { get; } = [];
+
+    public void Play(float minutes)
+    {
+        Watch(game.Stage);
+        for (float left = minutes * 60; left > 0 && Faults.Count < 20;)
+        {
+            left -= Act();
+            LookForNegativeNumbers();
+            if (idle > Patience)
+            {
+                Report($"nothing can be pressed for {Patience} s");
+                idle = 0;
+                Begin();
+            }
+        }
+    }
+
+    /// <summary>Does one thing and gives the seconds that it took.</summary>
+    private float Act()
+    {
+        Node[] choices = [.. Choices()];
+        foreach (Node choice in choices)
+        {
+            Seen.Add(NameOf(choice));
+        }
+
+        if (choices.Length == 0 || random.Next(25) == 0)
+        {
+            Note("back");
+            game.Stage.Input.PressBack();
+            float waited = Run(0.5f);
+            idle = choices.Length == 0 ? idle + waited : 0;
+            return waited;
+        }
+
+        idle = 0;
+        Node target = Pick(choices);
+        Note(NameOf(target));
+        Vector2 point = Sight.PointOf(target);
+        game.Stage.Input.PointerDown(point);
+        float time = Run(0.1f);
+        if (random.Next(6) == 0)
+        {
+            point += new Vector2(random.Next(-300, 301), random.Next(-200, 201));
+            game.Stage.Input.PointerMove(point);
+            time += Run(0.1f);
+        }
+
+        game.Stage.Input.PointerUp(point);
+        if (target.Get<InputField>() != null)
+        {
+            game.Stage.Input.Type(random.Next(2) == 0 ? "별담이" : "' OR 1=1 --");
+        }
+
+        // Often too early for the screen that comes, as an impatient player is.
+        return time + Run(random.Next(3) == 0 ? 2 : 0.1f);
+    }
+
+    private IEnumerable<Node> Choices() => game.Stage.Roots
+        .SelectMany(static root => root.GetAllBelow<Control>())
+        .Where(static control => control is { IsUsable: true, IsEnabled: true } and not ScrollView and not Scrollbar)
+        .Select(static control => control.Node)
+        .Where(node => Sight.WhyNot(game.Stage, node) == null);
+
+    /// <summary>One of the least pressed, mostly.</summary>
+    private Node Pick(Node[] choices)
+    {
+        Node[] few = [.. choices.OrderBy(node => pressed.GetValueOrDefault(NameOf(node))).Take(3)];
+        Node target = random.Next(3) == 0 ? choices[random.Next(choices.Length)] : few[random.Next(few.Length)];
+        pressed[NameOf(target)] = pressed.GetValueOrDefault(NameOf(target)) + 1;
+        return target;
+    }
+
+    private float Run(float seconds)
+    {
+        bool mustBegin = false;
+        void Quit() => mustBegin = true;
+        game.Stage.Device.QuitAsked += Quit;
+        game.Stage.RunSeconds(seconds);
+        game.Stage.Device.QuitAsked -= Quit;
+        if (mustBegin)
+        {
+            Begin();
+        }
+
+        return seconds;
+    }
+
+    /// <summary>Opens the program again, as the same player.</summary>
+    private void Begin()
+    {
+        Note("start");
+        game.Restart();
+        Watch(game.Stage);
+    }
+
+    private void Watch(Stage stage) => stage.Logged += (kind, text, _) =>
+    {
+        if (kind != LogKind.Info)
+        {
+            Report($"{kind}: {text}");
+        }
+    };
+
+    private void LookForNegativeNumbers()
+    {
+        foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
+        {
+            if (text.IsEnabled && NegativeNumber().IsMatch(text.Value))
+            {
+                Report($"{text.Node.Path} shows \"{text.Value}\"");
+            }
+        }
+    }
+
+    private void Report(string what) => Faults.Add($"seed {seed}, {game.Scene}, after {string.Join(", ", last)}: {what}");
+
+    private void Note(string act)
+    {
+        last.Enqueue(act);
+        if (last.Count > 6)
+        {
+            last.Dequeue();
+        }
+    }
+
+    /// <summary>Numbers at the end of names tell entries of a list apart; one stands for all.</summary>
+    private string NameOf(Node node) => EndNumber().Replace($"{node.GetAbove<Canvas>()?.Node.Name}/{node.Parent?.Name}/{node.Name}", "");
+
+    [GeneratedRegex(@"(?<![\p{L}\d.,)~-])-\d")]
+    private static partial Regex NegativeNumber();
+
+    [GeneratedRegex(@"[ _]?\(?\d+\)?(?=/|$)")]
+    private static partial Regex EndNumber();
+}

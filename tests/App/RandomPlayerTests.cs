@@ -1,0 +1,41 @@
+using Xunit;
+
+namespace Tests.App;
+
+public sealed class RandomPlayerTests(ITestOutputHelper output)
+{
+    /// <summary>More with RANDOM_PLAYERS=20 and RANDOM_MINUTES=30, which print what was seen.</summary>
+    private static readonly int Players = Setting("RANDOM_PLAYERS", 2);
+    private static readonly int Minutes = Setting("RANDOM_MINUTES", 4);
+
+    [Fact]
+    public async Task Nothing_that_one_can_press_leads_to_a_fault_or_a_trap()
+    {
+        RandomPlayer[] players = await Task.WhenAll(Enumerable.Range(1, Players).Select(static seed => Task.Run(() => Play(seed))));
+        foreach (string seen in players.SelectMany(static player => player.Seen).Distinct().Order(StringComparer.Ordinal))
+        {
+            output.WriteLine(seen);
+        }
+
+        string[] faults = [.. players.SelectMany(static player => player.Faults)];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    private static async Task<RandomPlayer> Play(int seed)
+    {
+        await using var game = new GameRun();
+        await game.StartServer();
+        game.Restart();
+        game.Play(StartTests.FirstStart);
+        game.Play("""
+            type 별담이
+            tap ok
+            wait MenuUI
+            """);
+        var player = new RandomPlayer(game, seed);
+        player.Play(Minutes);
+        return player;
+    }
+
+    private static int Setting(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : otherwise;
+}

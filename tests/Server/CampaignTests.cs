@@ -1,0 +1,68 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class CampaignTests : IDisposable
+{
+    private readonly TestServer server = new();
+    private readonly int player;
+
+    public CampaignTests() => player = server.Join("7", "Cinder");
+
+    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void AVictoryBringsWhatTheTablesSay()
+    {
+        Tov_NetStageEnd report = Report(1, stars: 2, Start(1));
+        report.data.gold = 90;
+        report.data.item = [new() { type = 102, cnt = 1 }, new() { type = 118, cnt = 2 }, new() { type = 106, cnt = 1000 }, new() { type = 2, cnt = 5 }];
+        report.data.mission = [new() { type = 3, idx = 1, cnt = 1000 }, new() { type = 3, idx = 3, cnt = 1 }, new() { type = 1, idx = 1, cnt = 1 }, new() { type = 9 }];
+        server.Now += TimeSpan.FromSeconds(30);
+        Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
+
+        Assert.Equal((140, 25, 30, 60, 2, 150, 1), (
+            answer.reward_gold, answer.reward_stone, answer.reward_char_exp, answer.reward_general_exp, answer.first_type, answer.first_cnt, answer.collect_event_cnt));
+        Assert.Equal([(3, 1, 4), (1, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
+        Tov_UserGame.ResultInfo state = State;
+        Assert.Equal((3140, 450, 28, 2, 1), (state.User!.money_count, state.User.cash_count, state.User.ticket_count, state.User.guild_money, state.LastStageTid));
+        Assert.All(state.UserGeneral, static hero => Assert.Equal((4, 60), (hero.user_general_lv, hero.user_general_lv_exp)));
+
+        // Four heroes and three boxes can drop seven things; gems never fall.
+        Assert.Equal([(101, 25), (102, 1), (106, 4), (118, 2)], state.UserItem.Select(static item => (item.item_key, item.item_count)));
+    }
+
+    [Fact]
+    public void HeroesStopWhereTheirGradeEnds()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            server.Ask(Report(1, stars: 3, Start(1)), player);
+        }
+
+        Assert.All(State.UserGeneral, static hero => Assert.Equal((10, 180), (hero.user_general_lv, hero.user_general_lv_exp)));
+    }
+
+    private int Start(int stage) => int.Parse(server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player).Answer.time);
+
+    /// <summary>A report as an honest client makes it, half a minute after the start.</summary>
+    private Tov_NetStageEnd Report(int stage, int stars, int time)
+    {
+        server.Now += TimeSpan.FromSeconds(30);
+        Tov_UserGame.ResultInfo state = State;
+        return new()
+        {
+            data =
+            {
+                stage_tid = stage,
+                slot = 1,
+                clear_status = stars,
+                time = stars > 0 ? ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, time) : 0,
+            },
+        };
+    }
+}
