@@ -41,6 +41,13 @@ internal sealed class MapStep : IStep
                 ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
                 : new StageMap(model, stage, points[name].param, land).Write();
             UnitPoint.Resist(map, design.Bosses);
+
+            // The others are made of the first one and share its faults.
+            foreach (string fault in File.Exists(path) ? MapCheck.Faults(map) : [])
+            {
+                output.Problem(file + fault);
+            }
+
             output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
             if (Surprises.Hazard(stage, land.theme) is { } hazard)
             {
