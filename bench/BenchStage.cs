@@ -8,7 +8,7 @@ internal static class BenchStage
 {
     private const string Look = "template/look-";
 
-    private static string ContentFolder => (string)AppContext.GetData("ContentFolder")!;
+    public static string ContentFolder => (string)AppContext.GetData("ContentFolder")!;
 
     public static Stage Open()
     {

@@ -1,9 +1,16 @@
 using Bench;
+using Bench.Campaign;
 
 // dotnet run -c Release --project bench [-- NAME…]: measures what the game promises and ends with an error when a bound is broken.
 if (args is [ProgramMeasurements.EmptyWindow])
 {
     ProgramMeasurements.OpenEmptyWindow();
+    return 0;
+}
+
+if (args is ["campaign", ..])
+{
+    CampaignBench.Run(args[1..]);
     return 0;
 }
 

@@ -24,6 +24,9 @@ public sealed record BattleTrial
     /// <summary>Of the stage's random source; the same seed gives the same battle.</summary>
     public int Seed { get; init; } = 1;
 
+    /// <summary>Gives the player what else the squad needs. Called before each fight.</summary>
+    public Action<Tov_UserInfo>? Fit { get; init; }
+
     /// <summary>Each unit shows what it does; the key Tab switches it.</summary>
     public bool States { get; init; }
 
@@ -102,6 +105,8 @@ public sealed record BattleTrial
             HeroRow(Squad[slot], key);
             player.SetScenarioHero(0, slot, key);
         }
+
+        Fit?.Invoke(player);
     }
 
     private void HeroRow(int id, int key)

@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Campaign;
+
+/// <summary>How a stage went for one squad.</summary>
+/// <param name="Seconds">Game time from the squad's first step to the decision.</param>
+/// <param name="RealSeconds">What this took.</param>
+/// <param name="Units">The most that stood on the field at a time.</param>
+/// <param name="Faults">Warnings and worse.</param>
+internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, int Units, IReadOnlyCollection<string> Faults);
+
+/// <summary>One fight for a stage of the campaign, without graphics, with everybody casting as soon as they can.</summary>
+/// <param name="Stage">From 1.</param>
+/// <param name="Squad">Which of the stage's squads, from 0.</param>
+/// <param name="Seed">Of chance.</param>
+/// <param name="Strength">Of the stage, which says how strong the squad is by then.</param>
+internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Strength)
+{
+    /// <summary>Game seconds after which nobody expects an end any more.</summary>
+    private const float Longest = 400;
+
+    /// <summary>Levels that the squad has more, or less, than expected.</summary>
+    public int Levels { get; init; }
+
+    /// <summary>Factor on the squad's attack and health.</summary>
+    public float Might { get; init; } = 1;
+
+    /// <summary>Factor on how strong the stage's captains and boss are beside its soldiers.</summary>
+    public float Heroes { get; init; } = 1;
+
+    public FightResult Fight()
+    {
+        var kit = new CampaignKit(Progress.At(Stage));
+        using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
+        var faults = new HashSet<string>();
+        stage.Logged += (kind, message, trace) =>
+        {
+            if (kind >= LogKind.Warning)
+            {
+                faults.Add($"{message} {trace}".TrimEnd());
+            }
+        };
+        new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }.Begin();
+        float begin = 0;
+        long real = 0;
+        int units = 0;
+        for (bool isMeasured = false; stage.Clock.Time - begin < Longest;)
+        {
+            stage.Outside.Wait();
+            stage.RunFrame();
+            if (Tov_SceneController.InstanceOrNone is not { bInit: true } conductor)
+            {
+                continue;
+            }
+
+            if (!isMeasured)
+            {
+                isMeasured = true;
+                Measure(kit);
+            }
+
+            if (begin == 0 && conductor.bStart)
+            {
+                begin = stage.Clock.Time;
+                real = Stopwatch.GetTimestamp();
+            }
+
+            Tov_UnitManager all = Tov_UnitManager.Instance;
+            units = Math.Max(units, all.GetActiveUnitCount(Tov_SideLayer.Player) + all.GetActiveUnitCount(Tov_SideLayer.Enemy));
+            if (conductor.bWillEnd)
+            {
+                bool won = all.PlayerHeroCount > 0;
+                return new FightResult(won, stage.Clock.Time - begin, Stopwatch.GetElapsedTime(real).TotalSeconds, units, faults);
+            }
+        }
+
+        faults.Add("It finds no end.");
+        return new FightResult(false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, faults);
+    }
+
+    /// <summary>Brings both sides to the strength that is asked for.</summary>
+    private void Measure(CampaignKit kit)
+    {
+        Tov_Soldier[] squad = Tov_UnitManager.Instance.GetUnits("P_Player") is { } nodes ? [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)] : [];
+        float points = squad.Sum(static hero => hero.status.attack + (hero.status.health / 10));
+        float wanted = kit.Progress.Points * Strength * Might;
+        foreach (Tov_Soldier hero in squad)
+        {
+            Strengthen(hero, wanted / points, wanted / points);
+        }
+
+        foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.unitGroup.Values.SelectMany(static group => group)
+            .Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier_Hero>().Where(static hero => hero.sideLayer == Tov_SideLayer.Enemy))
+        {
+            Strengthen(hero, Heroes, MathF.Sqrt(Heroes));
+        }
+    }
+
+    private static void Strengthen(Tov_Soldier hero, float attack, float health)
+    {
+        foreach (Tov_UnitStatus numbers in (ReadOnlySpan<Tov_UnitStatus>)[hero.status, hero.originalStatus])
+        {
+            numbers.attack *= attack;
+            numbers.health *= health;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Hollin.TovRPG;
+
+namespace Bench.Campaign;
+
+/// <summary>Gives a squad the equipment and the lanterns of its day.</summary>
+internal sealed class CampaignKit(Progress progress)
+{
+    private const int Places = 4;
+
+    /// <summary>Kinds of equipment for each place.</summary>
+    private const int Kinds = 10;
+
+    /// <summary>Last levels of the bands that players reach.</summary>
+    private static readonly int[] Bands = [10, 30, 60, 100, 150];
+
+    public Progress Progress => progress;
+
+    public int Level => Math.Max(1, (int)MathF.Round(progress.Level));
+
+    /// <summary>The grade that the level asks for.</summary>
+    public int Grade => Array.FindIndex(Bands, last => Level <= last);
+
+    public void Fit(Tov_UserInfo player)
+    {
+        Array.Fill(player.skillPoint, (int)progress.Lanterns);
+        int key = 1;
+        int kind = 0;
+        foreach (Tov_InvenHeroData hero in player.heroInven.GetItems())
+        {
+            for (int place = 0; place < Places; place++)
+            {
+                int grade = progress.Equipment - (place < progress.Pieces ? 0 : 1);
+                if (grade >= 0)
+                {
+                    player.equipInven.AddItem(Piece(place, grade, kind++ % Kinds, key), false);
+                    hero.equipInvenKey[place] = key++;
+                }
+            }
+        }
+    }
+
+    /// <summary>A piece that was raised to its end; its extra options rolled neither well nor badly.</summary>
+    private static Tov_InvenEquipData Piece(int place, int grade, int kind, int key)
+    {
+        var piece = new Tov_InvenEquipData { invenKey = key, equipId = (10000 * (place + 1)) + (100 * grade) + kind + 1, element = -1, count = 1 };
+        piece.SetData();
+        piece.level = piece.maxLevel;
+        OptionValue rolls = Tov_AssetLoader.Instance.GetScriptableFromFile<OptionValue>("server", nameof(OptionValue))!;
+        for (int i = 2; i < piece.option.Length; i++)
+        {
+            piece.value[i] = rolls.Rows(0).Find(row => row.id == piece.option[i])?.value[grade] ?? 0;
+        }
+
+        return piece;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Bench.Campaign;
+
+/// <summary>What a player has who comes to a stage with an hour a day: the measure of the whole campaign.</summary>
+/// <param name="Level">Of the heroes, from 1.</param>
+/// <param name="Equipment">The best grade that they wear, from 0.</param>
+/// <param name="Pieces">How many of a hero's four pieces have it; the others are a grade behind.</param>
+/// <param name="Lanterns">Level of the airship's lanterns.</param>
+/// <param name="Points">The squad's battle points for each point of the stage's strength.</param>
+internal sealed record Progress(float Level, int Equipment, int Pieces, float Lanterns, float Points)
+{
+    /// <summary>On the evenings on which the chapters' last stages fall.</summary>
+    private static readonly Progress[] Chapters =
+    [
+        new(9, 0, 2, 7, 1418),
+        new(17, 0, 4, 7, 1043),
+        new(25, 0, 4, 10, 925),
+        new(33, 1, 2, 12, 854),
+        new(40, 1, 4, 15, 827),
+        new(44, 1, 4, 17, 760),
+        new(53, 2, 2, 19, 782),
+        new(62, 2, 4, 22, 726),
+        new(69, 2, 4, 25, 723),
+        new(77, 3, 2, 29, 718),
+        new(84, 3, 4, 31, 698),
+        new(98, 3, 4, 34, 704),
+        new(108, 4, 2, 37, 697),
+        new(122, 4, 4, 40, 701),
+        new(135, 4, 4, 42, 697),
+    ];
+
+    /// <summary>Heroes that players have by then, three squads for each part of the campaign.</summary>
+    private static readonly (int LastStage, int[][] Squads)[] Parts =
+    [
+        (24, [[2017, 1001, 3001, 2005, 1004], [1007, 4001, 2010, 1019, 3007], [2003, 1013, 1005, 4004, 3017]]),
+        (48, [[2017, 4011, 3003, 2004, 2002], [3015, 1003, 1015, 1019, 1010], [2003, 2014, 3005, 2005, 3004]]),
+        (84, [[2017, 2014, 1018, 2016, 2019], [4012, 3012, 4015, 3016, 4019], [3015, 1011, 4003, 2004, 4002]]),
+        (120, [[2017, 2011, 4003, 4010, 1016], [3006, 3012, 1012, 3016, 1008], [4012, 2014, 4016, 2016, 2008]]),
+    ];
+
+    public static int[][] Squads(int stage) => Parts.First(part => stage <= part.LastStage).Squads;
+
+    public static Progress At(int stage)
+    {
+        int chapter = (stage - 1) / 8;
+        Progress end = Chapters[chapter];
+        Progress start = chapter > 0 ? Chapters[chapter - 1] : end with { Level = 1, Lanterns = 0 };
+        float way = (((stage - 1) % 8) + 1) / 8f;
+        return end with
+        {
+            Level = float.Lerp(start.Level, end.Level, way),
+            Lanterns = float.Lerp(start.Lanterns, end.Lanterns, way),
+            Points = float.Lerp(start.Points, end.Points, way),
+        };
+    }
+}
