@@ -4,11 +4,13 @@ using System.Globalization;
 namespace Bench.Campaign;
 
 /// <summary>
-/// Fights the whole campaign with the squads that a player has by then, and compares it with what is wanted:
-/// campaign [FROM-TO] [SEEDS] [--levels N] [--might FACTOR].
+/// Fights the campaign with the squads that players have by then: campaign [FROM-TO] [SEEDS] [--might FACTOR] [--levels N].
+/// With --tune it looks for better values of the design's column "heroes" and writes them down.
 /// </summary>
 internal static class CampaignBench
 {
+    public const int Squads = 3;
+
     private const int StagesInChapter = 8;
 
     /// <summary>The machine is shared.</summary>
@@ -17,45 +19,66 @@ internal static class CampaignBench
     public static void Run(string[] words)
     {
         var sheet = new StageSheet();
-        string range = words.FirstOrDefault(static word => word.Contains('-') && char.IsDigit(word[0])) ?? $"1-{sheet.Count}";
-        int[] ends = [.. range.Split('-').Select(static end => int.Parse(end, CultureInfo.InvariantCulture))];
-        int seeds = words.FirstOrDefault(static word => int.TryParse(word, out _)) is { } number ? int.Parse(number, CultureInfo.InvariantCulture) : 10;
-        CampaignFight[] fights = [.. from stage in Enumerable.Range(ends[0], ends[^1] - ends[0] + 1)
+        int[] ends = [.. (words.FirstOrDefault(static word => char.IsDigit(word[0]) && word.Contains('-')) ?? $"1-{sheet.Count}").Split('-').Select(Whole)];
+        int[] stages = [.. Enumerable.Range(ends[0], ends[1] - ends[0] + 1)];
+        if (words.Contains("--tune"))
+        {
+            new CampaignTuning(sheet, stages).Run();
+            return;
+        }
+
+        int seeds = words.Where(static (word, i) => char.IsDigit(word[0]) && !word.Contains('-')).Select(Whole).FirstOrDefault(10);
+        CampaignFight[] fights = [.. from stage in stages
             from seed in Enumerable.Range(1, seeds)
-            select new CampaignFight(stage, seed % 3, seed, sheet.Strength(stage)) { Levels = (int)Option(words, "--levels", 0), Might = Option(words, "--might", 1) }];
-        var results = Fight(fights);
-        Print(fights, results);
+            select new CampaignFight(stage, seed % Squads, seed, sheet.Strength(stage))
+            {
+                Might = float.Parse(Option(words, "--might") ?? "1", CultureInfo.InvariantCulture),
+                Levels = Whole(Option(words, "--levels") ?? "0"),
+            }];
+        Print([.. fights.Zip(Fight(fights))]);
     }
 
     public static FightResult[] Fight(CampaignFight[] fights)
     {
         var results = new FightResult[fights.Length];
-        Parallel.ForEach(Partitioner.Create(Enumerable.Range(0, fights.Length), EnumerablePartitionerOptions.NoBuffering), Threads, i => results[i] = fights[i].Fight());
+        Parallel.ForEach(
+            Partitioner.Create(Enumerable.Range(0, fights.Length), EnumerablePartitionerOptions.NoBuffering), Threads, i => results[i] = fights[i].Fight());
         return results;
     }
 
-    private static float Option(string[] words, string name, float other) =>
-        Array.IndexOf(words, name) is >= 0 and var place ? float.Parse(words[place + 1], CultureInfo.InvariantCulture) : other;
+    private static int Whole(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 
-    private static void Print(CampaignFight[] fights, FightResult[] results)
+    private static string? Option(string[] words, string name) => words.SkipWhile(word => word != name).Skip(1).FirstOrDefault();
+
+    private static void Print((CampaignFight Fight, FightResult Result)[] all)
     {
-        foreach (var chapter in fights.Zip(results).GroupBy(static pair => (pair.First.Stage - 1) / StagesInChapter))
+        var off = new List<string>();
+        Console.WriteLine("Percent won, then seconds; at the end the chapter's means.\n");
+        foreach (var chapter in all.GroupBy(static pair => (pair.Fight.Stage - 1) / StagesInChapter))
         {
             Console.Write($"| {chapter.Key + 1} |");
-            foreach (var stage in chapter.GroupBy(static pair => pair.First.Stage))
+            foreach (var stage in chapter.GroupBy(static pair => pair.Fight.Stage))
             {
-                Console.Write(string.Create(CultureInfo.InvariantCulture, $" {stage.Average(static pair => pair.Second.Won ? 100 : 0):0} {stage.Average(static pair => pair.Second.Seconds):0} |"));
+                (float won, float seconds) = Means(stage);
+                Console.Write(FormattableString.Invariant($" {won:0%} {seconds:0} |").Replace(" %", "", StringComparison.Ordinal).Replace("%", "", StringComparison.Ordinal));
+                Goal goal = Goal.At(stage.Key);
+                if (goal.IsMissed(won, seconds))
+                {
+                    off.Add(FormattableString.Invariant($"Stage {stage.Key}: won {won:0.00} in {seconds:0} s, should be {goal.Won:0.00} in {goal.Seconds:0} s"));
+                }
             }
 
-            Console.WriteLine();
+            (float part, float mean) = Means(chapter);
+            Console.WriteLine(FormattableString.Invariant($" {100 * part:0} {mean:0} |"));
         }
 
-        foreach (var fault in fights.Zip(results).SelectMany(static pair => pair.Second.Faults.Select(fault => (fault, pair.First))).GroupBy(static pair => pair.fault))
-        {
-            Console.WriteLine($"{fault.Count()} times, first at stage {fault.First().First.Stage}, seed {fault.First().First.Seed}: {fault.Key}");
-        }
-
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{results.Sum(static result => result.Seconds) / results.Sum(static result => result.RealSeconds):0} times faster than real time; at most {results.Max(static result => result.Units)} units"));
+        var faults = all.SelectMany(static pair => pair.Result.Faults.Select(fault => (Fault: fault, pair.Fight))).GroupBy(static pair => pair.Fault)
+            .Select(static same => $"{same.Count()} times, first in stage {same.First().Fight.Stage}, seed {same.First().Fight.Seed}: {same.Key}");
+        Console.WriteLine($"\n{string.Join('\n', off.Concat(faults))}");
+        Console.WriteLine(FormattableString.Invariant(
+            $"{all.Sum(static pair => pair.Result.Seconds) / all.Sum(static pair => pair.Result.RealSeconds):0} times as fast as real time, at most {all.Max(static pair => pair.Result.Units)} units"));
     }
+
+    private static (float Won, float Seconds) Means(IEnumerable<(CampaignFight Fight, FightResult Result)> fights) =>
+        (fights.Average(static pair => pair.Result.Won ? 1f : 0), fights.Average(static pair => pair.Result.Seconds));
 }

@@ -85,7 +85,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     {
         Tov_Soldier[] squad = Tov_UnitManager.Instance.GetUnits("P_Player") is { } nodes ? [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)] : [];
         float points = squad.Sum(static hero => hero.status.attack + (hero.status.health / 10));
-        float wanted = kit.Progress.Points * Strength * Might;
+        float wanted = kit.Progress.Points * Strength * Might * PartOfLevels(squad, kit.Level);
         foreach (Tov_Soldier hero in squad)
         {
             Strengthen(hero, wanted / points, wanted / points);
@@ -96,6 +96,19 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         {
             Strengthen(hero, Heroes, MathF.Sqrt(Heroes));
         }
+    }
+
+    /// <summary>What other levels make of a squad.</summary>
+    private float PartOfLevels(Tov_Soldier[] squad, int level)
+    {
+        return Points(level + Levels) / Points(level);
+
+        float Points(int at) => squad.Sum(hero =>
+        {
+            var numbers = new Tov_UnitStatus();
+            HeroStatistics.SetLevel(numbers, Tov_Data.Instance.GetHeroParam(hero.unit.id)!, Math.Max(0, at - 1));
+            return numbers.attack + (numbers.health / 10);
+        });
     }
 
     private static void Strengthen(Tov_Soldier hero, float attack, float health)

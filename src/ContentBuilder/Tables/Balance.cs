@@ -27,10 +27,10 @@ internal static class Balance
         (100 * kind.attackPart * strength, 1000 * kind.healthPart * strength);
 
     public static (float Attack, float Health) Captain(float strength, float heroes) =>
-        (80 * strength * heroes, 2600 * strength * MathF.Sqrt(heroes));
+        (80 * strength * heroes, 1800 * strength * MathF.Sqrt(heroes));
 
     public static (float Attack, float Health) Boss(bool big, float strength, float heroes) =>
-        ((big ? 115 : 105) * strength * heroes, (big ? 9500 : 7000) * strength * MathF.Sqrt(heroes));
+        ((big ? 140 : 125) * strength * heroes, (big ? 4700 : 3500) * strength * MathF.Sqrt(heroes));
 
     /// <summary>Part of the skill that is charged when the fight begins.</summary>
     public const float CaptainCharge = 0.2f;
