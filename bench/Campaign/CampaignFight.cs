@@ -27,6 +27,9 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Factor on the squad's attack and health.</summary>
     public float Might { get; init; } = 1;
 
+    /// <summary>How many stand where the map has one enemy. The boss stays alone.</summary>
+    public int Crowd { get; init; } = 1;
+
     /// <summary>Factor on how strong the stage's captains and boss are beside its soldiers.</summary>
     public float Heroes { get; init; } = 1;
 
@@ -58,6 +61,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
             if (!isMeasured)
             {
                 isMeasured = true;
+                Multiply(conductor.sceneMap!);
                 Measure(kit);
             }
 
@@ -78,6 +82,17 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
 
         faults.Add("It finds no end.");
         return new FightResult(false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, faults);
+    }
+
+    private void Multiply(Tov_Map map)
+    {
+        foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != "P_Boss"))
+        {
+            for (int i = 1; i < Crowd; i++)
+            {
+                map.LoadUnit(group);
+            }
+        }
     }
 
     /// <summary>Brings both sides to the strength that is asked for.</summary>
