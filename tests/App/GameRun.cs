@@ -43,13 +43,15 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>Starts the program anew.</summary>
-    public void Restart()
+    public void Restart() => Restart("ko");
+
+    public void Restart(string language)
     {
         begun = Now;
         Stage?.Dispose();
         Stage = new Stage(new StageSetup { ContentFolder = Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
-        Stage.Clock.Calendar = () => Now;
-        Stage.Device.Language = "ko";
+Stage.Clock.Calendar = () => Now;
+        Stage.Device.Language = language;
         GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString() });
     }
 

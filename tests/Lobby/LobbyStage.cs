@@ -1,21 +1,29 @@
 using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.Net;
 using Xunit;
 
 namespace Tests.Lobby;
 
-/// <summary>The main scene with the game's own content, offline: every request succeeds at once and brings nothing.</summary>
+/// <summary>The main scene with the game's own content. Offline every request succeeds at once and brings nothing; otherwise a test answers.</summary>
 internal sealed class LobbyStage : IDisposable
 {
-    public LobbyStage(bool opens = true)
+    private readonly AnsweringServer? server;
+
+    /// <param name="opens">Opens the lobby; a test may do so itself.</param>
+    /// <param name="answer">From a request's page and body to its envelope.</param>
+    public LobbyStage(bool opens = true, Func<string, string, string>? answer = null)
     {
-        Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+        string content = (string)AppContext.GetData("ContentFolder")!;
+        server = answer == null ? null : new AnsweringServer((page, body) => (200, answer(page, body)), content: content);
+        Stage = server?.Stage ?? new Stage(new StageSetup { Seed = 1, ContentFolder = content });
         Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 12, 0, 0);
         Stage.Device.Network = static () => Reach.Local;
         new Tov_Language().SetLanguage("English", 0);
         Player = Tov_UserInfo.Instance;
         Player.Init();
+        Player.InitSquads();
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         UI = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
         Stage.RunFrame();
@@ -32,6 +40,9 @@ internal sealed class LobbyStage : IDisposable
     public Tov_UserInfo Player { get; }
 
     public Tov_MainUI UI { get; }
+
+    /// <summary>Pages that were asked for, and with what.</summary>
+    public IEnumerable<(string Path, string Body)> Asked => server?.Received ?? [];
 
     public Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
@@ -74,7 +85,11 @@ internal sealed class LobbyStage : IDisposable
         Stage.RunFrame();
     }
 
-    public void Dispose() => Stage.Dispose();
+    public void Dispose()
+    {
+        Stage.Dispose();
+        server?.Dispose();
+    }
 }
 
 public sealed class TestMenu : Tov_MenuUI

@@ -1,4 +1,4 @@
-using Stagecraft;
+using Tests.App;
 using Xunit;
 
 namespace Tests.Lobby;
@@ -6,31 +6,11 @@ namespace Tests.Lobby;
 public sealed class TourTests
 {
     [Fact]
-    public void The_lobbys_tour_can_be_played()
+    public async Task A_new_player_looks_round_the_lobby_and_the_world()
     {
-        using var lobby = new LobbyStage();
-        lobby.UI.SetUserInfo();
-        string script = File.ReadAllText(Path.Combine((string)AppContext.GetData("ContentFolder")!, "../../tests/tours/lobby.tour"));
-        var tour = new Tour(TourStep.Read(script), new Host(lobby.Stage));
-        lobby.Stage.RunUntil(() =>
-        {
-            tour.Advance();
-            return tour.IsOver;
-        });
-        Assert.Null(tour.Failure);
-        Assert.True(tour.IsOver);
-    }
-
-    private sealed class Host(Stage stage) : ITourHost
-    {
-        public Stage Stage => stage;
-
-        public void Restart() => throw new NotSupportedException();
-
-        public void SavePicture(string file)
-        {
-        }
-
-        public void Resize(int width, int height) => stage.Screen.Resize(width, height);
+        await using var run = new GameRun();
+        await run.StartServer();
+        run.Restart("en");
+        run.Play(File.ReadAllText(Path.Combine((string)AppContext.GetData("ContentFolder")!, "../../tests/tours/lobby.tour")));
     }
 }

@@ -12,11 +12,12 @@ public sealed class NamedSpriteStep : IStep
 
     public string Name => "named-sprites";
 
-    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, InterfaceKit.ThingList, Folder];
+    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, .. LandArt.Inputs, InterfaceKit.ThingList, Folder];
 
     public void Make(string root, Output output)
     {
         var kit = new InterfaceKit(root);
+        var lands = new LandArt(root);
         Dictionary<string, Thing> things = InterfaceKit.ReadThings(root).ToDictionary(static thing => $"{thing.Kind}:{thing.Id}");
         foreach (string file in Directory.EnumerateFiles(Path.Combine(root, Folder), "*.csv"))
         {
@@ -26,7 +27,7 @@ public sealed class NamedSpriteStep : IStep
             {
                 try
                 {
-                    foreach (SpriteSource sprite in Draw(kit, things, lines[i]))
+                    foreach (SpriteSource sprite in Draw(kit, lands, things, lines[i]))
                     {
                         output.Add(lines[i].Package, sprite);
                     }
@@ -40,7 +41,7 @@ public sealed class NamedSpriteStep : IStep
         }
     }
 
-    private static IEnumerable<SpriteSource> Draw(InterfaceKit kit, Dictionary<string, Thing> things, NamedSprite line)
+    private static IEnumerable<SpriteSource> Draw(InterfaceKit kit, LandArt lands, Dictionary<string, Thing> things, NamedSprite line)
     {
         if (line.Kind == "piece")
         {
@@ -51,6 +52,10 @@ public sealed class NamedSpriteStep : IStep
         if (line.Kind == "stars")
         {
             picture = kit.Things.MakeStars(line.Stars.Full, line.Stars.All, InterfaceKit.Pixels(line.Size ?? StarSize));
+        }
+        else if (line.Kind == "land")
+        {
+            picture = lands.Make(line.What, InterfaceKit.Pixels(line.Size ?? ThingStep.UsualSize));
         }
         else
         {

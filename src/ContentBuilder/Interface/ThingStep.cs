@@ -26,7 +26,15 @@ public sealed class ThingStep : IStep
         ILookup<string, string> heroes = ReadHeroes(Path.Combine(root, HeroList));
         Parallel.ForEach(InterfaceKit.ReadThings(root).SelectMany(thing => Places(thing, heroes)), place =>
             output.Add(place.Package, new SpriteSource(place.Name, kit.Things.Make(place.Thing, InterfaceKit.Pixels(place.Size)), new(0.5f))));
+        foreach (Thing item in InterfaceKit.ReadThings(root).Where(static thing => thing.Kind == "item"))
+        {
+            output.Add("uiitem", $"template/{item.Id}", Icon($"menuui/{item.Id}"));
+        }
     }
+
+    /// <summary>Fills whatever place it is put into.</summary>
+    private static string Icon(string sprite) =>
+        $"""<object stretch="0"><Picture sprite="{sprite}" keepsShape="yes" takesPointer="no"/></object>""";
 
     private static IEnumerable<(string Package, string Name, float Size, Thing Thing)> Places(Thing thing, ILookup<string, string> heroes) => thing.Kind switch
     {

@@ -25,8 +25,8 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
             bool isLastFar = !layer.Card.IsInFront && layer.Scroll < 1 && layers.Skip(i + 1).All(static next => next.Scroll >= 1);
             root.Add(new XElement("object",
                 new XAttribute(isLastFar ? "id" : "name", isLastFar ? "trees" : layer.Card.At),
-                Parallax(layer.Scroll, layer.Repeat),
-                layer.Things.SelectMany(thing => Things(thing, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1))));
+                theme.Dragged ? Following(layer) : Parallax(layer.Scroll, layer.Repeat),
+                Contents(layer, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1)));
         }
 
         if (theme.Weather is { } weather)
@@ -40,6 +40,33 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     private static XElement Parallax(double scroll, double repeat) => new("ParallaxLayer",
         new XAttribute("scroll", scroll),
         repeat > 0 ? new XAttribute("repeat", FormattableString.Invariant($"{repeat:0.###}")) : null);
+
+    /// <summary>What hangs farther away moves less, also up and down.</summary>
+    private static XElement[] Following(Layer layer) =>
+    [
+        new("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", layer.Scroll)),
+        .. layer.Card.Wind == 0 ? Array.Empty<XElement>()
+            : [new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", FormattableString.Invariant($"{layer.Repeat:0.###}")))],
+    ];
+
+    private IEnumerable<XElement> Contents(Layer layer, Hour? hour, int order)
+    {
+        if (layer.Card.Name is not { } name)
+        {
+            return layer.Things.SelectMany(thing => Things(thing, hour, order));
+        }
+
+        string? graph = layer.Card.Graph;
+        return [new XElement("object", new XAttribute("name", name),
+            graph == null ? null : new XElement("Animator", new XAttribute("graph", graph)),
+            layer.Things.SelectMany(thing => graph == null ? Things(thing, hour, order) : [Moving(thing, hour, order)]))];
+    }
+
+    /// <summary>Clips move what lies in the place of the thing, so that they don't know where it stands.</summary>
+    private XElement Moving(Placed thing, Hour? hour, int order) => new("object",
+        new XAttribute("name", thing.Sprite.Piece[(thing.Sprite.Piece.LastIndexOf('/') + 1)..]),
+        new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),
+        new XElement("object", new XAttribute("name", "moving"), Things(thing with { X = 0, Y = 0 }, hour, order)));
 
     /// <summary>No hour of the day dims windows and fires: they lie once more on what is tinted.</summary>
     private IEnumerable<XElement> Things(Placed thing, Hour? hour, int order)

@@ -27,11 +27,13 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
         double end = theme.Lane * depth.Scroll;
         double width = card.Strip is { } strip ? StripWidth(card, strip) : 0;
-        double ring = theme.Lane > 0 || card.Place != null ? 0
+        double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
+        double ring = card.Wind != 0 ? Widest + 8
+            : theme.Lane > 0 || card.Place != null ? 0
             : width > 0 ? Math.Ceiling((Widest + width) / width) * width
             : depth.Scroll >= 1 ? Ring : Widest + 8;
         IEnumerable<Placed> things = Things(card, depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, isRing: ring > 0, dice);
-        return new Layer(card, depth.Scroll, ring, [.. things.Select(thing => thing with { X = thing.X - (View / 2) })]);
+        return new Layer(card, depth.Scroll, ring, [.. things.Select(thing => thing with { X = thing.X - middle })]);
     })];
 
     private double StripWidth(ThemeCard card, string strip) => pieces.Size(strip).Width / Scale.World * card.Scale;

@@ -28,6 +28,7 @@ internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge
 /// <param name="Light">The piece of the sun or moon and its place.</param>
 /// <param name="Lane">How far the camera can go, in world units, where the landscape ends.</param>
 /// <param name="Units">Whether units walk there.</param>
+/// <param name="Dragged">A finger moves the landscape, not the camera, and finds the lane's middle first.</param>
 internal sealed record Theme(
     string Title,
     string Use,
@@ -39,7 +40,8 @@ internal sealed record Theme(
     Spot? Light = null,
     string? Weather = null,
     double Lane = 0,
-    bool Units = true)
+    bool Units = true,
+    bool Dragged = false)
 {
     public string HourOf(int stage) => Hours is { } hours ? hours[(stage - 1) % hours.Length] : "day";
 }
@@ -47,6 +49,9 @@ internal sealed record Theme(
 /// <summary>One card of a theme, from back to front: a strip, pieces scattered behind and before it, and single things.</summary>
 /// <param name="Pinned">Things fixed to each repeat of the strip.</param>
 /// <param name="Main">The colour of the class "main" in place of the depth's own.</param>
+/// <param name="Wind">World units that its things drift in a second; they come round again.</param>
+/// <param name="Name">Holds the single things together under this name.</param>
+/// <param name="Graph">Moves them: each lies in an object named by its piece, and "moving" in it is what clips may move.</param>
 internal sealed record ThemeCard(
     string At,
     string? Strip = null,
@@ -56,7 +61,10 @@ internal sealed record ThemeCard(
     Scatter? Behind = null,
     Scatter? Before = null,
     Spot[]? Place = null,
-    Spot[]? Pinned = null)
+    Spot[]? Pinned = null,
+    double Wind = 0,
+    string? Name = null,
+    string? Graph = null)
 {
     public IEnumerable<string> Pieces =>
     [

@@ -128,7 +128,7 @@ internal sealed class Cutter(PieceFolder pieces)
     {
         "strip" or "ground" => new SKPoint(0, size.Height),
         "hang" => new SKPoint(size.Width / 2, 0),
-        "sky" or "effect" or "sea" => new SKPoint(size.Width / 2, size.Height / 2),
+        "sky" or "effect" or "sea" or "wheel" => new SKPoint(size.Width / 2, size.Height / 2),
         _ => new SKPoint(size.Width / 2, size.Height),
     };
 }

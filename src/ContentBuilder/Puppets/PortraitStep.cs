@@ -11,12 +11,19 @@ public sealed class PortraitStep : IStep
     private const string Icons = "heroicon";
     private const string Thumbnails = "uicharacterthumnail";
 
+    /// <summary>Whoever has lines in the stories, without a ground.</summary>
+    private const string Speakers = "speaker";
+
     /// <summary>Inside the frame of a hero card.</summary>
     private static readonly Vector2 Card = new(92, 105);
 
     private static readonly Vector2 Small = new(60);
     private static readonly Vector2 Medallion = new(128);
     private static readonly Vector2 Large = new(168, 200);
+    private static readonly Vector2 Speaker = new(470, 400);
+
+    /// <summary>Heroes who speak; all of the cast and the bosses do.</summary>
+    private static readonly int[] SpeakingHeroes = [1001, 3001];
 
     /// <summary>Those that every player can choose for a profile.</summary>
     private static readonly (int Profile, int Look)[] Profiles = [(1, 9101), (2, 9106), (3, 9103)];
@@ -56,6 +63,11 @@ public sealed class PortraitStep : IStep
         {
             output.Add(Icons, portraits.Draw($"{look.Id}", look, Card));
             output.Add(Icons, portraits.Draw($"{look.Id}_1", look, Card));
+        }
+
+        if (look.Id is >= 9000 and < 9200 || SpeakingHeroes.Contains(look.Id))
+        {
+            output.Add(Speakers, portraits.Draw($"{look.Id}", look, Speaker, pixelsPerUnit: 1.1f, cutOut: true));
         }
 
         if (look.Id < 9000)

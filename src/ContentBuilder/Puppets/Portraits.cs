@@ -10,6 +10,9 @@ internal sealed class Portraits(PuppetKit kit)
 {
     private const string Stance = "portrait";
 
+    /// <summary>The part of a cut-out's height that a portrait with a ground would have.</summary>
+    private const float BelowHats = 0.66f;
+
     /// <summary>What is seen of a puppet from the hip up, without what it holds.</summary>
     private static readonly string[] AboveTheHip = ["halo", "back", "arm-back", "body", "wear", "tail", "head", "face", "hair", "hat", "arm-front"];
 
@@ -18,7 +21,9 @@ internal sealed class Portraits(PuppetKit kit)
     /// <param name="size">In window units; less width than height cuts the sides off.</param>
     /// <param name="round">Cut to a circle.</param>
     /// <param name="pixelsPerUnit">Large pictures may have fewer.</param>
-    public SpriteSource Draw(string name, Look look, Vector2 size, bool round = false, float pixelsPerUnit = SpriteSource.PixelsPerUnit)
+    /// <param name="cutOut">Without the ground, and with room for hats.</param>
+    public SpriteSource Draw(
+        string name, Look look, Vector2 size, bool round = false, float pixelsPerUnit = SpriteSource.PixelsPerUnit, bool cutOut = false)
     {
         Vector2 pixels = size * pixelsPerUnit;
         var bitmap = new SKBitmap((int)pixels.X, (int)pixels.Y, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -32,9 +37,14 @@ internal sealed class Portraits(PuppetKit kit)
             canvas.ClipPath(circle, antialias: true);
         }
 
-        canvas.DrawColor(look.Colours["ground"]);
-        canvas.Translate((pixels.X - pixels.Y) / 2, 0);
-        Draw(canvas, look with { Stance = Stance, Scale = 1 }, pixels.Y);
+        if (!cutOut)
+        {
+            canvas.DrawColor(look.Colours["ground"]);
+        }
+
+        float side = cutOut ? pixels.Y * BelowHats : pixels.Y;
+        canvas.Translate((pixels.X - side) / 2, pixels.Y - side);
+        Draw(canvas, look with { Stance = Stance, Scale = 1 }, side);
         return new SpriteSource(name, bitmap, new Vector2(0.5f)) { Size = size };
     }
 

@@ -127,7 +127,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         }
 
         AssetLoad<T> load = asyncBundle.GetLater<T>(asset);
-        yield return Wait.For(load);
+        yield return Wait.For(Stage.Outside.Track(load.Ready));
         asyncAsset = load.Asset;
     }
 

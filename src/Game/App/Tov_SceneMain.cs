@@ -1,3 +1,4 @@
+using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -67,7 +68,9 @@ public sealed partial class Tov_SceneMain : kScene
         if (menu == null)
         {
             Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-            yield return Wait.For(loader.StartRoutine(loader.LoadBundleAsync("menuui")));
+            yield return Wait.For(loader.StartRoutine(Prepare<MissionData>("data", [nameof(MissionData)])));
+            yield return Wait.For(loader.StartRoutine(Prepare<Node>("lobby", [Tov_LobbyMainSystem.LandOf(Stage.Current.Clock.Now)])));
+            yield return Wait.For(loader.StartRoutine(Prepare<Node>("menuui", ["MenuUI"])));
             menu = loader.InstantiateFromFile("menuui", "MenuUI");
         }
 
@@ -114,8 +117,31 @@ public sealed partial class Tov_SceneMain : kScene
             Manager.NetErrorMessage(userGame!.ResultCode);
         }
 
-        Manager.EndLoadingUI();
-        Player.missionManager.RequestMissionList();
-        UI.Init();
+        Manager.StartRoutine(OpenMainUI());
+    }
+
+    private IEnumerator<Wait> OpenMainUI()
+    {
+        int[] squad = [.. Player.scenarioHeroSlot.slotGroup.FirstOrDefault()?.Select(static slot => slot.heroId).Where(static hero => hero > 0) ?? []];
+        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+        yield return Wait.For(loader.StartRoutine(Prepare<Node>("hero", squad.Select(static hero => hero.ToString(CultureInfo.InvariantCulture)))));
+        if (bSceneActive && UI.Exists())
+        {
+            Manager.EndLoadingUI();
+            Player.missionManager.RequestMissionList();
+            UI.Init();
+        }
+    }
+
+    /// <summary>Reads what will be wanted at once, one thing a frame, so that the loading screen keeps moving.</summary>
+    private static IEnumerator<Wait> Prepare<T>(string bundle, IEnumerable<string> assets)
+        where T : class
+    {
+        foreach (string asset in assets)
+        {
+            Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+            yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<T>(bundle, asset)));
+            yield return Wait.Frame;
+        }
     }
 }

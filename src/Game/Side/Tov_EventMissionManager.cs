@@ -11,6 +11,40 @@ public sealed class Tov_EventMissionManager
     public int curCount;
     public bool eventEnable;
     public List<Tov_EventMission> eventMissions = [];
+
+    public void RequestEventMissionList()
+    {
+        var request = new Tov_NetEventMissionList();
+        request.ResultEvent(success => SetTrack(success ? request.resultInfo : null));
+        request.Request(Tov_UserInfo.Instance.userKey);
+    }
+
+    /// <summary>The server names the steps and the player's part of each in the same order.</summary>
+    private void SetTrack(Tov_NetEventMissionList.ResultInfo? answer)
+    {
+        eventMissions =
+        [
+            .. (answer?.EventMission ?? []).Zip(answer?.UserEventMission ?? [], static (step, own) => new Tov_EventMission
+            {
+                level = own.level,
+                startCount = step.save_measure - step.measure,
+                targetCount = step.save_measure,
+                rewardType = step.reward_key,
+                rewardCount = step.reward_count,
+                rewardState = own.reward,
+            }),
+        ];
+        eventEnable = eventMissions.Count > 0;
+        if (eventEnable)
+        {
+            Tov_NetEventMissionList.EventMissionData first = answer!.EventMission[0];
+            id = first.idx;
+            type = first.type;
+            curCount = answer.UserEventMission[0].count;
+            startTime = Wire.ReadTime(first.start_time);
+            endTime = Wire.ReadTime(first.end_time);
+        }
+    }
 }
 
 /// <summary>A step of a track.</summary>

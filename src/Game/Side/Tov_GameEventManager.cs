@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The lobby's events: attendance, the collecting event and the event shop.</summary>
-public sealed class Tov_GameEventManager : kISingleton<Tov_GameEventManager>
+public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventManager>
 {
     public enum EventType
     {

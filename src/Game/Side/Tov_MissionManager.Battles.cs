@@ -11,7 +11,7 @@ public sealed partial class Tov_MissionManager
     /// <param name="count">The new total.</param>
     public void MissionClearResult(int type, int idx, int count)
     {
-        if (missionDatas.ElementAtOrDefault(type - 1)?.ElementAtOrDefault(idx - 1) is not { } mission)
+        if (GetMissionData(type - 1, idx - 1) is not { } mission)
         {
             return;
         }
@@ -21,34 +21,10 @@ public sealed partial class Tov_MissionManager
             mission.curCount = count;
         }
 
-        mission.rewardEnable |= mission.curCount >= mission.maxCount;
-    }
-
-    /// <summary>Reports progress of the guide mission, if it is that one.</summary>
-    public void GuideMissionClear(int id, int count)
-    {
-        if (id != guideMissionData.id || guideMissionData.rewardEnable || guideMissionData.curCount >= guideMissionData.maxCount)
+        if (mission.curCount >= mission.maxCount)
         {
-            return;
+            mission.rewardEnable = true;
+            Tov_MainUI.InstanceOrNone?.SetRedMark_Mission(true);
         }
-
-        var request = new Tov_NetGuideMissionClear { data = new Tov_NetGuideMissionClear.userData { idx = id, count = count } };
-        request.ResultEvent(success =>
-        {
-            if (!success)
-            {
-                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
-                return;
-            }
-
-            guideMissionData.curCount = request.resultInfo.count;
-            if (guideMissionData.curCount >= guideMissionData.maxCount)
-            {
-                guideMissionData.rewardEnable = true;
-                guideMissionData.isActive = false;
-                Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_68"), 0);
-            }
-        });
-        request.Request(Tov_UserInfo.Instance.userKey);
     }
 }

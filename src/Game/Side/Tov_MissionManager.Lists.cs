@@ -11,6 +11,13 @@ public sealed partial class Tov_MissionManager
     /// <param name="index">0 daily, 1 weekly, 2 continuing.</param>
     public bool CheckMissionClear(int index) => missionListLoad && missionDatas[index]?.Exists(static mission => mission.rewardEnable) == true;
 
+    /// <param name="type">0 daily, 1 weekly, 2 continuing.</param>
+    public List<Tov_MissionData>? GeMissionData(int type) => missionDatas.ElementAtOrDefault(type);
+
+    /// <param name="type">0 daily, 1 weekly, 2 continuing.</param>
+    /// <param name="index">Place in the list.</param>
+    public Tov_MissionData? GetMissionData(int type, int index) => GeMissionData(type)?.ElementAtOrDefault(index);
+
     /// <summary>Asks for all three lists; until they are there nothing counts as ready to claim.</summary>
     public void RequestMissionList()
     {
@@ -26,6 +33,9 @@ public sealed partial class Tov_MissionManager
             {
                 Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
             }
+
+            Tov_UserInfo.Instance.eventMission.RequestEventMissionList();
+            Tov_UserInfo.Instance.newbieMission.RequestMissionList();
         });
         request.Request(Tov_UserInfo.Instance.userKey);
     }
@@ -39,7 +49,7 @@ public sealed partial class Tov_MissionManager
         endTime[1] = Wire.ReadTime(answer.UserMissionEndtimeByWeekly);
         for (int list = 0; list < missionDatas.Length; list++)
         {
-            isGetReward[list] = missionDatas[list]!.Exists(static mission => mission.rewardEnable);
+            SetMark(list);
         }
 
         missionListLoad = true;

@@ -11,6 +11,10 @@ public sealed class Tov_StoryDialog : Component
     public Picture[] heroImage = [];
     public Text[] heroName = [];
     public Text[] dialog = [];
+
+    /// <summary>Writes the line; without it the line stands there at once.</summary>
+    public StoryWriting? writing;
+
     public Node[] dirction = [];
 
     /// <summary>Portraits that need no look-up, known by their sprites' names.</summary>
@@ -27,9 +31,14 @@ public sealed class Tov_StoryDialog : Component
     /// <param name="dir">Where it comes from.</param>
     public void SetDialog(string thumName, string name, string message, int dir)
     {
-        if (dialog is [var line, ..])
+        string spoken = message.Replace("@", Text.Escape(Tov_UserInfo.Instance.nickName), StringComparison.Ordinal);
+        if (writing != null)
         {
-            line.Value = message.Replace("@", Text.Escape(Tov_UserInfo.Instance.nickName), StringComparison.Ordinal);
+            writing.Write(spoken);
+        }
+        else if (dialog is [var line, ..])
+        {
+            line.Value = spoken;
         }
 
         if (heroImage is [var portrait, ..])

@@ -6,7 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>The layer on which guides and stories talk: a dialogue box, a mask that points at a control, a notice.</summary>
 public sealed class Tov_StoryUI : Component
 {
+    /// <summary>Seconds for which a line stays while they hurry.</summary>
+    private const float HurryTime = 0.45f;
+
     public Node? skipButton;
+
+    /// <summary>Lies on the fast button while lines hurry.</summary>
+    public Node? fastMark;
 
     /// <summary>Keeps touches off everything below.</summary>
     public Node? blockImage;
@@ -24,6 +30,9 @@ public sealed class Tov_StoryUI : Component
     [State]
     public Action? actionTouchMask;
 
+    private bool isHurrying;
+    private float lineTime;
+
     public void ShowDialog(TutorialDialog.Param row) => ShowDialog(row.effectType, row.thumnail, row.name, row.message, row.direction);
 
     public void ShowDialog(StoryDialog.Param row) => ShowDialog(row.effectType, row.thumbnail, row.name, row.message, row.direction);
@@ -34,6 +43,22 @@ public sealed class Tov_StoryUI : Component
         dialogPanel.Node.SetActive(false);
         actionClosetBox?.Invoke();
     }
+
+    /// <summary>A touch finishes the line that is being written, the next one closes it.</summary>
+    public void Touch()
+    {
+        if (dialogPanel.writing is { IsDone: false } writing)
+        {
+            writing.Finish();
+        }
+        else
+        {
+            CloseDialog();
+        }
+    }
+
+    /// <summary>The fast button: lines close by themselves until it is touched again or the story is over.</summary>
+    public void Hurry() => SetHurry(!isHurrying);
 
     /// <summary>The skip button.</summary>
     public void Skip() => Tov_TutorialManager.Instance.OnBtnSkip();
@@ -83,11 +108,42 @@ public sealed class Tov_StoryUI : Component
         dialogPanel.Node.SetActive(false);
     }
 
+    protected override void OnUpdate()
+    {
+        if (!isHurrying || !dialogPanel.Node.ActiveSelf)
+        {
+            return;
+        }
+
+        lineTime += Clock.FrameTime;
+        if (lineTime >= HurryTime)
+        {
+            CloseDialog();
+        }
+    }
+
+    protected override void OnDisabled() => SetHurry(false);
+
+    private void SetHurry(bool on)
+    {
+        isHurrying = on;
+        fastMark?.SetActive(on);
+        if (on)
+        {
+            dialogPanel.writing?.Finish();
+        }
+    }
+
     private void ShowDialog(int effect, int portrait, string name, string message, int direction)
     {
         dialogPanel.Node.SetActive(true);
         dialogPanel.Get<Animator>()?.SetNumber("effectType", effect);
         dialogPanel.SetDialog(portrait.ToString(CultureInfo.InvariantCulture), Tov_Language.STR_Data(name), Tov_Language.STR_Data(message), direction);
         dialogPanel.ActiveDialog();
+        lineTime = 0;
+        if (isHurrying)
+        {
+            dialogPanel.writing?.Finish();
+        }
     }
 }

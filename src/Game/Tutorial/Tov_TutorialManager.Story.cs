@@ -26,7 +26,7 @@ public sealed partial class Tov_TutorialManager
         {
             if (!storyUI.Exists())
             {
-                storyUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "StoryUI", Node)?.Get<Tov_StoryUI>();
+                storyUI = Tov_AssetLoader.Instance.InstantiateFromFile("story", "StoryUI", Node)?.Get<Tov_StoryUI>();
                 storyUI?.Node.SetActive(false);
             }
 

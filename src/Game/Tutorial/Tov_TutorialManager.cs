@@ -80,6 +80,15 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
         }
     }
 
+    /// <summary>The main guide is over.</summary>
+    /// <param name="type">The step at which it ends.</param>
+    public void EndTutorialGuide(TutorialType type)
+    {
+        curTutorialType = TutorialType.End;
+        SendTutorialType();
+        tutorialStart = false;
+    }
+
     protected override void OnStarted() => Node.Root.SurvivesScenes = true;
 
     private static void Save(int word, Action<int> saved)

@@ -118,6 +118,12 @@ public sealed class StageWindow : Game
         input.Read(Stage, IsActive || isOffscreen);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
+            if (isOffscreen)
+            {
+                // Frames run faster than the clock: they must not overtake what comes from outside.
+                Stage.Outside.Wait();
+            }
+
             long start = Stopwatch.GetTimestamp();
             Stage.RunFrame();
             FrameTime = Stopwatch.GetElapsedTime(start);

@@ -187,6 +187,9 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         }
     }
 
+    /// <summary>The part that happens off the main thread.</summary>
+    public Task Ready => ready;
+
     public override float Progress => IsDone ? 1 : 0;
 
     public override bool IsDone => ready.IsCompleted;

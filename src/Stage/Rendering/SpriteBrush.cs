@@ -41,9 +41,17 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
     /// <summary>Lays the sprite's body on an area; its margin hangs over, corners keep their size.</summary>
     public void DrawSliced(Sprite sprite, Box body, in Matrix3x2 toPixels, Colour colour, bool flipX, bool grey)
     {
-        var area = new Box(
-            body.Min - new Vector2(sprite.Margin.X, sprite.Margin.Y),
-            body.Size + new Vector2(sprite.Margin.X + sprite.Margin.Z, sprite.Margin.Y + sprite.Margin.W));
+        var least = new Vector2(sprite.Margin.X, sprite.Margin.Y);
+        Vector2 margins = least + new Vector2(sprite.Margin.Z, sprite.Margin.W);
+        if (sprite.Border == Vector4.Zero)
+        {
+            // The whole picture is stretched, and its margin with it.
+            Vector2 stretch = body.Size / Vector2.Max(sprite.Size - margins, Vector2.One);
+            least *= stretch;
+            margins *= stretch;
+        }
+
+        var area = new Box(body.Min - least, body.Size + margins);
         if (sprite.Border == Vector4.Zero || sprite.Page is not { } page || textures.Get(page, grey) is not { } texture)
         {
             Draw(sprite, area, toPixels, colour, flipX, flipY: false, grey);

@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>Finds on a screen what a machine can see: texts outside their boxes, controls that overlap or are too small, missing pictures.</summary>
 public static class ScreenCheck
 {
-    /// <summary>The smallest side of what a finger presses.</summary>
+    /// <summary>The smallest side of what a finger presses, in units of the design: a narrow window makes everything smaller.</summary>
     private const float SmallestPress = 44;
 
     public static List<string> Look(Stage stage)
@@ -30,7 +30,7 @@ public static class ScreenCheck
 
                 if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
                 {
-                    CheckSize(control, PressArea(control, area), faults);
+                    CheckSize(control, PressArea(control, area), Math.Min(1, canvas.ScaleFactor), faults);
                     controls.Add((node, area));
                 }
             }
@@ -49,10 +49,11 @@ public static class ScreenCheck
         }
     }
 
-    private static void CheckSize(Control control, Box area, List<string> faults)
+    private static void CheckSize(Control control, Box area, float scale, List<string> faults)
     {
+        float least = (SmallestPress - 0.5f) * scale;
         // Scrollbars are thin; the list itself is what fingers move.
-        if (control is not Scrollbar && (area.Size.X < SmallestPress - 0.5f || area.Size.Y < SmallestPress - 0.5f) && !IsCut(control.Node, area))
+        if (control is not Scrollbar && (area.Size.X < least || area.Size.Y < least) && !IsCut(control.Node, area))
         {
             faults.Add($"{control.Node.Path}: its press area is {area.Size.X:0} by {area.Size.Y:0}, below {SmallestPress}");
         }

@@ -6,7 +6,7 @@ namespace ContentBuilder.Tables.Making;
 /// <summary>Heroes and bosses: their numbers, skills, friends and lines.</summary>
 internal static class HeroTables
 {
-    private static readonly string[] Occasions = ["skill", "entrance", "beaten"];
+    private static readonly string[] Occasions = ["skill", "entrance", "beaten", "lobby"];
 
     private const int LinesOfAnOccasion = 4;
 

@@ -195,5 +195,6 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    private static void ShowNotOpen() => Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("Text_not_open"));
+    /// <summary>For what isn't there yet.</summary>
+    public static void ShowNotOpen() => Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("Text_not_open"));
 }

@@ -1,0 +1,47 @@
+using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Landscapes;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.ChapterMaps;
+
+/// <summary>Makes the pages of the campaign's map, a package each: "map01" has the picture of the first land, its way and its stages.</summary>
+public sealed class ChapterMapStep : IStep
+{
+    private const string Art = "content/art/stages";
+
+    public string Name => "chapter maps";
+
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json"];
+
+    public void Make(string root, Output output)
+    {
+        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
+        ThemeBook themes = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
+        ChapterBook book = ChapterBook.Read(Path.Combine(root, Art, "chapters.json"));
+        Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
+        {
+            ChapterLand chapter = book.Chapters[number - 1];
+            string[] missing = [.. chapter.Pieces.Concat(chapter.Afloat ?? []).Concat((chapter.Place ?? []).Select(static spot => spot.Piece)).Where(piece => !pieces.Has(piece))];
+            if (missing.Length > 0 || !themes.Themes.TryGetValue(chapter.Theme, out Theme? theme))
+            {
+                output.Problem($"{Art}/chapters.json: chapter {number} asks for what isn't there: {string.Join(' ', missing)}");
+                return;
+            }
+
+            string package = $"map{number:00}";
+            ChapterWay way = book.WayOf(number);
+            SKBitmap picture = new LandPicture(themes, theme, chapter, way, pieces).Draw((uint)number);
+            output.Add(package, new SpriteSource("land", picture, new Vector2(0.5f)));
+            var template = new PageTemplate(package, number, way);
+            foreach (SpriteSource trail in template.Trails())
+            {
+                output.Add(package, trail);
+            }
+
+            output.Add(package, "template/page", template.Write());
+            output.Add(package, "animation/ship", template.Ship());
+        });
+    }
+}

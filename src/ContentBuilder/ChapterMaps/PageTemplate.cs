@@ -1,0 +1,153 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+using System.Xml.Linq;
+using ContentBuilder.Building;
+using SkiaSharp;
+
+namespace ContentBuilder.ChapterMaps;
+
+/// <summary>What lies on the picture of a land: the trail that open stages have, the stages, and how the airship sails.</summary>
+internal sealed class PageTemplate(string package, int chapter, ChapterWay way)
+{
+    private const int Stages = 8;
+
+    /// <summary>The trail stops before the stages on both sides.</summary>
+    private const float Gap = 40;
+
+    private static readonly SKColor Edge = SKColor.Parse("#6B4A3A");
+    private static readonly SKColor Dot = SKColor.Parse("#FFF7E4");
+
+    /// <summary>The airship hovers beside the stage.</summary>
+    private static readonly SKPoint Beside = new(52, 56);
+
+    public IEnumerable<SpriteSource> Trails() => Enumerable.Range(0, Stages).Select(stage =>
+    {
+        SKPoint[] points = Trail(stage);
+        SKRect box = Around(points);
+        const float Pixels = SpriteSource.PixelsPerUnit;
+        var bitmap = new SKBitmap((int)MathF.Ceiling(box.Width * Pixels), (int)MathF.Ceiling(box.Height * Pixels), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(Pixels, -Pixels);
+        canvas.Translate(-box.Left, -box.Bottom);
+        foreach (SKPoint point in Spread(points, 21))
+        {
+            using var edge = new SKPaint { Color = Edge, IsAntialias = true };
+            using var dot = new SKPaint { Color = Dot, IsAntialias = true };
+            canvas.DrawCircle(point, 6.4f, edge);
+            canvas.DrawCircle(point, 4.2f, dot);
+        }
+
+        return new SpriteSource($"trail-{stage}", bitmap, new Vector2(0.5f));
+    });
+
+    public string Write()
+    {
+        var root = new XElement("object",
+            new XAttribute("size", $"{ChapterWay.Size.X} {ChapterWay.Size.Y}"),
+            new XElement("Picture", new XAttribute("sprite", $"{package}/land"), new XAttribute("takesPointer", "no")),
+            new XElement("ChapterLand",
+                new XAttribute("stages", References("stage")),
+                new XAttribute("line", References("trail")),
+                new XAttribute("ship", $"{package}/ship")));
+        for (int i = 0; i < Stages; i++)
+        {
+            SKRect box = Around(Trail(i));
+            root.Add(new XElement("object",
+                new XAttribute("id", $"trail{i}"),
+                new XAttribute("at", Text(new SKPoint(box.MidX, box.MidY))),
+                new XAttribute("size", Text(new SKPoint(box.Width, box.Height))),
+                new XElement("Picture", new XAttribute("sprite", $"{package}/trail-{i}"), new XAttribute("takesPointer", "no"))));
+        }
+
+        // Farther ones first.
+        foreach ((int i, SKPoint at) in way.Stages.Index().OrderByDescending(static pair => pair.Item.Y))
+        {
+            root.Add(new XElement("use",
+                new XAttribute("template", "menuui/map-stage"),
+                new XAttribute("id", $"stage{i}"),
+                new XAttribute("at", Text(at)),
+                new XAttribute("number", ((chapter - 1) * Stages) + i + 1)));
+        }
+
+        return root.ToString();
+    }
+
+    /// <summary>States "at0" to "at7" wait at a stage, "sail0" to "sail7" lead to the next one, "arrive" comes from the chapter before.</summary>
+    public string Ship()
+    {
+        var clips = new Dictionary<string, object>();
+        var moves = new List<object>();
+        for (int i = 0; i < Stages; i++)
+        {
+            SKPoint at = way.Stages[i] + Beside;
+            clips[$"at{i}"] = new
+            {
+                length = 2.4,
+                loop = true,
+                tracks = new Dictionary<string, object>
+                {
+                    ["hull:x"] = new object[] { new object[] { 0, at.X } },
+                    ["hull:y"] = new object[] { new object[] { 0, at.Y }, new object[] { 1.2, at.Y + 7 }, new object[] { 2.4, at.Y } },
+                },
+            };
+        }
+
+        for (int i = 0; i < Stages; i++)
+        {
+            clips[$"sail{i}"] = Sail(way.To(i + 1), i == Stages - 1 ? 2 : 1.4);
+            moves.Add(new { to = $"sail{i}", from = $"at{i}", when = $"next & stage={i}" });
+            moves.AddRange(Enumerable.Range(0, Stages).Where(other => other != i).Select(other => new { to = $"at{other}", from = $"at{i}", when = $"stage={other}" }));
+        }
+
+        clips["arrive"] = Sail(way.To(0), 1.2);
+        moves.Add(new { to = "at0", from = "arrive", atEnd = true });
+        return JsonSerializer.Serialize(new { clips, moves });
+    }
+
+    private static object Sail(SKPoint[] points, double seconds)
+    {
+        object[] Keys(Func<SKPoint, float> part) =>
+            [.. points.Index().Where(static pair => pair.Index % 4 == 0).Select(pair => new object[] { Math.Round(seconds * pair.Index / (points.Length - 1), 3), MathF.Round(part(pair.Item + Beside), 1), "line" })];
+        return new { length = seconds, tracks = new Dictionary<string, object> { ["hull:x"] = Keys(static point => point.X), ["hull:y"] = Keys(static point => point.Y) } };
+    }
+
+    private static string References(string name) => string.Join('|', Enumerable.Range(0, Stages).Select(i => $"#{name}{i}"));
+
+    private static string Text(SKPoint point) => string.Create(CultureInfo.InvariantCulture, $"{point.X:0.#} {point.Y:0.#}");
+
+    private SKPoint[] Trail(int stage)
+    {
+        SKPoint[] all = way.To(stage);
+        SKPoint[] free = [.. all.Where(point => !way.Stages.Any(other => SKPoint.Distance(other, point) < Gap) && Math.Abs(point.X) < (ChapterWay.Size.X / 2) + 4)];
+        return free.Length > 0 ? free : [all[all.Length / 2]];
+    }
+
+    private static SKRect Around(SKPoint[] points)
+    {
+        var box = new SKRect(points.Min(static p => p.X), points.Min(static p => p.Y), points.Max(static p => p.X), points.Max(static p => p.Y));
+        box.Inflate(8, 8);
+        return box;
+    }
+
+    /// <summary>Points at even distances.</summary>
+    private static IEnumerable<SKPoint> Spread(SKPoint[] points, float distance)
+    {
+        float length = points.Zip(points.Skip(1), SKPoint.Distance).Sum();
+        float step = length / Math.Max(1, MathF.Round(length / distance));
+        float next = 0;
+        float walked = 0;
+        for (int i = 1; i < points.Length; i++)
+        {
+            float part = SKPoint.Distance(points[i - 1], points[i]);
+            for (; next <= walked + part + 0.01f; next += step)
+            {
+                float share = part > 0 ? (next - walked) / part : 0;
+                yield return new SKPoint(points[i - 1].X + ((points[i].X - points[i - 1].X) * share), points[i - 1].Y + ((points[i].Y - points[i - 1].Y) * share));
+            }
+
+            walked += part;
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using ContentBuilder.Building;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.Interface;
+
+/// <summary>Shows pieces of the landscapes on screens: lands on a map, buildings in a book.</summary>
+internal sealed class LandArt(string root)
+{
+    private const string Folder = "content/art/stages";
+
+    /// <summary>Width of the cut edge and way of the shadow, in units.</summary>
+    private const float Edge = 1.8f;
+    private const float Drop = 4;
+
+    private readonly PieceFolder pieces = new(Path.Combine(root, Folder, "pieces"));
+    private readonly ColourBox colours = ColourBox.Read(Path.Combine(root, Folder, "themes.json"));
+
+    public static IEnumerable<string> Inputs => [$"{Folder}/pieces", $"{Folder}/themes.json"];
+
+    /// <param name="piece">Folder and name.</param>
+    /// <param name="size">The longer side in pixels.</param>
+    public SKBitmap Make(string piece, int size)
+    {
+        if (!pieces.Has(piece))
+        {
+            throw new KeyNotFoundException($"There is no piece '{piece}' of landscapes.");
+        }
+
+        SKSize own = pieces.Size(piece);
+        Card card = Card.Unit(Edge * SpriteSource.PixelsPerUnit, Drop * SpriteSource.PixelsPerUnit);
+        return new Cutter(pieces).Cut(piece, colours, size / Math.Max(own.Width, own.Height), card).Image;
+    }
+}

@@ -1,0 +1,175 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The main scene, offline, with a player who has come some way.</summary>
+internal abstract class LobbyPage : GalleryPage
+{
+    public sealed override void Show(Stage stage)
+    {
+        stage.Device.Network = static () => Reach.Local;
+        stage.Clock.Calendar = () => new DateTime(2026, 5, 4, Hour, 20, 0);
+        SetPlayer();
+        Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
+        Tov_MainUI main = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
+        main.startType = Tov_MenuType.Lobby;
+        main.After(0, () =>
+        {
+            main.SetUserInfo();
+            main.Init();
+            Tov_UserInfo.Instance.missionManager.SetGuideMission(Mission);
+            ((Tov_LobbyUI)main.curMenu!).guideMissionPanel.SetMissionInfo();
+            Open(main);
+        });
+    }
+
+    protected virtual int Hour => 11;
+
+    protected virtual int Mission => 3;
+
+    protected abstract void Open(Tov_MainUI main);
+
+    private static void SetPlayer()
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        player.Init();
+        player.InitSquads();
+        player.nickName = Tov_Language.STR_Data("hero_2017");
+        (player.level, player.exp, player.gold, player.cash, player.ticket, player.maxTicket) = (16, 4300, 15584, 945, 31, 47);
+        int[] squad = [2017, 1001, 3001, 2005, 4002];
+        for (int slot = 0; slot < squad.Length; slot++)
+        {
+            player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot + 1, heroId = squad[slot], isNew = slot == 2 }, countup: false);
+            player.SetScenarioHero(0, slot, slot + 1);
+        }
+    }
+}
+
+internal class TownPage : LobbyPage
+{
+    public override string Name => "lobby-day";
+
+    /// <summary>The airship comes in first.</summary>
+    public override float Settles => 3.2f;
+
+    protected override void Open(Tov_MainUI main)
+    {
+        main.redMark_maile.SetActive(true);
+        HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
+        main.After(2.4f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
+        ((Tov_LobbyUI)main.curMenu!).ReciveChatMessage("달래꽃", Tov_Language.STR("value_chat_get_hero", "달래꽃", Tov_Language.STR_Data("hero_1001")));
+    }
+}
+
+internal sealed class TownAtNightPage : TownPage
+{
+    public override string Name => "lobby-night";
+
+    public override string[] Languages => ["en"];
+
+    protected override int Hour => 22;
+
+    protected override int Mission => 13;
+
+    protected override void Open(Tov_MainUI main)
+    {
+        base.Open(main);
+        ((Tov_LobbyUI)main.curMenu!).ReciveNoticeMessage(Tov_Language.STR("ToastMessage_81"));
+        ((Tov_LobbyUI)main.curMenu!).PassBanner();
+    }
+}
+
+/// <summary>The whole width of the landscape, seen from one of its corners.</summary>
+internal abstract class TownCornerPage(string name, float x, float y) : LobbyPage
+{
+    public override string Name => name;
+
+    public override float Settles => 3;
+
+    public override string[] Languages => ["en"];
+
+    protected override void Open(Tov_MainUI main) => Stage.Current.Find<Tov_LobbyGround>()!.Node.Position = new(x, y);
+}
+
+internal sealed class TownLeftPage() : TownCornerPage("lobby-left", 6, 2.6f);
+
+internal sealed class TownRightPage() : TownCornerPage("lobby-right", -6, -1.6f);
+
+internal class WorldPage : LobbyPage
+{
+    public override string Name => "world-closed";
+
+    protected virtual int Stages => 3;
+
+    protected override void Open(Tov_MainUI main)
+    {
+        main.curMenu!.HideMenu();
+        main.SetMenu(Tov_MenuType.World, 0);
+        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = Stages;
+        var world = (Tov_WorldMenuUI)main.curMenu;
+        world.Init();
+        world.guideMissionPanel.SetMissionInfo();
+    }
+}
+
+internal sealed class OpenWorldPage : WorldPage
+{
+    public override string Name => "world-open";
+
+    protected override int Stages => 40;
+
+    protected override void Open(Tov_MainUI main)
+    {
+        base.Open(main);
+        var world = (Tov_WorldMenuUI)main.curMenu!;
+        (world.pvpTicketCount.Value, world.weekTicketCount.Value, world.guildTicketCount.Value) = ("7", "4", "3");
+        world.pvpRankNum.Value = world.raidRankNum.Value = Tov_Language.STR("value_rank", "1,312");
+        foreach (Node badge in (Node[])[world.pvpTicket, world.weekTicket, world.guildTicket, world.pvpRank, world.raidRank, world.raidAdjust])
+        {
+            badge.SetActive(true);
+        }
+    }
+}
+
+/// <summary>A popup over the lobby.</summary>
+internal abstract class NoticePage(Tov_PopupType type) : LobbyPage
+{
+    public override string Name => "popup-" + type.ToString()["Popup_".Length..];
+
+    public override (int Width, int Height)[] Shapes => [(1280, 720)];
+
+    protected override void Open(Tov_MainUI main)
+    {
+        Tov_Popup popup = Tov_MessageManager.Instance.SetPopup(type, null)!;
+        Fill(popup);
+        popup.SetPopup();
+    }
+
+    protected virtual void Fill(Tov_Popup popup)
+    {
+    }
+}
+
+internal sealed class OpenContentsPage() : NoticePage(Tov_PopupType.Popup_OpenContents)
+{
+    protected override void Fill(Tov_Popup popup) => ((Tov_Popup_OpenContents)popup).contentsType = 15;
+}
+
+internal sealed class UserLevelUpPage() : NoticePage(Tov_PopupType.Popup_UserLevelUp);
+
+internal sealed class LevelRewardsPage() : NoticePage(Tov_PopupType.Popup_UserLevelUpReward);
+
+internal sealed class UpdateNewsPage() : NoticePage(Tov_PopupType.Popup_UpdateNews);
+
+internal sealed class FamePage() : NoticePage(Tov_PopupType.Popup_FamePointInfo);
+
+internal sealed class LetterPage() : NoticePage(Tov_PopupType.Popup_Notice)
+{
+    protected override void Fill(Tov_Popup popup) => ((Tov_Popup_Notice)popup).postMail = new Tov_PostMail
+    {
+        mailTitle = Tov_Language.STR_Data("eventshop_10"),
+        message = Tov_Language.STR("value_popup_Guild_season_end"),
+        sendTime = new DateTime(2026, 5, 3),
+        itemData = [.. new[] { (1, 12000), (2, 45), (101, 120), (16, 1), (110, 3) }.Select(static item => new Tov_InvenItemData { invenKey = item.Item1, count = item.Item2 })],
+    };
+}

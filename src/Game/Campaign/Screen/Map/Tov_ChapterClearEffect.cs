@@ -1,0 +1,25 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Celebrates a mended land and names the next one.</summary>
+public sealed class Tov_ChapterClearEffect : Component
+{
+    public Text explain;
+
+    [State]
+    public int chapterNum;
+
+    /// <param name="chapter">The one that opens, from 1; above the last one there is none.</param>
+    public void SetChpaterClear(int chapter)
+    {
+        Tov_SoundManager.Instance.PlayAudio(122, false);
+        chapterNum = chapter;
+        explain.Value = chapter > Tov_UserInfo.Instance.scenarioManager.MaxChapter
+            ? Tov_Language.STR("value_menu_campaign_clear")
+            : Tov_Language.STR("value_menu_chapter_clear", chapter.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void CloseEffect() => Node.SetActive(false);
+}

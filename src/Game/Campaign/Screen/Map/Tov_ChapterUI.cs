@@ -1,0 +1,169 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A page of the map: one land. Its picture and stages come from their package when the page is first needed.</summary>
+public sealed class Tov_ChapterUI : Component
+{
+    /// <summary>Holds the land, and cuts off what a low window has no room for.</summary>
+    public Node view;
+
+    /// <summary>Dims a page beside the one in view; touched, it leads there.</summary>
+    public Node shade;
+
+    [State]
+    public Tov_StageUI[] stages = [];
+
+    /// <summary>The trail to each stage.</summary>
+    [State]
+    public Node[] line = [];
+
+    /// <summary>From 0.</summary>
+    [State]
+    public int chapter;
+
+    /// <summary>Over the whole campaign, from 0.</summary>
+    [State]
+    public int selectStage;
+
+    /// <summary>The airship is under way here: stages wait.</summary>
+    [State]
+    public bool moveShip;
+
+    [State]
+    public Tov_MapMenuUI? mapMenuUi;
+
+    [State]
+    public Tov_Popup_ScenarioSlot? scenarioSlotPopup;
+
+    [State]
+    public ChapterLand? land;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void Init(Tov_MapMenuUI map) => mapMenuUi = map;
+
+    public void TurnHere() => mapMenuUi?.TurnTo(chapter);
+
+    /// <summary>Brings the land, if it isn't there yet.</summary>
+    public IEnumerator<Wait> LoadLand()
+    {
+        if (land.Exists())
+        {
+            yield break;
+        }
+
+        string package = $"map{chapter + 1:00}";
+        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+        yield return Wait.For(loader.StartRoutine(loader.LoadBundleAsync(package)));
+        if (land.Exists() || loader.InstantiateFromFile(package, "page", view)?.Get<ChapterLand>() is not { } made)
+        {
+            yield break;
+        }
+
+        land = made;
+        stages = made.stages;
+        line = made.line;
+        foreach ((int i, Tov_StageUI stage) in stages.Index())
+        {
+            stage.Init(this);
+            stage.stage = i;
+        }
+
+        Array.ForEach(line, static trail => trail.SetActive(false));
+        SetStage(chapter);
+    }
+
+    /// <summary>Shows what the player has done here.</summary>
+    public void SetStage(int chapterNum)
+    {
+        chapter = chapterNum;
+        Tov_ScenarioManager campaign = Player.scenarioManager;
+        bool isLastChapter = campaign.MaxChapter - 1 == chapterNum;
+        foreach ((int i, Tov_StageUI stage) in stages.Index())
+        {
+            Tov_ScenarioStageInfo info = campaign.scenarioInfos.stageInfos[(chapterNum * campaign.StageCountInChapter) + i];
+            if (Tov_Data.Instance.GetScenarioData(chapterNum, i) is { Boss: > 0 and var boss })
+            {
+                stage.SetBoss(boss);
+            }
+
+            if (info.isLock)
+            {
+                stage.SetLock();
+                continue;
+            }
+
+            stage.SetEnable(info.clearStar);
+
+            // Nothing leads to the first stage of all, and the last one is reached by air.
+            line[i].SetActive((chapterNum > 0 || i > 0) && !(isLastChapter && i == line.Length - 1));
+        }
+    }
+
+    public void SelectStage(int stage)
+    {
+        if (moveShip || scenarioSlotPopup.Exists())
+        {
+            return;
+        }
+
+        Tov_SoundManager.Instance.PlayAudio(115, false);
+        selectStage = stage + (Player.scenarioManager.StageCountInChapter * chapter);
+        scenarioSlotPopup = Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_ScenarioSlot, null) as Tov_Popup_ScenarioSlot;
+        if (scenarioSlotPopup != null)
+        {
+            scenarioSlotPopup.actionOk = StartGame;
+            scenarioSlotPopup.actionCancel = SlotClose;
+            scenarioSlotPopup.actionSave = SaveSlot;
+            scenarioSlotPopup.stage = selectStage;
+            scenarioSlotPopup.SetPopup();
+
+            // The battle's land is read while the player looks at the squad.
+            Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+            loader.StartRoutine(loader.LoadBundleAsync($"chapter{chapter + 1:00}"));
+        }
+    }
+
+    /// <summary>Saves the squad, then asks for the battle. The popup stays: the scene changes under it, or the player reads why not.</summary>
+    public void StartGame()
+    {
+        if (Tov_MainUI.Instance.gameStart)
+        {
+            return;
+        }
+
+        scenarioSlotPopup?.SaveSquads();
+        Player.scenarioManager.CurSelectChapter = chapter;
+        Player.scenarioManager.CurSelectStage = selectStage;
+        Tov_MainUI.Instance.GameStart();
+    }
+
+    public void SlotClose()
+    {
+        scenarioSlotPopup?.SaveSquads();
+        Tov_MessageManager.Instance.ClosePopup(scenarioSlotPopup);
+    }
+
+    /// <param name="group">The squad, from 0.</param>
+    public void SaveSlot(int group)
+    {
+        Tov_MainUI.Instance.ShowIndicator();
+        int Hero(int slot) => Player.scenarioHeroSlot.SlotInfo(group, slot).invenKey;
+        var request = new Tov_NetSlotSetup
+        {
+            data = new Tov_NetSlotSetup.userData { group_no = group + 1, slot_1 = Hero(0), slot_2 = Hero(1), slot_3 = Hero(2), slot_4 = Hero(3), slot_5 = Hero(4) },
+        };
+        request.ResultEvent(SlotSaveEnd);
+        request.Request(Player.userKey);
+    }
+
+    public void SlotSaveEnd(bool success)
+    {
+        Tov_MainUI.InstanceOrNone?.HideIndicator();
+        if (!success)
+        {
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_squad_unsaved"), 0);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What the player hears of on the map: a mended land, finished missions and expeditions, the end of the main guide.
+public sealed partial class Tov_MapMenuUI
+{
+    /// <summary>A battle sets it when it has cleared a chapter's last stage for the first time.</summary>
+    private const string ChapterClearKey = "chapter_clear";
+
+    private const float CelebrationDelay = 4;
+    private const float GuideDelay = 5;
+
+    /// <summary>The steps of the main guide are over.</summary>
+    private const TutorialType LastStep = TutorialType.Stage;
+
+    /// <summary>With the effect; stands above popups while it shows.</summary>
+    public Node chapterClear;
+
+    public Node? guideMissionPanel;
+
+    public Tov_AlarmBanner exploreEndBanner, missionEndBanner;
+
+    [State]
+    public Tov_Popup? openContents;
+
+    /// <summary>The banner has shown in this visit.</summary>
+    [State]
+    public bool viewExploreBanner, viewMissionBanner;
+
+    [State]
+    public Tov_NetExploreInfo? netExploreInfo;
+
+    private Routine? celebration;
+
+    public void OnChapterClearClose()
+    {
+        chapterClear.Get<Tov_ChapterClearEffect>()?.CloseEffect();
+        chapterClear.SetParent(Node, keepWorld: false);
+    }
+
+    public void RequestExploreInfo()
+    {
+        if (netExploreInfo != null)
+        {
+            return;
+        }
+
+        netExploreInfo = new Tov_NetExploreInfo();
+        netExploreInfo.ResultEvent(success =>
+        {
+            UserExploreInfo[] list = netExploreInfo.resultInfo.explore_list;
+            netExploreInfo = null;
+            if (success)
+            {
+                Player.exploreManager.ResetInfo(list);
+                if (!IsDestroyed && Array.Exists(list, static row => row.reward_status > 1))
+                {
+                    ViewBanner(0);
+                }
+            }
+        });
+        netExploreInfo.Request(Player.userKey);
+    }
+
+    /// <param name="type">0 expeditions, 1 missions.</param>
+    public void ViewBanner(int type)
+    {
+        bool isMission = type == 1;
+        ref bool wasShown = ref (isMission ? ref viewMissionBanner : ref viewExploreBanner);
+        if (!wasShown)
+        {
+            wasShown = true;
+            Tov_AlarmBanner banner = isMission ? missionEndBanner : exploreEndBanner;
+            banner.actionMove = isMission ? MoveMission : MoveExplore;
+            banner.Node.SetActive(true);
+        }
+    }
+
+    private static void MoveExplore() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Exploration);
+
+    private static void MoveMission()
+    {
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby, 0);
+        Tov_MainUI.Instance.OnBtnMission();
+    }
+
+    /// <summary>Whoever leaves the map before sees it next time.</summary>
+    private void CelebrateChapter(int chapter)
+    {
+        celebration?.Stop();
+        celebration = After(CelebrationDelay, () =>
+        {
+            chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(chapter + 2);
+            chapterClear.SetActive(true);
+            chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
+            Stage.Preferences.Set(ChapterClearKey, 0);
+        });
+    }
+
+    private void ShowGuide()
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        bool isOver = tutorial.curTutorialType > LastStep || !tutorial.tutorialEnable;
+        guideMissionPanel?.SetActive(isOver);
+        if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
+        {
+            tutorial.EndTutorialGuide(TutorialType.Guide_1);
+            After(GuideDelay, OpenContents);
+        }
+    }
+
+    private void OpenContents()
+    {
+        openContents = Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_OpenContents, null);
+        if (openContents == null)
+        {
+            guideMissionPanel?.SetActive(true);
+            return;
+        }
+
+        openContents.actionOk = () =>
+        {
+            Tov_MessageManager.Instance.ClosePopup(openContents);
+            guideMissionPanel?.SetActive(true);
+            guideMissionPanel?.Send("ShowNewMark");
+        };
+        openContents.SetPopup();
+    }
+}

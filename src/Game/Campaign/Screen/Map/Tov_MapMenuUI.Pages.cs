@@ -1,0 +1,211 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Fifteen pages side by side on a strip, and the airship above them.
+public sealed partial class Tov_MapMenuUI
+{
+    private const float ScrollPace = 6;
+
+    /// <summary>The strip aims beyond its end, so that it arrives.</summary>
+    private const float Beyond = 10;
+
+    public Text chapterNumber;
+
+    /// <summary>The land's name.</summary>
+    public Text landName;
+
+    public Picture nextButton, prevButton;
+
+    /// <summary>The strip.</summary>
+    public Node chapterPanel;
+
+    public Tov_ChapterUI[] chapterUI = [];
+
+    /// <summary>Marks the stage that was played last. Sails with the strip; its hull is moved by the land's own graph.</summary>
+    public Node ship;
+
+    /// <summary>Lies over a chapter that isn't open.</summary>
+    public Node chapterLock;
+
+    public Text? lockText;
+
+    /// <summary>Distance of two pages.</summary>
+    public float deltaX = 1256;
+
+    [State]
+    public int curChapter, maxChapter = 15;
+
+    [State]
+    public bool bScroll;
+
+    [State]
+    public Animator? shipAnim;
+
+    private Routine? scrolling, sailing, bringingLands;
+
+    public void NextChapter() => Turn(1);
+
+    public void PrevChapter() => Turn(-1);
+
+    /// <summary>A neighbour's page was touched.</summary>
+    public void TurnTo(int chapter) => Turn(Math.Sign(chapter - curChapter));
+
+    private void Turn(int way)
+    {
+        if (way == 0 || curChapter + way < 0 || curChapter + way >= Campaign.MaxChapter)
+        {
+            return;
+        }
+
+        if (bScroll)
+        {
+            StopScroll();
+            SetChapter();
+        }
+
+        curChapter += way;
+        ShadeNeighbours();
+        ShowLock();
+        sailing?.Stop();
+        Tov_SoundManager.Instance.PlayAudio(113, false);
+        scrolling = StartRoutine(Scroll(way));
+    }
+
+    private IEnumerator<Wait> Scroll(int way)
+    {
+        bScroll = true;
+        yield return Wait.Frame;
+        float x = chapterPanel.LocalPosition.X;
+        float target = x - (deltaX * way);
+        while ((target - x) * way < 0)
+        {
+            x = float.Lerp(x, target - (Beyond * way), Stage.Clock.Delta * ScrollPace);
+            MoveStrip(x);
+            yield return Wait.Frame;
+        }
+
+        StopScroll();
+        SetChapter();
+    }
+
+    private void StopScroll()
+    {
+        scrolling?.Stop();
+        bScroll = false;
+        MoveStrip(-deltaX * curChapter);
+    }
+
+    private void MoveStrip(float x) => chapterPanel.LocalPosition = chapterPanel.LocalPosition with { X = x };
+
+    private void ShowLock()
+    {
+        chapterLock.SetActive(Campaign.CurOpenChapter < curChapter);
+        if (lockText != null)
+        {
+            lockText.Value = Tov_Language.STR("value_map_lock", (curChapter * Campaign.StageCountInChapter).ToString(CultureInfo.InvariantCulture));
+        }
+    }
+
+    /// <summary>Shows the page with its neighbours, which look in at the sides of a wide window.</summary>
+    private void SetChapter()
+    {
+        chapterNumber.Value = (curChapter + 1).ToString(CultureInfo.InvariantCulture);
+        landName.Value = Tov_Language.STR_Data($"land_{curChapter + 1}");
+        foreach ((int i, Tov_ChapterUI page) in chapterUI.Index())
+        {
+            page.SetStage(i);
+            page.Node.SetActive(i >= curChapter - 1 && i <= curChapter + 2);
+        }
+
+        ShadeNeighbours();
+        nextButton.Sprite = Arrow(curChapter + 1 == maxChapter);
+        prevButton.Sprite = Arrow(curChapter == 0);
+        chapterUI[curChapter].moveShip = false;
+        bringingLands?.Stop();
+        bringingLands = StartRoutine(BringLands());
+    }
+
+    private void ShadeNeighbours()
+    {
+        foreach (Tov_ChapterUI page in chapterUI)
+        {
+            page.shade.SetActive(page.chapter != curChapter);
+        }
+    }
+
+    private static Sprite? Arrow(bool isEnd) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isEnd ? "UI_Arrow01" : "UI_Arrow02");
+
+    /// <summary>The page in view first, then its neighbours, one at a time.</summary>
+    private IEnumerator<Wait> BringLands()
+    {
+        foreach (int i in (int[])[curChapter, curChapter + 1, curChapter - 1, curChapter + 2])
+        {
+            if (i >= 0 && i < chapterUI.Length)
+            {
+                yield return Wait.For(StartRoutine(chapterUI[i].LoadLand()));
+                yield return Wait.Frame;
+            }
+        }
+
+        // Read ahead, so that the first touch on a stage isn't kept waiting.
+        Tov_AssetLoader.Instance.GetObjectFromFile("popup", nameof(Tov_PopupType.Popup_ScenarioSlot));
+    }
+
+    private void SetShip(int chapter)
+    {
+        sailing?.Stop();
+        bool sails = Campaign.CurOpenStage > 0 && Campaign.CurOpenStage == Campaign.lastPlayStage + 1 && Campaign.CurOpenStage < Campaign.scenarioInfos.maxStageNum;
+        chapterUI[chapter].moveShip = sails;
+        sailing = StartRoutine(Sail(chapter, sails));
+    }
+
+    /// <summary>Puts the airship to the last stage; after a first victory it goes on to the next one.</summary>
+    private IEnumerator<Wait> Sail(int chapter, bool sails)
+    {
+        Tov_ChapterUI page = chapterUI[chapter];
+        ship.SetActive(false);
+        yield return Wait.Until(() => page.land.Exists());
+        PutShip(page, Math.Max(Campaign.CurSelectStage, 0) % Campaign.StageCountInChapter);
+        if (!sails)
+        {
+            yield break;
+        }
+
+        yield return Wait.Seconds(0.5f);
+        shipAnim!.SetFlag("next", true);
+        yield return Wait.Seconds(0.2f);
+        shipAnim.SetFlag("next", false);
+        if (Campaign.lastPlayStage % Campaign.StageCountInChapter != Campaign.StageCountInChapter - 1)
+        {
+            yield return Wait.Seconds(1.5f);
+            page.moveShip = false;
+            yield break;
+        }
+
+        yield return Wait.Seconds(2.2f);
+        page.moveShip = false;
+        NextChapter();
+        sailing = StartRoutine(Arrive());
+    }
+
+    private IEnumerator<Wait> Arrive()
+    {
+        Tov_ChapterUI page = chapterUI[curChapter];
+        yield return Wait.Until(() => page.land.Exists());
+        PutShip(page, 0);
+        shipAnim!.Play("arrive");
+    }
+
+    private void PutShip(Tov_ChapterUI page, int stage)
+    {
+        ship.LocalPosition = new Vector2(deltaX * page.chapter, ship.LocalPosition.Y);
+        ship.SetActive(true);
+        shipAnim ??= ship.Get<Animator>()!;
+        shipAnim.Graph = page.land!.ship;
+        shipAnim.SetNumber("stage", stage);
+        shipAnim.Play($"at{stage}");
+    }
+}

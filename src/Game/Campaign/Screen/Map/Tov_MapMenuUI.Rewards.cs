@@ -1,0 +1,126 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Every few stars open a box.
+public sealed partial class Tov_MapMenuUI
+{
+    private const float OpeningTime = 2.2f;
+    private const int Closed = 0, Claimable = 1, Opening = 2;
+
+    /// <summary>Stars that the player has, and those that the next box needs.</summary>
+    public Text starRewardCount;
+
+    public Node redMark;
+
+    /// <summary>The box in its states: closed, ready, opening, and one that never shows.</summary>
+    public Node[] reward = [];
+
+    /// <summary>Shows whether the next box is ready too, while one opens.</summary>
+    public Picture rewardNext;
+
+    /// <summary>Shines while the server is asked.</summary>
+    public Node rewardEffect;
+
+    /// <summary>A box is opening.</summary>
+    [State]
+    public bool rewardAnim;
+
+    [State]
+    public int starCount, starRewardMax;
+
+    [State]
+    public Tov_NetStageStarReward? netStageStarReward;
+
+    public void OnStarReward()
+    {
+        if (netStageStarReward != null || rewardAnim || starCount < starRewardMax)
+        {
+            return;
+        }
+
+        netStageStarReward = new Tov_NetStageStarReward();
+        netStageStarReward.ResultEvent(EndStarReward);
+        netStageStarReward.Request(Player.userKey);
+        rewardEffect.SetActive(true);
+        reward[Claimable].SetActive(false);
+    }
+
+    private void EndStarReward(bool success)
+    {
+        Tov_NetStageStarReward request = netStageStarReward!;
+        netStageStarReward = null;
+        if (success)
+        {
+            Player.cash += request.resultInfo.reward_cnt;
+            Tov_MainUI.InstanceOrNone?.SetGem();
+        }
+
+        if (IsDestroyed)
+        {
+            return;
+        }
+
+        if (!success)
+        {
+            rewardEffect.SetActive(false);
+            reward[Claimable].SetActive(true);
+            Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+            return;
+        }
+
+        Tov_NetStageStarReward.ResultInfo answer = request.resultInfo;
+        bool isReady = answer.is_reward > 0;
+        Tov_SoundManager.Instance.PlayAudio(111, false);
+        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_chapter_star_reward", answer.reward_cnt.ToString(CultureInfo.InvariantCulture)), 0);
+        ShowGems();
+        CountStars(answer.total_star, answer.reward_max_star);
+        redMark.SetActive(isReady);
+        rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
+        ShowBox(Opening);
+        rewardAnim = true;
+        After(OpeningTime, () => EndOpening(isReady));
+    }
+
+    /// <summary>A menu that hides lets no box stay half open.</summary>
+    protected override void OnDisabled()
+    {
+        if (rewardAnim)
+        {
+            EndOpening(redMark.ActiveSelf);
+        }
+    }
+
+    private void EndOpening(bool isReady)
+    {
+        ShowBox(isReady ? Claimable : Closed);
+        rewardEffect.SetActive(false);
+        rewardAnim = false;
+    }
+
+    private void ShowStars(Tov_NetStageList.ResultInfo answer)
+    {
+        CountStars(answer.total_star, answer.reward_max_star);
+        rewardEffect.SetActive(false);
+        if (!rewardAnim)
+        {
+            redMark.SetActive(answer.is_reward > 0);
+            ShowBox(answer.is_reward > 0 ? Claimable : Closed);
+        }
+    }
+
+    private void CountStars(int stars, int next)
+    {
+        (starCount, starRewardMax) = (stars, next);
+        starRewardCount.Value = $"{stars}/{next}";
+    }
+
+    private void ShowBox(int state)
+    {
+        foreach ((int i, Node box) in reward.Index())
+        {
+            box.SetActive(i == state);
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The map of the campaign, one chapter at a time. It asks the server once in a visit; a battle brings a new visit.</summary>
+public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
+{
+    private static readonly TimeSpan TicketTime = TimeSpan.FromMinutes(3);
+
+    /// <summary>The first stage's button, for guides; there once its land is.</summary>
+    public Node? oneStageButton => chapterUI is [{ stages: [var first, ..] }, ..] ? first.Node : null;
+
+    public Text goldNum, gemNum, ticketNum;
+
+    /// <summary>Time until the next ticket, and what stands there while none is missing.</summary>
+    public Text ticketTime, maxTime;
+
+    /// <summary>Asks for the map again when it didn't come.</summary>
+    public Node? retry;
+
+    /// <summary>The server has told what the player has done.</summary>
+    [State]
+    public bool bLoadScenario;
+
+    [State]
+    public Tov_NetStageList? netStageList;
+
+    private Tov_LoadingUI? loadingUI;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_ScenarioManager Campaign => Player.scenarioManager;
+
+    public override void Init()
+    {
+        base.Init();
+        foreach ((int i, Tov_ChapterUI page) in chapterUI.Index())
+        {
+            page.Init(this);
+            page.chapter = i;
+            page.Node.SetActive(false);
+        }
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        if (bLoadScenario)
+        {
+            Draw();
+        }
+        else
+        {
+            ShowKnown();
+            GetScenarioInfo();
+        }
+
+        goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
+        ShowGems();
+        TicketTimeCheck();
+        guideMissionPanel?.Send("SetMissionInfo");
+        ShowGuide();
+        chapterLock.SetActive(false);
+    }
+
+    public override void HideMenu()
+    {
+        base.HideMenu();
+        chapterLock.SetActive(false);
+    }
+
+    public void GetScenarioInfo()
+    {
+        if (netStageList != null)
+        {
+            return;
+        }
+
+        retry?.SetActive(false);
+        if (bLoading && !loadingUI.Exists())
+        {
+            loadingUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "LoadingUI")?.Get<Tov_LoadingUI>();
+            loadingUI?.SetTip();
+        }
+
+        netStageList = new Tov_NetStageList();
+        netStageList.ResultEvent(EndScenarioInfo);
+        netStageList.Request(Player.userKey);
+    }
+
+    public void EndScenarioInfo(bool success)
+    {
+        Tov_NetStageList.ResultInfo answer = netStageList!.resultInfo;
+        netStageList = null;
+        if (loadingUI.Exists())
+        {
+            loadingUI.EndLoading();
+        }
+
+        if (IsDestroyed)
+        {
+            return;
+        }
+
+        if (!success)
+        {
+            retry?.SetActive(true);
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_map_missing"), 0);
+            return;
+        }
+
+        bLoadScenario = true;
+        Campaign.SetStageList(answer, select: true);
+        curChapter = Campaign.lastPlayChapter;
+        ShowStars(answer);
+        Draw();
+    }
+
+    public void TicketTimeCheck()
+    {
+        ticketNum.Value = $"{Player.ticket}/{Player.maxTicket}";
+        bool isFull = Player.ticket >= Player.maxTicket;
+        maxTime.Value = isFull ? "MAX" : "";
+        TimeSpan left = TicketTime - (Tov_GameManager.Instance.serverTime - Player.lastTicketTime);
+        ticketTime.Value = isFull ? "" : left < TimeSpan.Zero ? "00:00" : left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The purses' buttons.</summary>
+    public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
+
+    private void ShowGems() => gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>What an earlier menu has heard of the campaign stands there while the server is asked again.</summary>
+    private void ShowKnown()
+    {
+        if (Campaign.CurSelectStage >= 0)
+        {
+            GoToChosen();
+            SetChapter();
+        }
+    }
+
+    private void GoToChosen()
+    {
+        maxChapter = Campaign.MaxChapter;
+        curChapter = Math.Clamp(Campaign.CurSelectChapter, 0, maxChapter - 1);
+        StopScroll();
+    }
+
+    private void Draw()
+    {
+        Player.SetChapterData();
+        GoToChosen();
+        if (Stage.Preferences.GetInt(ChapterClearKey) > 0)
+        {
+            CelebrateChapter(curChapter);
+        }
+
+        SetChapter();
+        SetShip(curChapter);
+        if (Player.missionManager.CheckMissionClear(0))
+        {
+            ViewBanner(1);
+        }
+
+        RequestExploreInfo();
+    }
+}

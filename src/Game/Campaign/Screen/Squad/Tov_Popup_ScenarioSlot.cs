@@ -1,0 +1,77 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Opens over the map when a stage is touched: who waits there, what it brings, and the squad that goes. The squad in view is the one that is saved
+/// and that fights.
+/// </summary>
+public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
+{
+    private const int TicketShop = 2;
+
+    public Text stageNum;
+
+    /// <summary>The stage's stars.</summary>
+    public Node[] star = [];
+
+    /// <summary>One of them shows: the stage was cleared, or never.</summary>
+    public Node? itemOpen, itemClose;
+
+    public StageNews? news;
+    public Text ticket;
+    public Text stageTicket;
+    public Button btnOk;
+    public Button btnClose;
+
+    /// <summary>Over the whole campaign, from 0. The opener sets it.</summary>
+    [State]
+    public int stage;
+
+    /// <summary>Saves one of the squads.</summary>
+    [State]
+    public Action<int>? actionSave;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void SetPopup()
+    {
+        ShowSquad(0);
+        slotInventory.eventAction = SelectHero;
+        slotInventory.selectSquad = selectSquad;
+        slotInventory.SetInven();
+        FillSlots();
+        ShowStage();
+        ticket.Value = Player.ticket.ToString(CultureInfo.InvariantCulture);
+        btnOk.Click.Clear();
+        btnOk.Click.Add(() => actionOk?.Invoke());
+        btnClose.Click.Clear();
+        btnClose.Click.Add(() => actionCancel?.Invoke());
+    }
+
+    public override void Back() => SaveSquads();
+
+    public void OnShopTicket()
+    {
+        actionCancel?.Invoke();
+        Tov_MainUI.Instance.ShopMenu(TicketShop);
+    }
+
+    private void ShowStage()
+    {
+        Tov_ScenarioManager campaign = Player.scenarioManager;
+        Tov_ScenarioStageInfo info = campaign.scenarioInfos.stageInfos[stage];
+        stageNum.Value = Tov_Language.STR("value_stage", (info.stageNumber + 1).ToString(CultureInfo.InvariantCulture));
+        foreach ((int i, Node mark) in star.Index())
+        {
+            mark.SetActive(i < info.clearStar);
+        }
+
+        itemClose?.SetActive(info.clearStar == 0);
+        itemOpen?.SetActive(info.clearStar > 0);
+        ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(info.stageNumber / campaign.StageCountInChapter, info.stageNumber);
+        stageTicket.Value = $"-{row?.ticket ?? 0}";
+        news?.Show(info.stageNumber + 1, row);
+    }
+}

@@ -1,0 +1,60 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A player in the middle of the campaign, for pages without a server.</summary>
+public sealed record CampaignSample
+{
+    private static readonly int[] Heroes =
+        [2017, 4013, 3003, 2004, 2002, 1004, 4014, 1011, 3001, 2005, 4018, 1007, 3008, 4010, 1001, 1015, 2019, 3013, 4016, 2001, 1009, 3005, 2001];
+
+    /// <summary>Stages that were cleared.</summary>
+    public int Cleared { get; init; } = 38;
+
+    /// <summary>The stage that was played last; the newest one sends the airship on.</summary>
+    public int Played { get; init; } = 38;
+
+    public void FillPlayer()
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        player.Init();
+        player.InitSquads();
+        player.nickName = "Sorrel";
+        (player.gold, player.cash, player.ticket, player.maxTicket) = (15584, 945, 31, 47);
+        Tov_GameManager.Instance.serverTime = Stage.Current.Clock.Now;
+        player.lastTicketTime = Tov_GameManager.Instance.serverTime.AddSeconds(-46);
+        player.tutorialLevel = (int)TutorialType.End;
+        player.heroInven.Clear();
+        foreach ((int i, int id) in Heroes.Index())
+        {
+            if (Tov_Data.Instance.GetHeroParam(id) is { } row)
+            {
+                player.heroInven.AddItem(
+                    new Tov_InvenHeroData
+                    {
+                        invenKey = 100 + i, heroId = id, heroName = row.name, worth = row.worth, element = row.nation - 1, count = 1,
+                        grade = Math.Max(0, 3 - (i / 5)), level = 39 - i, battlePoint = 1900 - (67 * i), overpower = i == 1 ? 2 : 0, isNew = i == 6,
+                    },
+                    countup: false);
+            }
+        }
+
+        for (int slot = 0; slot < 5; slot++)
+        {
+            player.SetScenarioHero(0, slot, 100 + slot);
+        }
+
+        player.SetScenarioHero(1, 0, 105);
+        player.SetScenarioHero(1, 1, 109);
+    }
+
+    /// <summary>What the server would tell of the campaign.</summary>
+    public Tov_NetStageList.ResultInfo Stages() => new()
+    {
+        last_stage_tid = Played,
+        stage_list = [.. Enumerable.Range(1, Cleared).Select(static stage => new Tov_NetStageList.StagData { stage_tid = stage, clear_star = 3 - (stage % 5 / 3) })],
+        total_star = Cleared * 13 / 5,
+        reward_max_star = Math.Max(6, (Cleared * 13 / 5) - 1),
+        is_reward = Cleared > 2 ? 1 : 0,
+    };
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One place of a squad on screen. It only shows; the screen around it decides who goes in.</summary>
+public class Tov_SlotUI : Component
+{
+    private const int SoundPlaced = 101;
+    private const float BounceScale = 1.12f;
+
+    /// <summary>Made under <see cref="iconPos"/> if the screen has none.</summary>
+    public Tov_HeroIcon_F? heroIcon;
+
+    /// <summary>Shows that a chosen hero could go in.</summary>
+    public Node? select;
+
+    public int slotNumber;
+
+    [State]
+    public bool isLock;
+
+    [State]
+    public bool isEmpty = true;
+
+    /// <summary>Key of the hero; screens set it to -1 when they empty the place.</summary>
+    [State]
+    public int invenId;
+
+    public Node? iconPos;
+
+    public void SlotLock() => isLock = true;
+
+    public void SlotUnlock()
+    {
+        isLock = false;
+        Empty();
+    }
+
+    public virtual void SetSlot(Tov_InvenHeroData? hero, bool sound)
+    {
+        if (hero is not { heroId: >= 0 })
+        {
+            Empty();
+            return;
+        }
+
+        heroIcon?.Node.SetActive(true);
+        heroIcon?.SetIcon(hero, true);
+        heroIcon?.SelectIcon(true);
+        isEmpty = false;
+        invenId = hero.invenKey;
+        select?.SetActive(false);
+        if (sound)
+        {
+            PlaySound();
+        }
+    }
+
+    public virtual void UnsetSlot()
+    {
+        Empty();
+        PlaySound();
+    }
+
+    public void SelectSlot(bool on) => heroIcon?.SelectIcon(on);
+
+    /// <summary>A squad was saved, or not.</summary>
+    public void EndSetSlot(bool success)
+    {
+        if (!success)
+        {
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("SystemMessage_10"), 0);
+        }
+    }
+
+    /// <summary>A short bounce.</summary>
+    public void UpDownScaler()
+    {
+        StartRoutine(Bounce());
+
+        IEnumerator<Wait> Bounce()
+        {
+            for (float size = BounceScale; size > 1.005f; size = float.Lerp(size, 1, 0.25f))
+            {
+                Node.LocalScale = new Vector2(size);
+                yield return Wait.Frame;
+            }
+
+            Node.LocalScale = Vector2.One;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (!heroIcon.Exists())
+        {
+            heroIcon = Tov_AssetLoader.Instance.InstantiateFromFile("heroicon", "HeroIcon", iconPos ?? Node)?.Get<Tov_HeroIcon_F>();
+        }
+
+        heroIcon?.Node.SetActive(false);
+    }
+
+    private static void PlaySound() => Tov_SoundManager.Instance.PlayAudio(SoundPlaced, false);
+
+    private void Empty()
+    {
+        heroIcon?.Node.SetActive(false);
+        isEmpty = true;
+    }
+}

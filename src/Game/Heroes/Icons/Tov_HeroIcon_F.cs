@@ -1,0 +1,157 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A hero as a small card, wherever heroes are shown: portrait, frame of its rarity, element, level and stars, and marks that the screen sets.</summary>
+public sealed class Tov_HeroIcon_F : Component
+{
+    private const string Package = "heroicon";
+
+    public Picture heroIcon;
+    public Picture overPower;
+
+    /// <summary>The number alone; what stands before it belongs to the template.</summary>
+    public Text levelNum;
+
+    /// <summary>Stars.</summary>
+    public Picture grade;
+
+    /// <summary>The frame of the rarity.</summary>
+    public Picture worth;
+
+    public Picture? attribute;
+    public Node select;
+
+    /// <summary>Lies over a hero who already stands in the squad, or was chosen.</summary>
+    public Node use;
+
+    public Node? special;
+    public Node? strength;
+    public Node? lockIcon;
+    public Node newIcon;
+
+    /// <summary>The inventory entry that was shown last.</summary>
+    [State]
+    public int heroId, invenId;
+
+    [State]
+    public bool isUsed;
+
+    [State]
+    public string[] spWorth = ["UI_Rare_box00", "UI_Rare_box01", "UI_Rare_box02", "UI_Rare_box03", "UI_Rare_box04", "UI_Rare_box05"];
+
+    [State]
+    public string[] spGrade = ["UI_Star00", "UI_Star01", "UI_Star02", "UI_Star03", "UI_Star04"];
+
+    [State]
+    public string[] spOverpower = ["UI_OP_s00", "UI_OP_s01", "UI_OP_s02", "UI_OP_s03", "UI_OP_s04"];
+
+    [State]
+    public string[] spAttribute = ["UI_Element00", "UI_Element01", "UI_Element02", "UI_Element03"];
+
+    /// <summary>Shows a hero that isn't in the inventory.</summary>
+    /// <param name="heroId">Row of the hero table.</param>
+    /// <param name="grade">0 to 4.</param>
+    /// <param name="level">From 0.</param>
+    /// <param name="overPower">0 to 5.</param>
+    /// <param name="worth">Rarity, 0 to 5.</param>
+    /// <param name="attribute">Element, 0 to 3.</param>
+    public void SetIcon(int heroId, int grade, int level, int overPower, int worth, int attribute)
+    {
+        Fill(heroId, grade, level, overPower, worth, attribute);
+        newIcon.SetActive(false);
+    }
+
+    /// <summary>Shows a hero of the inventory; without one only the portrait stays.</summary>
+    /// <param name="heroData">The entry.</param>
+    /// <param name="isNew">The mark of new heroes follows the entry; else it stays as it is.</param>
+    public void SetIcon(Tov_InvenHeroData? heroData, bool isNew)
+    {
+        if (heroData == null)
+        {
+            ShowParts(false);
+            overPower.Node.SetActive(false);
+            special?.SetActive(false);
+            HideMarks();
+            newIcon.SetActive(false);
+            return;
+        }
+
+        Fill(heroData.heroId, heroData.grade, heroData.level, heroData.overpower, heroData.worth, heroData.element);
+        if (isNew)
+        {
+            newIcon.SetActive(heroData.isNew);
+        }
+
+        invenId = heroData.invenKey;
+        heroId = heroData.heroId;
+    }
+
+    public void SelectIcon(bool on) => select.SetActive(on);
+
+    public void SetEnableIcon() => SetUsed(true);
+
+    public void SetDisableIcon() => SetUsed(false);
+
+    public void NewIcon(bool on) => newIcon.SetActive(on);
+
+    public void Lock(bool on) => lockIcon?.SetActive(on);
+
+    public void SetTransparent() => heroIcon.Colour = Colour.White.WithAlpha(0.7f);
+
+    private void SetUsed(bool on)
+    {
+        use.SetActive(on);
+        isUsed = on;
+    }
+
+    private void Fill(int id, int stars, int level, int power, int rarity, int element)
+    {
+        ShowParts(true);
+        heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(Package, id.ToString(CultureInfo.InvariantCulture));
+        levelNum.Value = (level + 1).ToString(CultureInfo.InvariantCulture);
+        Show(grade, spGrade, stars, "grade");
+        Show(worth, spWorth, rarity, "worth");
+        overPower.Node.SetActive(power > 0);
+        if (power > 0)
+        {
+            Show(overPower, spOverpower, power - 1, "overpower");
+        }
+
+        if (attribute != null)
+        {
+            Show(attribute, spAttribute, element, "element");
+        }
+
+        HideMarks();
+    }
+
+    private static void Show(Picture picture, string[] names, int index, string what)
+    {
+        if (index >= 0 && index < names.Length)
+        {
+            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(Package, names[index]);
+        }
+        else
+        {
+            Log.Error($"Out of Range heroData {what} : {(what == "overpower" ? index + 1 : index)}");
+        }
+    }
+
+    private void ShowParts(bool on)
+    {
+        levelNum.Node.SetActive(on);
+        grade.Node.SetActive(on);
+        worth.Node.SetActive(on);
+        attribute?.Node.SetActive(on);
+    }
+
+    private void HideMarks()
+    {
+        select.SetActive(false);
+        use.SetActive(false);
+        lockIcon?.SetActive(false);
+        strength?.SetActive(false);
+    }
+}

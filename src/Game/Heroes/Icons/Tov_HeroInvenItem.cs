@@ -1,0 +1,139 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A place in the lists of the hero menu: empty, or a hero with marks of the squads in which it stands.</summary>
+public sealed class Tov_HeroInvenItem : Component
+{
+    /// <summary>The hero can be overpowered.</summary>
+    public Node overPowerImage;
+
+    /// <summary>The hero stands in some squad.</summary>
+    public Node? equipIcon;
+
+    /// <summary>One for each mode: campaign, arena, week dungeon, tower, guild raid, guild war, exploration.</summary>
+    public Node[] equipMode = [];
+
+    /// <summary>Holds the modes' marks.</summary>
+    public Node? modeView;
+
+    /// <summary>The ground on which the icon lies.</summary>
+    public Node backImage;
+
+    /// <summary>Made when first needed, if the template has none.</summary>
+    public Tov_HeroIcon_F? heroIcon;
+
+    [State]
+    public int invenId;
+
+    [State]
+    public bool isEquip;
+
+    [State]
+    public bool isLock;
+
+    [State]
+    public Tov_InvenHeroData? heroData;
+
+    [State]
+    public bool emptySlot = true;
+
+    /// <summary>Lies under the overlay of heroes that are taken.</summary>
+    public bool Used
+    {
+        get => heroIcon is { isUsed: true };
+        set
+        {
+            if (value)
+            {
+                heroIcon?.SetEnableIcon();
+            }
+            else
+            {
+                heroIcon?.SetDisableIcon();
+            }
+        }
+    }
+
+    /// <summary>0 when the hero has left the inventory.</summary>
+    public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;
+
+    /// <param name="action">Runs when the place is touched.</param>
+    public void Init(Action<Tov_HeroInvenItem, bool> action)
+    {
+        if (!heroIcon.Exists())
+        {
+            heroIcon = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "HeroIcon", backImage)?.Get<Tov_HeroIcon_F>();
+        }
+
+        Clear();
+        modeView?.SetActive(false);
+        if (Node.GetBelow<Button>(inactiveToo: true) is { } button)
+        {
+            button.Click.Clear();
+            button.Click.Add(() => action(this, true));
+        }
+    }
+
+    public void SetHero(int invenKey)
+    {
+        invenId = invenKey;
+        heroData = Tov_UserInfo.Instance.heroInven.GetItem(invenKey);
+        heroIcon?.Node.SetActive(true);
+        heroIcon?.SetIcon(heroData, true);
+        emptySlot = false;
+        isLock = heroData is { isLock: true };
+        heroIcon?.Lock(isLock);
+        if (heroData is { } hero && (hero.IsEquiped() || hero.isExplore))
+        {
+            equipIcon?.SetActive(true);
+            bool[] modes = [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war, hero.isExplore];
+            foreach ((Node mark, bool isIn) in equipMode.Zip(modes))
+            {
+                if (isIn)
+                {
+                    mark.SetActive(true);
+                }
+            }
+        }
+    }
+
+    public void Reset()
+    {
+        if (heroIcon.Exists())
+        {
+            heroIcon.isUsed = false;
+        }
+
+        Clear();
+        heroData = null;
+    }
+
+    public void Select(bool on) => heroIcon?.SelectIcon(on);
+
+    public void OverpowerView(bool on) => overPowerImage.SetActive(on);
+
+    public void ViewEquipMode(bool on) => modeView?.SetActive(on);
+
+    public void SetLock() => SetLock(!isLock);
+
+    public void SetLock(bool on)
+    {
+        isLock = on;
+        heroIcon?.Lock(on);
+        if (heroData != null)
+        {
+            heroData.isLock = on;
+        }
+    }
+
+    private void Clear()
+    {
+        heroIcon?.Node.SetActive(false);
+        overPowerImage.SetActive(false);
+        equipIcon?.SetActive(false);
+        Array.ForEach(equipMode, static mark => mark.SetActive(false));
+        isEquip = false;
+        emptySlot = true;
+    }
+}

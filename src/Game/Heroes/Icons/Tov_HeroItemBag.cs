@@ -1,0 +1,27 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What the player has for making heroes stronger.</summary>
+public sealed class Tov_HeroItemBag : Component
+{
+    /// <summary>Five each: items for levels, stones for promotions.</summary>
+    public Text[] levelupItem = [], gradeupItem = [];
+
+    public void Close() => Node.SetActive(false);
+
+    protected override void OnEnabled()
+    {
+        Fill(levelupItem, (int)Tov_Property.Upgrade_1);
+        Fill(gradeupItem, (int)Tov_Property.Promotion_1);
+    }
+
+    private static void Fill(Text[] counts, int first)
+    {
+        foreach ((int i, Text count) in counts.Index())
+        {
+            count.Value = (Tov_UserInfo.Instance.itemInven.GetItem(first + i)?.count ?? 0).ToString(CultureInfo.InvariantCulture);
+        }
+    }
+}

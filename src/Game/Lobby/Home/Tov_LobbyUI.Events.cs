@@ -1,0 +1,156 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A popup of an event, in package "event".</summary>
+public interface IEventPopup
+{
+    /// <summary>Fills and shows it.</summary>
+    /// <param name="closed">Runs when the player has closed it.</param>
+    void Open(Action closed);
+}
+
+// The doors to the events.
+public sealed partial class Tov_LobbyUI
+{
+    private const int SeasonPass = 1;
+
+    /// <summary>Shows for a moment, once a visit, when the season pass has something to give.</summary>
+    public Node seasonPassBanner;
+
+    // Marks of the season pass, the month's attendance, the collecting event and the week's attendance.
+    public Node redMark_pass, redMark_attend, redMark_cookie, redMark_weekAttend;
+
+    public Node eventMissionRedMark;
+
+    /// <summary>The newcomers' event.</summary>
+    public Node? newbieEvent;
+
+    [State]
+    public bool viewPassBanner;
+
+    /// <param name="deep">Its page.</param>
+    public void OnGameEventOpen(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Game_Event, deep);
+
+    public void OnNoticeUpdateOpen() => Events.OpenEventPopup(Tov_GameEventManager.EventType.Notice_Update, 0);
+
+    public void OnOpenEventShop(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, deep);
+
+    public void OnBtnUpdate() => Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UpdateNews, null)?.SetPopup();
+
+    public void OnBtnAttendance() => OpenAttendance(0);
+
+    /// <param name="reward">Not read: the calendar knows by itself.</param>
+    public void OpenAttendance(int reward) => OpenEvent("Evt_Attendance_Popup");
+
+    public void OpenEventSpecialAttendance() => OpenEvent("Evt_Attendance2_Popup");
+
+    public void OpenEventLimitAttendance() => OpenEvent("Evt_Attendance4_Popup_Chuseok");
+
+    public void OpenEventSpecialAttendanceMonth() => OpenEvent("Evt_Attendance3_Popup");
+
+    public void PassBanner()
+    {
+        if (viewPassBanner)
+        {
+            return;
+        }
+
+        if (seasonPassBanner.Get<Tov_AlarmBanner>() is { } alarm)
+        {
+            alarm.actionMove = () => OnOpenEventShop(SeasonPass);
+        }
+
+        seasonPassBanner.SetActive(true);
+        viewPassBanner = true;
+    }
+
+    public void CheckEventMission()
+    {
+        if (Player.eventMission.eventEnable)
+        {
+            OpenEvent("Evt_ChickenRib_Popup", CheckEventMissionReward);
+        }
+    }
+
+    public void CheckNewbieMission()
+    {
+        if (Player.newbieMission.eventEnable)
+        {
+            OpenEvent("Evt_NewUser_Popup", () => newbieEvent?.Send("CheckEventMissionReward"));
+        }
+    }
+
+    /// <summary>Claims the day's reward of an attendance that the player has bought.</summary>
+    public void CheckAttendanceProduct(int id)
+    {
+        if (Player.eventShop.GetProduct(id) is not { isPurchased: true } product)
+        {
+            return;
+        }
+
+        var request = new Tov_NetEventAttendanceReward { data = new Tov_NetEventAttendanceReward.userData { idx = id } };
+        request.ResultEvent(success =>
+        {
+            if (success)
+            {
+                Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("MessageBox_20", product.name));
+            }
+        });
+        request.Request(Player.userKey);
+    }
+
+    /// <summary>Asks what the player has bought of the event shop.</summary>
+    public void CheckEventPurchase()
+    {
+        var request = new Tov_NetEventShopInfo();
+        request.ResultEvent(success =>
+        {
+            if (success)
+            {
+                Array.ForEach(request.resultInfo.UserEventShop, SetPurchase);
+            }
+            else
+            {
+                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+            }
+        });
+        request.Request(Player.userKey);
+    }
+
+    /// <summary>What has a limit is sold out when that is reached, all else until its time is over.</summary>
+    private void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
+    {
+        if (Player.eventShop.GetProduct(row.idx) is not { } product)
+        {
+            return;
+        }
+
+        product.buyCount = row.buy_cnt;
+        if (row.buy_limit != 0)
+        {
+            product.isPurchased = row.buy_cnt >= row.buy_limit;
+            return;
+        }
+
+        product.endTime = Wire.ReadTime(row.end_time);
+        product.getItemCount = row.lv;
+        product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Clock.Now;
+    }
+
+    private void CheckEventMissionReward() => eventMissionRedMark.SetActive(
+        Player.eventMission.eventEnable && Player.eventMission.eventMissions.Exists(static mission => mission.rewardState == 0));
+
+    private static void OpenEvent(string template, Action? closed = null)
+    {
+        if (Tov_AssetLoader.Instance.GetObjectFromFile("event", template) is not { } source)
+        {
+            Tov_MainUI.ShowNotOpen();
+            return;
+        }
+
+        Node popup = Stage.Current.Copy(source, Tov_MessageManager.Instance.PopupRoot);
+        popup.UsePlace().Stretch();
+        popup.Get<IEventPopup>()?.Open(closed ?? (static () => { }));
+    }
+}

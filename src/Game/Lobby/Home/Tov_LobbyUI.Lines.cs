@@ -1,0 +1,59 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// News that pass by, and the latest line of the chat.
+public sealed partial class Tov_LobbyUI
+{
+    // Along the strip, in units of the screen.
+    private const float TickerStart = 450;
+    private const float TickerEnd = -650;
+
+    /// <summary>A second.</summary>
+    private const float TickerPace = 200;
+
+    public Text chatMessage;
+
+    /// <summary>Stands there until somebody says something.</summary>
+    public Node chatHint;
+
+    public Text noticeMessage;
+
+    /// <summary>The strip behind the news; shows while something passes.</summary>
+    public Node noticeBar;
+
+    private Routine? ticker;
+
+    /// <summary>One that comes while another passes takes its place and goes on from there.</summary>
+    public void ReciveNoticeMessage(string msg)
+    {
+        noticeMessage.Node.LocalPosition = new Vector2(TickerStart, 0);
+        noticeMessage.Value = $"<color=#ff8447>{Tov_Language.STR("Text_notice")}</color> {msg}";
+        if (ticker == null)
+        {
+            noticeBar.SetActive(true);
+            ticker = StartRoutine(ChatMessageView());
+        }
+    }
+
+    public void ReciveChatMessage(string name, string msg)
+    {
+        chatHint.SetActive(false);
+        chatMessage.Value = $"<color=#53c3f2>[{Text.Escape(name)}]</color> {Text.Escape(msg)}";
+    }
+
+    private IEnumerator<Wait> ChatMessageView()
+    {
+        float x = noticeMessage.Node.LocalPosition.X;
+        while (x > TickerEnd)
+        {
+            x -= TickerPace * Stage.Clock.Delta;
+            noticeMessage.Node.LocalPosition = new Vector2(x, 0);
+            yield return Wait.Frame;
+        }
+
+        ticker = null;
+        noticeBar.SetActive(false);
+    }
+}

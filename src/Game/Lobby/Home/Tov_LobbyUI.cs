@@ -1,0 +1,122 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The lobby: where the player lands, with the town behind it and the ways to everything else around it.</summary>
+public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
+{
+    private const int UpdateNotice = 3, LineNotice = 1;
+
+    /// <summary>One of so many banners shows at a time.</summary>
+    private const int Banners = 3;
+
+    /// <summary>The town; the first one of the scene if left out.</summary>
+    public Tov_LobbyMainSystem? map;
+
+    public Tov_GuideMissionPanel guideMissionPanel;
+
+    /// <summary>Each carries a <see cref="Tov_Event_Banner"/>.</summary>
+    public Node[] banner = [];
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        map ??= Stage.Find<Tov_LobbyMainSystem>();
+        chatMessage.Value = noticeMessage.Value = "";
+        noticeBar.SetActive(false);
+        foreach (Node mark in (Node[])[redMark_attend, redMark_pass, redMark_cookie, redMark_weekAttend, eventMissionRedMark, seasonPassBanner])
+        {
+            mark.SetActive(false);
+        }
+
+        Events.LoadGameEvent();
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        ShowTown();
+        ShowGuide();
+        ShowBanner();
+        CheckLineNotice();
+        Tov_MainUI main = Tov_MainUI.Instance;
+        main.CheckNewHero();
+        main.CheckNewEquip();
+        main.CheckNewMaile();
+        main.CheckFlyShipSkillPoint();
+    }
+
+    public override void HideMenu()
+    {
+        base.HideMenu();
+        map?.Node.SetActive(false);
+        ticker?.Stop();
+        ticker = null;
+        noticeBar.SetActive(false);
+    }
+
+    private void ShowTown()
+    {
+        if (map == null)
+        {
+            return;
+        }
+
+        map.Node.SetActive(true);
+        if (!map.loaded)
+        {
+            map.LoadUnits();
+            map.StartRoutine(map.ShipAnim());
+        }
+    }
+
+    /// <summary>The main guide's first steps have the screen to themselves.</summary>
+    private void ShowGuide()
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        bool shows = !tutorial.IsLeading || tutorial.curTutorialType is not (TutorialType.Guide_1 or TutorialType.Guide_2);
+        guideMissionPanel.Node.SetActive(shows);
+        if (shows)
+        {
+            guideMissionPanel.SetMissionInfo();
+        }
+    }
+
+    private void ShowBanner()
+    {
+        Array.ForEach(banner, static slot => slot.SetActive(false));
+        Node chosen = banner[Stage.Random.Next(Banners)];
+        chosen.Get<Tov_Event_Banner>()?.SetBanner();
+        chosen.SetActive(true);
+    }
+
+    private void CheckLineNotice()
+    {
+        var request = new Tov_NetNotice();
+        request.ResultEvent(success =>
+        {
+            if (success)
+            {
+                Array.ForEach(request.resultInfo.notice, ShowNotice);
+            }
+        });
+        request.Request(Player.userKey);
+    }
+
+    private static void ShowNotice(NoticeData notice)
+    {
+        if (notice.msg_type == UpdateNotice)
+        {
+            Events.updateNotice = notice.msg;
+        }
+        else if (notice.msg_type == LineNotice && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time))
+        {
+            Tov_GameManager.Instance.noticeView = true;
+            Tov_MessageManager.Instance.ShowLineNotice(notice.msg);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What is new in this version; its words stand in its template.</summary>
+public sealed class Tov_Popup_UpdateNews : Tov_Popup
+{
+    public Button btnOk;
+
+    public override void SetPopup() => btnOk.Click.Add(() =>
+    {
+        actionOk?.Invoke();
+        Tov_MessageManager.Instance.ClosePopup(this);
+    });
+}
+
+/// <summary>What fame is.</summary>
+public sealed class Tov_Popup_FamePointInfo : Tov_Popup
+{
+    public Button btnOk;
+
+    public override void SetPopup() => btnOk.Click.Add(() => actionOk?.Invoke());
+}
+
+/// <summary>Something has opened.</summary>
+public sealed class Tov_Popup_OpenContents : Tov_Popup
+{
+    public Text contentsName, contentsOpen;
+    public Button btnOk;
+
+    /// <summary>Its picture, if there is one for each.</summary>
+    public Picture picture;
+
+    /// <summary>The stages that it took; 0 for the guide missions.</summary>
+    [State]
+    public int contentsType;
+
+    public override void SetPopup()
+    {
+        (string key, string icon) = contentsType switch
+        {
+            0 => ("value_contents_guide", "GuideBook"),
+            8 => ("value_contents_explore", "Exploration"),
+            15 => ("value_contents_week", "WeekDungeon"),
+            20 => ("value_contents_guild", "Guild"),
+            27 => ("value_contents_pvp", "Pvp"),
+            34 => ("value_contents_tower", "Top"),
+            _ => ("", "World"),
+        };
+        string name = key.Length == 0 ? "" : Tov_Language.STR(key);
+        contentsName.Value = Tov_Language.STR("value_popup_contents_Open", name);
+        contentsOpen.Value = Tov_Language.STR("value_popup_contents_Open2", name);
+        picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "menu-" + icon);
+        btnOk.Click.Add(() => actionOk?.Invoke());
+    }
+}

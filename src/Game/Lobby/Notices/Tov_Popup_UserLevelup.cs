@@ -1,0 +1,89 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The player has reached a level: what it brought, and what the next one will.</summary>
+public sealed class Tov_Popup_UserLevelup : Tov_Popup
+{
+    /// <summary>As shown.</summary>
+    private const int TopLevel = 60;
+
+    private const int DrawTab = 3;
+
+    public Text level;
+    public Node[] rewardPos = [];
+    public Node[] nextRewardPos = [];
+    public Text[] rewardName = [];
+    public Text[] nextRewardName = [];
+    public Text[] rewardCount = [];
+    public Text[] nextRewardCount = [];
+    public Node nextRewardPanel;
+
+    /// <summary>Points for the airship.</summary>
+    public Text statText;
+
+    public Button btnOk;
+
+    [State]
+    public Tov_Popup_UserLevelUpReward? rewardPopup;
+
+    public override void SetPopup()
+    {
+        int reached = Tov_UserInfo.Instance.level;
+        level.Value = $"Lv.{reached + 1}";
+        if (Tov_Data.Instance.GetUserLevelData(reached) is { } row)
+        {
+            ShowReward(row, rewardPos[0], rewardName[0], rewardCount[0]);
+            statText.Value = $"+{row.rewardCount.ElementAtOrDefault(1)}";
+        }
+
+        UserLevelData.Param? next = reached + 1 < TopLevel ? Tov_Data.Instance.GetUserLevelData(reached + 1) : null;
+        nextRewardPanel.SetActive(next != null);
+        if (next != null)
+        {
+            ShowReward(next, nextRewardPos[0], nextRewardName[0], nextRewardCount[0]);
+        }
+
+        btnOk.Click.Add(() => actionOk?.Invoke());
+    }
+
+    public void OnHeroMenu() => Leave(static main => main.ChangeMenu(Tov_MenuType.Hero, 0));
+
+    public void OnShopMenu() => Leave(static main => main.ShopMenu(DrawTab));
+
+    public void OnFormationMenu() => Leave(null);
+
+    public void OnTreasureMenu() => Leave(null);
+
+    public void OnSoldierMenu() => Leave(null);
+
+    public void OnLevelUpRewardPopup()
+    {
+        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUpReward, null) is not Tov_Popup_UserLevelUpReward list)
+        {
+            return;
+        }
+
+        rewardPopup = list;
+        list.actionOk = () => Tov_MessageManager.Instance.ClosePopup(list);
+        list.SetPopup();
+    }
+
+    private void Leave(Action<Tov_MainUI>? way)
+    {
+        Tov_MessageManager.Instance.ClosePopup(this);
+        if (Tov_MainUI.InstanceOrNone is { } main)
+        {
+            way?.Invoke(main);
+        }
+    }
+
+    private static void ShowReward(UserLevelData.Param row, Node place, Text name, Text count)
+    {
+        int item = row.reward.FirstOrDefault();
+        ItemIcon.Put(item, place);
+        name.Value = ItemIcon.Name(item);
+        count.Value = Tov_Language.STR("value_menu_count", row.rewardCount.FirstOrDefault().ToString("N0", CultureInfo.InvariantCulture));
+    }
+}

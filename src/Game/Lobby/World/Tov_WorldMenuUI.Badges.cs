@@ -1,0 +1,58 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Tickets and ranks beside the places.
+public sealed partial class Tov_WorldMenuUI
+{
+    /// <summary>Show while there are tickets.</summary>
+    public Node pvpTicket, weekTicket, guildTicket;
+
+    public Text pvpTicketCount, weekTicketCount, guildTicketCount;
+    public Node pvpRank, raidRank;
+    public Text pvpRankNum, raidRankNum;
+
+    /// <summary>Show between two seasons.</summary>
+    public Node pvpAdjust, raidAdjust;
+
+    private void RequestTicketInfo()
+    {
+        var request = new Tov_NetTicketTotal();
+        request.ResultEvent(success =>
+        {
+            if (!IsDestroyed)
+            {
+                ShowBadges(success ? request.resultInfo : new Tov_NetTicketTotal.ResultInfo());
+            }
+        });
+        request.Request(Player.userKey);
+    }
+
+    private void ShowBadges(Tov_NetTicketTotal.ResultInfo info)
+    {
+        bool hasPvp = !pvpButtonLock.ActiveSelf && info.pvp > 0;
+        Show(pvpTicket, pvpTicketCount, hasPvp, Number(info.pvp));
+        Show(pvpRank, pvpRankNum, hasPvp, Tov_Language.STR("value_rank", Number(info.pvp_rank)));
+        pvpAdjust.SetActive(hasPvp && info.pvp_open != 1);
+
+        Show(weekTicket, weekTicketCount, !weekButtonLock.ActiveSelf && info.daily_dungeon > 0, Number(info.daily_dungeon));
+
+        bool hasRaid = Player.guildManager.isGuild && !guildButtonLock.ActiveSelf && info.raid > 0;
+        Show(guildTicket, guildTicketCount, hasRaid, Number(info.raid));
+        Show(raidRank, raidRankNum, hasRaid, Tov_Language.STR("value_rank", Number(info.raid_rank)));
+        raidAdjust.SetActive(hasRaid && info.raid_open != 1);
+        if (hasRaid)
+        {
+            Player.raidManager.battleCount = info.raid;
+        }
+    }
+
+    private static void Show(Node badge, Text text, bool shows, string value)
+    {
+        badge.SetActive(shows);
+        text.Value = value;
+    }
+
+    private static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+}

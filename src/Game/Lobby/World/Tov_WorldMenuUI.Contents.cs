@@ -1,0 +1,123 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What the campaign has opened so far, and the popups that tell of it.
+public sealed partial class Tov_WorldMenuUI
+{
+    private const string LevelUpKey = "user_levelup";
+
+    /// <summary>The map shows itself before anything lies on it.</summary>
+    private const float PopupDelay = 5;
+
+    // Stages to clear for each.
+    private const int ExploreStages = 8, WeekStages = 15, GuildStages = 20, PvpStages = 27, TowerStages = 34;
+
+    /// <summary>They lie over what is still closed and say what opens it.</summary>
+    public Node pvpButtonLock, weekButtonLock, guildButtonLock, exploreButtonLock, towerButtonLock;
+
+    [State]
+    public Tov_Popup_UserLevelup? levelupPopup;
+
+    [State]
+    public Tov_Popup_OpenContents? openContentsPopup;
+
+    /// <summary>The last to open comes first.</summary>
+    private Content[] contents = [];
+
+    /// <summary>Tells that something has opened, once the player has seen the map.</summary>
+    /// <param name="type">The stages that it took.</param>
+    public IEnumerator<Wait> OpenContents(int type)
+    {
+        yield return Wait.Seconds(PopupDelay);
+        if (Tov_MainUI.InstanceOrNone == null)
+        {
+            // The player fights already; the next visit tells it.
+            Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
+        }
+        else if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_OpenContents, null) is Tov_Popup_OpenContents popup)
+        {
+            openContentsPopup = popup;
+            popup.contentsType = type;
+            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
+            popup.SetPopup();
+        }
+    }
+
+    private void PrepareLocks()
+    {
+        contents =
+        [
+            new(TowerStages, "user_open_tower", towerButtonLock),
+            new(PvpStages, "user_open_pvp", pvpButtonLock),
+            new(GuildStages, "user_open_guild", guildButtonLock),
+            new(WeekStages, "user_open_week", weekButtonLock),
+            new(ExploreStages, "user_open_explore", exploreButtonLock),
+        ];
+        ShowLocks();
+    }
+
+    private void ShowLocks()
+    {
+        foreach (Content content in contents)
+        {
+            content.Lock.SetActive(Campaign.CurOpenStage < content.Stages);
+            if (content.Lock.GetBelow<Text>(inactiveToo: true) is { } text)
+            {
+                text.Value = Tov_Language.STR("value_map_lock", content.Stages.ToString(CultureInfo.InvariantCulture));
+            }
+        }
+    }
+
+    /// <summary>Tells of the latest content, and of no earlier one.</summary>
+    private void CheckContentsOpen()
+    {
+        ShowLocks();
+        Preferences seen = Stage.Preferences;
+        if (Array.Find(contents, static content => Campaign.CurOpenStage >= content.Stages) is not { } latest)
+        {
+            Array.ForEach(contents, content => seen.Set(content.Key, 0));
+        }
+        else if (seen.GetInt(latest.Key) != 1)
+        {
+            seen.Set(latest.Key, 1);
+            Tov_GameManager.Instance.StartRoutine(OpenContents(latest.Stages));
+        }
+
+        RequestTicketInfo();
+    }
+
+    private void CheckLevelUp()
+    {
+        Tov_GameManager manager = Tov_GameManager.Instance;
+        if (Stage.Preferences.GetInt(LevelUpKey) != 1)
+        {
+            manager.CheckSection();
+            return;
+        }
+
+        manager.GoogleAcivement(Player.level + 1);
+        Stage.Preferences.Set(LevelUpKey, 0);
+        manager.StartRoutine(LevelUpPoup());
+    }
+
+    private IEnumerator<Wait> LevelUpPoup()
+    {
+        yield return Wait.Seconds(PopupDelay);
+        if (Tov_MainUI.InstanceOrNone == null)
+        {
+            Stage.Current.Preferences.Set(LevelUpKey, 1);
+        }
+        else if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUp, null) is Tov_Popup_UserLevelup popup)
+        {
+            levelupPopup = popup;
+            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
+            popup.SetPopup();
+        }
+    }
+
+    /// <param name="Stages">Stages to clear.</param>
+    /// <param name="Key">The preference that remembers that the player was told.</param>
+    private sealed record Content(int Stages, string Key, Node Lock);
+}

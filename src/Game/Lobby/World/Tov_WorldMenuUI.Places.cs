@@ -1,0 +1,146 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The places of the map.
+public sealed partial class Tov_WorldMenuUI
+{
+    private const int GuildRaidPage = 5;
+
+    private Tov_NetPvpInfo? netPvpInfo;
+
+    public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap, 0));
+
+    public void OnBtnExploration() => Enter(ExploreStages, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
+
+    public void OnBtnWeekDungeon() => Enter(WeekStages, () => mainUI.ChangeMenu(Tov_MenuType.WeekDungeon, 0));
+
+    public void OnBtnGuild() => Enter(GuildStages, () =>
+    {
+        if (guildWorld?.Get<IGuildWorld>() is not { } guild)
+        {
+            Tov_MainUI.ShowNotOpen();
+            return;
+        }
+
+        ShowGuildWorld(true);
+        guild.SetInfo(mainUI, raidAdjust);
+    });
+
+    public void OnBtnTower() => Enter(TowerStages, () =>
+    {
+        if (towerSelect?.Get<ITowerSelectPage>() is not { } page)
+        {
+            Tov_MainUI.ShowNotOpen();
+            return;
+        }
+
+        towerSelect.SetActive(true);
+        page.OpenPage(() => mainUI.ChangeMenu(Tov_MenuType.Top, 0));
+    });
+
+    /// <summary>Who comes back from a match gets in even when the season has just ended.</summary>
+    public void OnBtnPvp()
+    {
+        if (IsClosed(PvpStages))
+        {
+            mainUI.HideStartLoading();
+        }
+        else if (isDeep || !pvpAdjust.ActiveSelf)
+        {
+            OnBtnEnterPvpMode2();
+        }
+        else
+        {
+            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_81"), 0);
+        }
+    }
+
+    /// <param name="tab">Of the shop.</param>
+    public void OnBtnShop(int tab) => mainUI.ShopMenu(tab);
+
+    public void OnBtnPowerTest() => Tov_MainUI.ShowNotOpen();
+
+    public void OnBtnDummy() => Tov_MainUI.ShowNotOpen();
+
+    public void OnBtnEnterPvpMode2() => Online(() =>
+    {
+        Player.pvpMode = 1;
+        RequestPvpInfo();
+    });
+
+    public void RequestPvpInfo()
+    {
+        if (netPvpInfo != null)
+        {
+            return;
+        }
+
+        mainUI.ShowIndicator();
+        netPvpInfo = new Tov_NetPvpInfo();
+        netPvpInfo.ResultEvent(ResultPvpInfo);
+        netPvpInfo.Request(Player.userKey);
+    }
+
+    private void ResultPvpInfo(bool success)
+    {
+        Tov_NetPvpInfo answer = netPvpInfo!;
+        netPvpInfo = null;
+        if (IsDestroyed)
+        {
+            return;
+        }
+
+        mainUI.HideIndicator();
+        if (success)
+        {
+            Player.pvpManager.SetInfo(answer.resultInfo);
+            mainUI.ChangeMenu(Tov_MenuType.Pvp, 0);
+            return;
+        }
+
+        mainUI.HideStartLoading();
+        if (answer.ResultCode == Tov_NetErrorCode.PVP_SEASON_END)
+        {
+            Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("value_popup_Guild_season_end"));
+        }
+        else
+        {
+            Tov_GameManager.Instance.NetErrorMessage(answer.ResultCode);
+        }
+    }
+
+    private void Enter(int stages, Action enter) => Online(() =>
+    {
+        if (!IsClosed(stages))
+        {
+            enter();
+        }
+    });
+
+    /// <summary>Whether the campaign hasn't come so far; then the player is told.</summary>
+    private static bool IsClosed(int stages)
+    {
+        if (Campaign.CurOpenStage >= stages)
+        {
+            return false;
+        }
+
+        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_35", stages.ToString(CultureInfo.InvariantCulture)), 0);
+        return true;
+    }
+
+    private void Online(Action step)
+    {
+        if (Stage.Device.Network() == Reach.None)
+        {
+            mainUI.HideStartLoading();
+            Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
+        }
+        else
+        {
+            step();
+        }
+    }
+}

@@ -1,0 +1,195 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The view of the player's guild, which lies over the map.</summary>
+public interface IGuildWorld
+{
+    /// <param name="mainUI">The menus to go on to.</param>
+    /// <param name="raidAdjust">Shows between two seasons of the raid.</param>
+    void SetInfo(Tov_MainUI mainUI, Node raidAdjust);
+}
+
+/// <summary>The choice among the towers, which lies over the map.</summary>
+public interface ITowerSelectPage
+{
+    /// <param name="chosen">Runs when the player has chosen one.</param>
+    void OpenPage(Action chosen);
+}
+
+/// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
+public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
+{
+    private static readonly TimeSpan TicketTime = TimeSpan.FromMinutes(3);
+
+    public Text goldNum, gemNum, ticketNum;
+
+    /// <summary>Time until the next ticket, and the word that stands there instead.</summary>
+    public Text ticketTime, maxTime;
+
+    /// <summary>Guides point at it.</summary>
+    public Node scenarioButton;
+
+    /// <summary>Carries an <see cref="ITowerSelectPage"/>.</summary>
+    public Node? towerSelect;
+
+    /// <summary>Carries an <see cref="IGuildWorld"/>.</summary>
+    public Node? guildWorld;
+
+    public Tov_GuideMissionPanel guideMissionPanel;
+
+    [State]
+    public Tov_MainUI mainUI;
+
+    [State]
+    public bool isGuildWorld;
+
+    /// <summary>The menu inside this one that the last opening asked for.</summary>
+    [State]
+    public int deep;
+
+    /// <summary>That menu is being opened.</summary>
+    [State]
+    public bool isDeep;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_ScenarioManager Campaign => Player.scenarioManager;
+
+    public override void Init()
+    {
+        base.Init();
+        mainUI = Tov_MainUI.Instance;
+        towerSelect?.SetActive(false);
+        ShowGuildWorld(false);
+        PrepareLocks();
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        this.deep = deep;
+        RequestStageList();
+        ShowPurses();
+        bool guideShows = !Tov_TutorialManager.Instance.IsLeading;
+        guideMissionPanel.Node.SetActive(guideShows);
+        if (guideShows)
+        {
+            guideMissionPanel.SetMissionInfo();
+        }
+    }
+
+    public override void BackButton()
+    {
+        if (towerSelect is { ActiveSelf: true })
+        {
+            towerSelect.SetActive(false);
+        }
+        else if (isGuildWorld)
+        {
+            ShowGuildWorld(false);
+        }
+        else
+        {
+            base.BackButton();
+        }
+    }
+
+    public override void HomeButton()
+    {
+        ShowGuildWorld(false);
+        base.HomeButton();
+    }
+
+    public void TicketTimeCheck()
+    {
+        ShowPurses();
+        if (Player.ticket < Player.maxTicket)
+        {
+            TimeSpan left = TicketTime - (Tov_GameManager.Instance.serverTime - Player.lastTicketTime);
+            ticketTime.Value = left < TimeSpan.Zero ? "00:00" : left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        }
+    }
+
+    private void ShowPurses()
+    {
+        goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
+        gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
+        ticketNum.Value = $"{Player.ticket}/{Player.maxTicket}";
+        if (Player.ticket < Player.maxTicket)
+        {
+            maxTime.Value = "";
+        }
+        else
+        {
+            ticketTime.Value = "";
+            maxTime.Value = Tov_Language.STR("Text_max");
+        }
+    }
+
+    private void RequestStageList()
+    {
+        var request = new Tov_NetStageList();
+        request.ResultEvent(success =>
+        {
+            if (IsDestroyed)
+            {
+                return;
+            }
+
+            if (success)
+            {
+                Campaign.SetStageList(request.resultInfo, select: true);
+                CheckContentsOpen();
+                CheckLevelUp();
+            }
+            else
+            {
+                Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("Text_stages_failed"), 0);
+            }
+
+            OpenDeep();
+        });
+        request.Request(Player.userKey);
+    }
+
+    /// <summary>A battle comes back to the menu of its mode.</summary>
+    private void OpenDeep()
+    {
+        isDeep = true;
+        switch ((Tov_MenuType)deep)
+        {
+            case Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration:
+                mainUI.ChangeMenu((Tov_MenuType)deep, 0);
+                break;
+            case Tov_MenuType.Guild:
+                ShowGuildWorld(true);
+                mainUI.ChangeMenu(Tov_MenuType.Guild, GuildRaidPage);
+                break;
+            case Tov_MenuType.Pvp:
+                OnBtnPvp();
+                break;
+            case Tov_MenuType.GuildWar:
+                ShowGuildWorld(true);
+                mainUI.HideStartLoading();
+                break;
+            default:
+                mainUI.HideStartLoading();
+                break;
+        }
+
+        isDeep = false;
+        deep = 0;
+        if (isGuildWorld)
+        {
+            guildWorld?.Get<IGuildWorld>()?.SetInfo(mainUI, raidAdjust);
+        }
+    }
+
+    private void ShowGuildWorld(bool show)
+    {
+        isGuildWorld = show && guildWorld != null;
+        guildWorld?.SetActive(isGuildWorld);
+    }
+}

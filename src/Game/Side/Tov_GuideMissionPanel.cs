@@ -1,0 +1,160 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission those of the day and the week stand here.</summary>
+public sealed class Tov_GuideMissionPanel : Component
+{
+    /// <summary>The last mission of the day, and of the week, that shows here.</summary>
+    private const int LastShown = 7;
+
+    private const float NameTime = 0.7f;
+    private const float RewardTime = 1.5f;
+    private const float NewTime = 2;
+    private const int SoundOfReward = 103, SoundOfNew = 123;
+
+    public Tov_GuideMissionInfo missionInfo;
+
+    /// <summary>Its button takes the reward.</summary>
+    public Tov_GuideMissionInfo missionComplete;
+
+    public Tov_GuideMissionInfo dailyMission;
+    public Tov_GuideMissionInfo dailyMissionComplete;
+
+    public Node newMission;
+    public Node itemInfo;
+    public Text itemName;
+    public Node rewardEffect;
+
+    private Tov_NetGuideMissionReward? netGuideMissionReward;
+
+    private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
+
+    public void SetMissionInfo()
+    {
+        rewardEffect.SetActive(false);
+        Tov_MissionData guide = Missions.guideMissionData;
+        if (guide.isActive)
+        {
+            ShowCalm(guide.rewardEnable ? missionComplete : missionInfo, guide);
+        }
+        else if (guide.rewardEnable)
+        {
+            Show(missionComplete, guide);
+        }
+        else
+        {
+            Tov_MissionData? next = FirstOpen(0, out bool allDone);
+            next = allDone ? FirstOpen(1, out _) : next;
+            ShowCalm(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
+        }
+    }
+
+    /// <summary>Takes the reward of the guide mission.</summary>
+    public void OnCompleteMission()
+    {
+        if (netGuideMissionReward != null)
+        {
+            return;
+        }
+
+        var request = new Tov_NetGuideMissionReward { data = new Tov_NetGuideMissionReward.userData { idx = Missions.guideMissionData.id } };
+        netGuideMissionReward = request;
+        request.ResultEvent(success =>
+        {
+            netGuideMissionReward = null;
+            if (!success)
+            {
+                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+                return;
+            }
+
+            Missions.SetGuideMission(request.resultInfo.idx);
+            if (!IsDestroyed)
+            {
+                missionComplete.Node.SetActive(false);
+                rewardEffect.SetActive(true);
+                Tov_SoundManager.Instance.PlayAudio(SoundOfReward, false);
+                StartRoutine(Reward());
+            }
+        });
+        request.Request(Tov_UserInfo.Instance.userKey);
+    }
+
+    /// <summary>Leads to where the guide mission can be done.</summary>
+    public void OnMoveMission() => GuideMissionWay.Go(Missions.guideMissionData.id);
+
+    public void OnCompleteDailyMission()
+    {
+        Tov_MainUI main = Tov_MainUI.Instance;
+        if (main.curMenuType != Tov_MenuType.Lobby)
+        {
+            main.BackToLobby();
+        }
+
+        main.OnBtnMission();
+    }
+
+    /// <summary>Names the reward for a moment.</summary>
+    public void OnItemInfo()
+    {
+        itemInfo.SetActive(true);
+        After(NameTime, () => itemInfo.SetActive(false));
+    }
+
+    private IEnumerator<Wait> Reward()
+    {
+        yield return Wait.Seconds(RewardTime);
+        SetNextMission();
+        Tov_SoundManager.Instance.PlayAudio(SoundOfNew, false);
+        newMission.SetActive(true);
+        yield return Wait.Seconds(NewTime);
+        rewardEffect.SetActive(false);
+        newMission.SetActive(false);
+    }
+
+    /// <summary>The player may have done long ago what the next mission asks for.</summary>
+    private void SetNextMission()
+    {
+        Tov_MissionData guide = Missions.guideMissionData;
+        if (guide.isActive && GuideMissionWay.IsDone(guide.id))
+        {
+            Missions.GuideMissionClear(guide.id, 1);
+            Show(missionComplete, guide);
+        }
+        else
+        {
+            SetMissionInfo();
+        }
+    }
+
+    private void ShowCalm(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    {
+        newMission.SetActive(false);
+        itemInfo.SetActive(false);
+        itemName.Value = mission == null ? "" : ItemIcon.Name(mission.rewardType);
+        Show(face, mission);
+    }
+
+    private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    {
+        foreach (Tov_GuideMissionInfo each in (Tov_GuideMissionInfo[])[missionInfo, missionComplete, dailyMission, dailyMissionComplete])
+        {
+            each.Node.SetActive(each == face && mission != null);
+        }
+
+        if (mission != null)
+        {
+            face.SetInfo(mission);
+        }
+    }
+
+    /// <summary>The first mission whose reward wasn't taken; of a short list that is done, the last one.</summary>
+    private static Tov_MissionData? FirstOpen(int list, out bool allDone)
+    {
+        List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];
+        Tov_MissionData? open = missions.Take(LastShown + 1).FirstOrDefault(static mission => !mission.isGetReward);
+        allDone = open == null && missions.Count > LastShown;
+        return open ?? (allDone ? null : missions.LastOrDefault());
+    }
+}

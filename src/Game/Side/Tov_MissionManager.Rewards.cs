@@ -1,0 +1,52 @@
+namespace Hollin.TovRPG;
+
+// What becomes of a mission when its reward is taken.
+public sealed partial class Tov_MissionManager
+{
+    /// <summary>The reward was taken: a continuing mission goes on to its next level and keeps its count.</summary>
+    /// <param name="type">The list, from 1.</param>
+    /// <param name="index">Place in the list.</param>
+    public void GetReward(int type, int index)
+    {
+        int list = type - 1;
+        if (GetMissionData(list, index) is not { } mission)
+        {
+            return;
+        }
+
+        mission.rewardEnable = false;
+        mission.isGetReward = true;
+        if (list == Continuing && mission.level < mission.maxLevel - 1
+            && Tov_Data.Instance.GetMissionDataId(Continuing, index + 1, mission.level + 1) is { } next)
+        {
+            mission.isGetReward = false;
+            mission.level++;
+            mission.maxCount = next.count;
+            mission.rewardCount = next.rewardCount;
+            mission.rewardEnable = mission.curCount >= mission.maxCount;
+        }
+        else
+        {
+            mission.isActive = false;
+        }
+
+        SetMark(list);
+    }
+
+    /// <summary>The server knows the reward as taken.</summary>
+    /// <inheritdoc cref="GetReward"/>
+    public void ResetReward(int type, int index)
+    {
+        if (GetMissionData(type - 1, index) is not { } mission)
+        {
+            return;
+        }
+
+        mission.rewardEnable = false;
+        mission.isGetReward = true;
+        mission.isActive &= type - 1 == Continuing;
+        SetMark(type - 1);
+    }
+
+    private void SetMark(int list) => isGetReward[list] = missionDatas[list]?.Exists(static mission => mission.rewardEnable) == true;
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Writes a line letter by letter while its speaker nods. Counts frames, not game time, since stories are told while the battle waits.</summary>
+public sealed class StoryWriting : Component
+{
+    private const float LettersPerSecond = 52;
+    private const float Nod = 1.6f;
+
+    /// <summary>Whoever speaks.</summary>
+    public Node speaker;
+
+    private string text = "";
+    private float written;
+
+    public bool IsDone => written >= text.Length;
+
+    public void Write(string line)
+    {
+        text = line;
+        written = 0;
+        Show();
+    }
+
+    public void Finish()
+    {
+        written = text.Length;
+        Show();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsDone)
+        {
+            written = Math.Min(text.Length, written + (LettersPerSecond * Clock.FrameTime));
+            Show();
+        }
+    }
+
+    /// <summary>What isn't written yet has the paper's colour: so no word jumps to the next line while it grows.</summary>
+    private void Show()
+    {
+        int letters = (int)written;
+
+        // A sign of a player's name and what makes it plain belong together.
+        letters += letters > 0 && letters < text.Length && text[letters - 1] == '<' ? 1 : 0;
+        Get<Text>()!.Value = IsDone ? text : $"{text[..letters]}<color=#FFF7E4>{text[letters..]}</color>";
+        speaker.LocalRotation = new Vector3(0, 0, IsDone ? 0 : MathF.Sin(written * 0.3f) * Nod);
+    }
+}

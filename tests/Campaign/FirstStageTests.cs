@@ -1,0 +1,50 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Campaign;
+
+public sealed class FirstStageTests
+{
+    [Fact]
+    public async Task A_new_player_wins_the_first_stage_and_finds_the_next_one_open()
+    {
+        await using var run = new GameRun();
+        await run.StartServer();
+        run.Restart();
+        run.Play(StartTests.FirstStart);
+        run.Play("""
+            type Sorrel7
+            tap ok
+            wait MenuUI
+            """);
+        OpenMap();
+        run.Play("""
+            tap stage0
+            wait start
+            sleep 1
+            tap start
+            wait pause 20
+            wait next 240
+            sleep 4
+            tap next
+            wait MenuUI 30
+            """);
+        OpenMap();
+        Tov_MapMenuUI map = Map();
+        Tov_StageUI[] stages = map.chapterUI[0].stages;
+        Assert.Equal((true, false, true), (stages[0].clearObject.ActiveSelf, stages[1].isLock, stages[2].isLock));
+
+        static Tov_MapMenuUI Map() => (Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!;
+
+        void OpenMap()
+        {
+            Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.InstanceOrNone is { curMenu: not null }));
+            run.Stage.RunSeconds(2);
+            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+            Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true } map && map.chapterUI[0].land.Exists()));
+            run.Stage.RunSeconds(4);
+        }
+    }
+}

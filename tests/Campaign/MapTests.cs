@@ -1,0 +1,159 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Campaign;
+
+public sealed class MapTests
+{
+    [Fact]
+    public void The_map_opens_where_the_player_was_and_shows_what_is_open()
+    {
+        using var run = new CampaignRun(cleared: 38, played: 36);
+        run.Open();
+        Assert.Equal(("5", "Red Orchard"), (run.Map.chapterNumber.Value, run.Map.landName.Value));
+        Assert.Equal("done done done done done done open locked", string.Join(' ', run.Page.stages.Select(State)));
+        Assert.Equal([true, true, true, true, true, true, true, false], run.Page.line.Select(static trail => trail.ActiveSelf));
+        Assert.Equal("at3", run.Map.shipAnim!.State);
+
+        run.Tap(run.Page.stages[7].Node);
+        Assert.Null(run.Squad);
+        run.Tap(run.Page.stages[0].Node);
+        Assert.Equal("Stage 33", run.Squad?.stageNum.Value);
+
+        static string State(Tov_StageUI stage) => stage.isLock ? "locked" : stage.clearObject.ActiveSelf ? "done" : "open";
+    }
+
+    [Fact]
+    public void After_a_first_victory_the_airship_sails_on_and_stages_wait_for_it()
+    {
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Stage.Preferences.Set("chapter_clear", 1);
+        run.Open();
+        Assert.Equal(4, run.Map.curChapter);
+        run.Page.SelectStage(0);
+        Assert.Null(run.Squad);
+
+        run.Until(() => run.Map.curChapter == 5);
+        run.Until(() => run.Map.chapterClear.IsActive);
+        Assert.Equal("Chapter 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
+        run.Map.OnChapterClearClose();
+        run.Until(() => run.Map.shipAnim!.State == "at0" && !run.Map.bScroll);
+        Assert.Equal((0, 5 * run.Map.deltaX), (run.Stage.Preferences.GetInt("chapter_clear"), run.Map.ship.LocalPosition.X));
+    }
+
+    [Fact]
+    public void Arrows_turn_pages_up_to_both_ends_and_chapters_ahead_are_locked()
+    {
+        using var run = new CampaignRun(cleared: 7, played: 3);
+        run.Open();
+        run.Map.PrevChapter();
+        Assert.Equal((0, false), (run.Map.curChapter, run.Map.bScroll));
+
+        // A turn during another begins from the page that was on its way.
+        run.Tap("next");
+        run.Tap("next");
+        run.Until(() => !run.Map.bScroll);
+        Assert.Equal((2, -2 * run.Map.deltaX), (run.Map.curChapter, run.Map.chapterPanel.LocalPosition.X));
+        Assert.True(run.Map.chapterLock.IsActive);
+        Assert.Equal("Clear stage 16", run.Map.lockText!.Value);
+        run.Tap("previous");
+        run.Tap("previous");
+        Assert.False(run.Map.chapterLock.IsActive);
+
+        for (int i = 0; i < 20; i++)
+        {
+            run.Map.NextChapter();
+        }
+
+        run.Until(() => !run.Map.bScroll);
+        Assert.Equal((14, "UI_Arrow01"), (run.Map.curChapter, run.Map.nextButton.Sprite!.Name));
+    }
+
+    [Fact]
+    public void A_star_box_pays_once_and_a_refusal_leaves_it_ready()
+    {
+        using var run = new CampaignRun();
+        run.Open();
+        int gems = Tov_UserInfo.Instance.cash;
+        run.Answer("user/stage/reward", new { }, result: -4);
+        run.Map.OnStarReward();
+        run.Map.OnStarReward();
+        run.Until(() => run.Map.netStageStarReward == null);
+        Assert.Equal((1, true, gems), (run.Asked.Count(), run.Map.reward[1].ActiveSelf, Tov_UserInfo.Instance.cash));
+
+        run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
+        run.Map.OnStarReward();
+        run.Until(() => run.Map.rewardAnim);
+
+        // Neither leaving nor a second touch leaves the box half open.
+        run.Map.OnStarReward();
+        run.UI.ChangeMenu(Tov_MenuType.Lobby, 0);
+        run.Stage.RunSeconds(0.5f);
+        Assert.Equal((gems + 20, "98/102", false), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value, run.Map.rewardAnim));
+        Assert.Equal([true, false, false, false], run.Map.reward.Select(static box => box.ActiveSelf));
+        Assert.Equal(2, run.Asked.Count());
+    }
+
+    [Fact]
+    public void A_map_that_does_not_come_can_be_asked_for_again()
+    {
+        using var run = new CampaignRun();
+        run.Answer("user/stage/list", new { }, result: -4);
+        run.Until(() => run.Map.retry!.IsActive);
+        run.Answer("user/stage/list", new CampaignSample().Stages());
+        run.Tap("retry");
+        run.Open();
+        Assert.False(run.Map.retry!.IsActive);
+    }
+
+    [Fact]
+    public void Wild_tapping_against_a_moody_server_never_locks_the_player_out()
+    {
+        using var run = new CampaignRun();
+        run.Open();
+        var dice = new Random(7);
+        string[] pages = ["user/stage/list", "user/stage/reward", "user/slot/setup", "user/scenario/explore/info"];
+        run.Answer("user/stage/start", new { }, -4);
+        for (int i = 0; i < 600; i++)
+        {
+            if (i % 20 == 0)
+            {
+                run.Answer(pages[dice.Next(pages.Length)], new CampaignSample().Stages(), dice.Next(2) == 0 ? 1 : -4);
+            }
+
+            if (run.UI.curMenuType != Tov_MenuType.ScenarioMap && i % 5 == 0)
+            {
+                run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+            }
+
+            Button[] buttons = [.. run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Where(button => Sight.WhyNot(run.Stage, button.Node) == null)];
+            if (buttons.Length > 0 && dice.Next(12) > 0)
+            {
+                run.Tap(buttons[dice.Next(buttons.Length)].Node);
+            }
+            else
+            {
+                run.Stage.Input.PressBack();
+                run.Stage.RunFrame();
+            }
+        }
+
+        run.Answer("user/stage/list", new CampaignSample { Played = 36 }.Stages());
+        run.Stage.RunSeconds(8);
+        while (run.Stage.FindNode("frame") is { IsActive: true })
+        {
+            run.Stage.Input.PressBack();
+            run.Stage.RunSeconds(0.5f);
+        }
+
+        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+        run.Stage.RunSeconds(8);
+        Assert.Equal((false, false), (run.UI.indicatorShow, run.UI.gameStart));
+        run.Map.NextChapter();
+        run.Map.PrevChapter();
+        run.Stage.RunSeconds(2);
+        run.Tap(run.Page.stages[0].Node);
+        Assert.NotNull(run.Squad);
+    }
+}

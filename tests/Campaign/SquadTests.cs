@@ -1,0 +1,99 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Campaign;
+
+public sealed class SquadTests : IDisposable
+{
+    private readonly CampaignRun run = new();
+
+    public SquadTests()
+    {
+        run.Open();
+        run.Tap(run.Page.stages[6].Node);
+        run.Stage.RunSeconds(0.6f);
+    }
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private Tov_Popup_ScenarioSlot Popup => run.Squad!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Heroes_go_in_by_two_touches_and_out_by_one_and_power_and_bonus_follow()
+    {
+        int full = Popup.curBattlePoint;
+        Assert.Equal(("Stage 39", 1, true), (Popup.stageNum.Value, Player.slotElement, Popup.attributeOn.ActiveSelf));
+
+        Popup.SelectSlot(3);
+        Assert.Equal((-1, false), (Player.slotElement, Popup.attributeOn.ActiveSelf));
+        Assert.True(Popup.curBattlePoint < full);
+
+        // The same hero twice: chosen, then into the free place.
+        Tov_InventorySlotInfo hero = Popup.slotInventory.GetInvenItem(103)!;
+        Popup.slotInventory.SelectItem(hero);
+        Assert.True(Popup.heroSlot[3].select!.ActiveSelf);
+        Popup.slotInventory.SelectItem(hero);
+        Assert.Equal((full, 1, 103), (Popup.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
+        Assert.True(hero.isEquip && hero.heroIcon.isUsed);
+
+        // No free place: a third hero stays outside.
+        Tov_InventorySlotInfo other = Popup.slotInventory.GetInvenItem(110)!;
+        Popup.slotInventory.SelectItem(other);
+        Popup.slotInventory.SelectItem(other);
+        Assert.False(other.isEquip);
+    }
+
+    [Fact]
+    public void A_copy_and_a_captive_are_refused()
+    {
+        Popup.OnSelectSquad(1);
+        Place(119);
+        Assert.True(Popup.slotInventory.GetInvenItem(122)!.isDuplicate);
+        Place(122);
+        Player.heroInven.GetItem(112)!.isPrisoner = true;
+        Place(112);
+        Assert.Equal([105, 109, 119, -1, -1], Popup.heroSlot.Select(static slot => slot.isEmpty ? -1 : slot.invenId));
+        Assert.Equal(2, Tov_MessageManager.Instance.toastList.Count);
+
+        void Place(int key)
+        {
+            Popup.slotInventory.SelectItem(Popup.slotInventory.GetInvenItem(key)!);
+            Popup.SelectSlot(Array.FindIndex(Popup.heroSlot, static slot => slot.isEmpty));
+        }
+    }
+
+    [Fact]
+    public void The_squad_in_view_is_saved_and_fights_and_two_touches_start_once()
+    {
+        Popup.SelectSlot(0);
+        Popup.OnSelectSquad(1);
+        run.Answer("user/stage/start", new { }, result: -4);
+        run.Tap("start");
+        run.Tap("start");
+        run.Until(() => !run.UI.gameStart);
+        Assert.Equal(["user/slot/setup", "user/slot/setup", "user/auth", "user/stage/start"], run.Asked);
+        Assert.Contains("\"slot_1\":105", run.LastBody("user/slot/setup"));
+        Assert.Contains("\"stage_tid\":39,\"slot\":2", run.LastBody("user/stage/start"));
+
+        // Refused: the player reads why, and can go on.
+        Assert.NotNull(run.Squad);
+        run.Stage.Input.PressBack();
+        run.Stage.RunSeconds(0.3f);
+        run.Tap("start");
+        Assert.True(run.UI.gameStart);
+    }
+
+    [Fact]
+    public void Closing_by_the_back_key_saves_too()
+    {
+        Popup.SelectSlot(4);
+        run.Stage.Input.PressBack();
+        run.Until(() => run.Asked.Any());
+        Assert.Null(run.Squad);
+        Assert.Contains("\"slot_5\":0", run.LastBody("user/slot/setup"));
+        run.Until(() => !run.UI.indicatorShow);
+    }
+}

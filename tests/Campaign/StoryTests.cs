@@ -1,0 +1,83 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Campaign;
+
+public sealed class StoryTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+    private readonly Tov_StageStoryManager story = new();
+    private int ends;
+
+    public StoryTests()
+    {
+        new Tov_Language().SetLanguage("English", 0);
+        Tov_UserInfo.Instance.nickName = "<b> Sorrel";
+        story.actionEndStory = () => ends++;
+
+        // Stories are told while the battle waits.
+        stage.Clock.Scale = 0;
+    }
+
+    private static Tov_StoryUI Overlay => Tov_TutorialManager.Instance.StoryUI!;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_touch_finishes_the_line_and_the_next_one_goes_on()
+    {
+        Assert.True(story.StoryCheck(7));
+        story.StoryBegin(0);
+        Frames(10);
+        Overlay.Touch();
+        Assert.Equal((1, true), (story.curStep, Overlay.dialogPanel.writing!.IsDone));
+        Overlay.Touch();
+        Overlay.Touch();
+        Overlay.Touch();
+        Assert.Equal(3, story.curStep);
+
+        // The player's name shows as it was typed, also while it is being written.
+        Frames(60 * 4);
+        Assert.Equal("I think he only wants a part, <b> Sorrel.", Sight.TextOf(Overlay.dialogPanel.dialog[0].Node));
+        for (int i = 0; i < 3; i++)
+        {
+            Overlay.Touch();
+        }
+
+        Assert.Equal((1, false), (ends, Overlay.Node.IsActive));
+    }
+
+    [Fact]
+    public void Lines_hurry_by_themselves_and_can_be_skipped()
+    {
+        story.StoryCheck(7);
+        story.StoryBegin(0);
+        Overlay.Hurry();
+        Frames(60 * 3);
+        Assert.Equal((1, false), (ends, Overlay.Node.IsActive));
+
+        story.StoryBegin(1);
+        Frames(60);
+        Assert.Equal(1, story.curStep);
+        Overlay.Skip();
+        Assert.Equal((2, false), (ends, Overlay.Node.IsActive));
+    }
+
+    [Fact]
+    public void Stories_that_were_seen_and_stages_without_one_begin_at_once()
+    {
+        Tov_UserInfo.Instance.tutorialLevel = 8 << 16;
+        Assert.False(story.StoryCheck(7));
+        Assert.True(story.StoryCheck(8));
+        Assert.False(story.StoryCheck(9));
+    }
+
+    private void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            stage.RunFrame();
+        }
+    }
+}

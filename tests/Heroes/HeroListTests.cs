@@ -1,0 +1,88 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Heroes;
+
+public sealed class HeroListTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+
+    public HeroListTests()
+    {
+        new Tov_Language().SetLanguage("English", 0);
+        new CampaignSample().FillPlayer();
+    }
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_filter_shows_one_element_and_stops_the_list_that_still_grows()
+    {
+        Tov_SlotInventory list = List();
+        var chosen = new List<int>();
+        list.eventAction = cell => chosen.Add(cell.heroIcon.invenId);
+        list.SetInven();
+        Assert.Single(chosen);
+        stage.RunFrame();
+        list.OnSortAttribute(3);
+        stage.RunSeconds(1);
+        Assert.All(list.slotInfos, static cell => Assert.Equal(4, Tov_Data.Instance.GetHeroParam(cell.heroIcon.heroId)!.nation));
+        Assert.Equal(list.slotInfos.Count, list.contents.Children.Count(static cell => cell.ActiveSelf));
+        Assert.Equal("UI_Menu12", list.attributeButton[4].Sprite!.Name);
+
+        list.OnSortAttribute(-1);
+        stage.RunSeconds(1);
+        Assert.Equal(Player.heroInven.Count, list.slotInfos.Count);
+    }
+
+    [Fact]
+    public void Each_mode_lists_who_may_join_it()
+    {
+        Player.heroInven.GetItem(105)!.isExplore = true;
+        Player.heroInven.GetItem(110)!.isEquiped_pvp = true;
+        int all = Player.heroInven.Count;
+
+        // The squad's five and two stand in the campaign's squads.
+        Assert.Equal(all - 1, Count(Tov_SceneGameType.Week));
+        Assert.Equal(all - 8 + 1, Count(Tov_SceneGameType.Explore, 100));
+        Player.pvpMode = 0;
+        int strong = Player.heroInven.GetItems().Count(static hero => hero.worth == 4);
+        Assert.Equal(all - 1 - strong, Count(Tov_SceneGameType.PVP));
+
+        int Count(Tov_SceneGameType mode, int away = 0)
+        {
+            Tov_SlotInventory list = List();
+            list.gameType = mode;
+            list.expInvenKey = [away, 0, -1];
+            list.SetInven();
+            stage.RunSeconds(1);
+            return list.slotInfos.Count;
+        }
+    }
+
+    [Fact]
+    public void An_icon_loses_its_marks_without_a_hero_and_gets_them_back_with_the_next()
+    {
+        Tov_HeroIcon_F icon = Tov_AssetLoader.Instance.InstantiateFromFile("heroicon", "HeroIcon")!.Get<Tov_HeroIcon_F>()!;
+        icon.SetIcon(2017, 2, 39, 2, 4, 1);
+        Assert.Equal(("40", "UI_Star02", "UI_OP_s01", "UI_Rare_box04", "UI_Element01"),
+            (icon.levelNum.Value, icon.grade.Sprite!.Name, icon.overPower.Sprite!.Name, icon.worth.Sprite!.Name, icon.attribute!.Sprite!.Name));
+        icon.SetIcon(null, true);
+        Assert.Equal(("2017", false, false), (icon.heroIcon.Sprite!.Name, icon.levelNum.Node.ActiveSelf, icon.overPower.Node.ActiveSelf));
+
+        var told = new List<string>();
+        stage.Logged += (_, line, _) => told.Add(line);
+        Tov_InvenHeroData hero = Player.heroInven.GetItem(106)!;
+        hero.grade = 5;
+        icon.SetIcon(hero, true);
+        Assert.Equal((106, true, true, "UI_Star02"), (icon.invenId, icon.levelNum.Node.ActiveSelf, icon.newIcon.ActiveSelf, icon.grade.Sprite!.Name));
+        Assert.Equal(["Out of Range heroData grade : 5"], told);
+        icon.SetIcon(Player.heroInven.GetItem(100), false);
+        Assert.True(icon.newIcon.ActiveSelf);
+    }
+
+    private Tov_SlotInventory List() => Tov_AssetLoader.Instance.InstantiateFromFile("interface", "hero-list")!.Get<Tov_SlotInventory>()!;
+}

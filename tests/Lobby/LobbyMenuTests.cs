@@ -1,0 +1,95 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+public sealed class LobbyMenuTests
+{
+    private const string Notices = """
+        {"result": 1, "data": {"notice": [
+            {"msg_type": 1, "msg": "Yesterday's", "end_time": "2026-05-03 23:59:59"},
+            {"msg_type": 3, "msg": "New in this version", "end_time": ""},
+            {"msg_type": 1, "msg": "Today's", "end_time": "2026-05-04 00:00:00"},
+            {"msg_type": 1, "msg": "Next year's", "end_time": "2027-01-01 00:00:00"}]}}
+        """;
+
+    private const string Bought = """
+        {"result": 1, "data": {"UserEventShop": [
+            {"idx": 104, "buy_cnt": 2, "buy_limit": 3}, {"idx": 105, "buy_cnt": 3, "buy_limit": 3},
+            {"idx": 109, "end_time": "2026-05-03 00:00:00"}, {"idx": 110, "end_time": "2026-06-01 00:00:00"}, {"idx": 77777}]}}
+        """;
+
+    private const string Done = """{"result": 1, "data": {}}""";
+
+    [Fact]
+    public void A_run_shows_the_first_notice_that_is_due_and_no_other()
+    {
+        using var lobby = new LobbyStage(answer: static (page, _) => page == "user/notice" ? Notices : Done);
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.Find<Tov_LineNotice>() != null));
+        Assert.Equal("Today's", Sight.TextOf(lobby.Stage.Find<Tov_LineNotice>()!.Node));
+        Assert.Equal("New in this version", Tov_GameEventManager.Instance.updateNotice);
+        lobby.Stage.RunSeconds(11);
+        lobby.UI.curMenu!.SetMenu(0);
+        lobby.Stage.RunSeconds(3);
+        Assert.Null(lobby.Stage.Find<Tov_LineNotice>());
+    }
+
+    [Fact]
+    public void News_pass_by_and_later_ones_go_on_from_there()
+    {
+        using var lobby = new LobbyStage();
+        var menu = (Tov_LobbyUI)lobby.UI.curMenu!;
+        menu.ReciveNoticeMessage("first");
+        lobby.Stage.RunSeconds(2);
+        float place = menu.noticeMessage.Node.LocalPosition.X;
+        Assert.InRange(place, 30, 70);
+        menu.ReciveNoticeMessage("second");
+        lobby.Stage.RunFrame();
+        Assert.InRange(menu.noticeMessage.Node.LocalPosition.X, place - 10, place);
+        Assert.Equal("[News] second", Sight.TextOf(menu.noticeBar));
+
+        menu.HideMenu();
+        menu.SetMenu(0);
+        Assert.False(menu.noticeBar.IsActive);
+        menu.ReciveNoticeMessage("third");
+        Assert.InRange(menu.noticeMessage.Node.LocalPosition.X, 440, 450);
+        lobby.Stage.RunSeconds(5.6f);
+        Assert.False(menu.noticeBar.IsActive);
+
+        menu.ReciveChatMessage("<b>", "<color=#ff0000>hi");
+        Assert.Equal("[<b>] <color=#ff0000>hi", Sight.TextOf(menu.chatMessage.Node));
+    }
+
+    [Fact]
+    public void What_was_bought_is_sold_out_by_number_or_until_its_time_is_over()
+    {
+        using var lobby = new LobbyStage(answer: static (page, _) => page == "user/event/shop" ? Bought : Done);
+        lobby.Player.eventShop.SetShopInfo();
+        ((Tov_LobbyUI)lobby.UI.curMenu!).CheckEventPurchase();
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Player.eventShop.GetProduct(110)!.isPurchased));
+        Assert.Equal([false, true, false, true], new[] { 104, 105, 109, 110 }.Select(id => lobby.Player.eventShop.GetProduct(id)!.isPurchased));
+    }
+
+    [Fact]
+    public void Doors_to_what_isnt_there_yet_open_nothing_and_leave_the_lobby_usable()
+    {
+        using var lobby = new LobbyStage();
+        foreach (string door in new[] { "calendar", "events", "chat", "friends", "festival", "offer", "packages" }.Where(door => lobby.Stage.FindNode(door) != null))
+        {
+            lobby.Tap(door);
+            if (lobby.Messages.popupFrame.Count > 0)
+            {
+                Assert.Equal(["We're still building this stage.\nCome back soon! OK"], lobby.Popups);
+                lobby.Back();
+                lobby.Stage.RunSeconds(0.3f);
+            }
+
+            lobby.UI.BackButton();
+            lobby.Messages.BackKey();
+            lobby.Stage.RunSeconds(0.3f);
+        }
+
+        Assert.Equal(Tov_MenuType.Lobby, lobby.UI.curMenuType);
+    }
+}

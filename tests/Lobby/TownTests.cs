@@ -1,0 +1,122 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+public sealed class TownTests : IDisposable
+{
+    private static readonly Vector2 Meadow = new(640, 170);
+
+    private readonly LobbyStage lobby = new(opens: false);
+
+    public TownTests()
+    {
+        foreach ((int slot, int hero) in new[] { (0, 2017), (2, 1001) })
+        {
+            lobby.Player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot + 1, heroId = hero }, countup: false);
+            lobby.Player.SetScenarioHero(0, slot, slot + 1);
+        }
+
+        lobby.UI.startType = Tov_MenuType.Lobby;
+        lobby.UI.Init();
+        Run(1);
+    }
+
+    private Tov_LobbyGround Ground => lobby.Stage.Find<Tov_LobbyGround>()!;
+
+    private Tov_LobbyMainSystem Town => lobby.Stage.Find<Tov_LobbyMainSystem>()!;
+
+    public void Dispose() => lobby.Dispose();
+
+    [Fact]
+    public void The_landscape_goes_further_than_the_finger_and_has_ends()
+    {
+        Press(Meadow);
+        Drag(Meadow + new Vector2(Sprite.UnitsPerWorldUnit, 0));
+        Assert.Equal(1.8f, Ground.targetPosition.X, 0.01f);
+        Assert.InRange(Ground.Node.Position.X, 0.01f, 0.5f);
+        lobby.Stage.RunSeconds(2);
+        Assert.InRange(Ground.Node.Position.X, 1.5f, 1.8f);
+        Drag(Meadow + new Vector2(600, 300));
+        Assert.Equal(new Vector2(6, 2.6f), Ground.targetPosition);
+        Release();
+
+        // Another widget keeps the finger for itself.
+        lobby.Stage.RunSeconds(8);
+        Vector2 place = Ground.Node.Position;
+        Press(Sight.PointOf(lobby.Stage.FindNode("heroes")!));
+        Drag(Meadow);
+        Assert.Equal(place, Ground.Node.Position);
+    }
+
+    [Fact]
+    public void A_fling_that_is_held_ends_soon()
+    {
+        Press(Meadow);
+        Drag(Meadow - new Vector2(400, 0));
+        lobby.Stage.RunSeconds(4);
+        Drag(Meadow + new Vector2(400, 0));
+        Release();
+        Press(Meadow);
+        Run(11);
+        Assert.Equal(6, Ground.targetPosition.X);
+        Run(3);
+        Assert.InRange(Ground.targetPosition.X - Ground.Node.Position.X, 3, 3.5f);
+    }
+
+    [Fact]
+    public void The_fair_is_always_beyond_the_end_that_comes_into_view()
+    {
+        Node fair = Town.backPanel.nextPanels!;
+        Assert.True(fair.Position.X > 13);
+        Press(Meadow);
+        Drag(Meadow + new Vector2(400, 0));
+        lobby.Stage.RunSeconds(3);
+        Assert.True(fair.Position.X < -6);
+    }
+
+    [Fact]
+    public void The_first_squad_strolls_about_and_answers_a_tap()
+    {
+        Assert.Equal([2017, 1001], Town.soldierList.Select(static hero => hero.unit.id));
+        float[] before = [.. Town.soldierList.Select(static hero => hero.Node.Position.X)];
+        lobby.Stage.RunSeconds(1);
+        Assert.All(Town.soldierList.Zip(before), static pair => Assert.NotEqual(pair.Second, pair.First.Node.Position.X));
+
+        Tov_Soldier hero = Town.soldierList[0];
+        Press(lobby.Stage.Screen.MainCamera!.WorldToScreen(hero.anim.Get<BoxCollider>()!.Centre));
+        Release();
+        Assert.Equal("action", hero.sfsm.curStateName);
+        Assert.NotEqual("", Sight.TextOf(lobby.Stage.Find<HeroLine>()!.Node));
+        lobby.Stage.RunSeconds(3.2f);
+        Assert.Null(lobby.Stage.Find<HeroLine>());
+    }
+
+    private void Press(Vector2 point)
+    {
+        lobby.Stage.Input.PointerDown(point);
+        Run(1);
+    }
+
+    private void Drag(Vector2 point)
+    {
+        lobby.Stage.Input.PointerMove(point);
+        Run(1);
+    }
+
+    private void Release()
+    {
+        lobby.Stage.Input.PointerUp(lobby.Stage.Input.Pointer);
+        Run(1);
+    }
+
+    private void Run(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            lobby.Stage.RunFrame();
+        }
+    }
+}

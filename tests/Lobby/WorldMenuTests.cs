@@ -1,0 +1,115 @@
+using System.Text.Json;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+public sealed class WorldMenuTests : IDisposable
+{
+    private const string Done = """{"result": 1, "data": {}}""";
+
+    private readonly LobbyStage lobby;
+    private int stages;
+    private string tickets = "{}";
+    private string arena = Done;
+
+    public WorldMenuTests() => lobby = new LobbyStage(answer: (page, _) => page switch
+    {
+        "user/stage/list" => Answer(new { last_stage_tid = stages, stage_list = Enumerable.Range(1, stages).Select(static id => new { stage_tid = id, clear_star = 3 }) }),
+        "user/ticket/total" => $$"""{"result": 1, "data": {{tickets}}}""",
+        "user/pvp/info" => arena,
+        "user/auth" => """{"result": 1, "data": {"auth_result": true}}""",
+        _ => Done,
+    });
+
+    private Tov_WorldMenuUI World => (Tov_WorldMenuUI)lobby.UI.menus[Tov_MenuType.World];
+
+    private string[] Locked => [.. new[] { World.exploreButtonLock, World.weekButtonLock, World.guildButtonLock, World.pvpButtonLock, World.towerButtonLock }
+        .Where(static node => node.ActiveSelf).Select(Sight.TextOf)];
+
+    public void Dispose() => lobby.Dispose();
+
+    [Theory]
+    [InlineData(7, 5, null)]
+    [InlineData(8, 4, "Expeditions unlocked!")]
+    [InlineData(30, 1, "Arena unlocked!")]
+    [InlineData(34, 0, "Tower unlocked!")]
+    public void The_campaign_opens_places_and_the_latest_is_told_once(int cleared, int locks, string? news)
+    {
+        Open(cleared);
+        Assert.Equal(locks, Locked.Length);
+        Assert.Equal(locks > 0, Locked.Contains("Clear stage 34"));
+        lobby.Stage.RunSeconds(5.5f);
+        Assert.Equal(news == null ? null : "New on the map " + news, lobby.Popups.SingleOrDefault()?.Split(" The ")[0]);
+        lobby.Messages.BackKey();
+        Open(cleared);
+        lobby.Stage.RunSeconds(5.5f);
+        Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
+    public void Who_fights_already_hears_of_a_new_level_at_the_next_visit()
+    {
+        lobby.Stage.Preferences.Set("user_levelup", 1);
+        Open(3);
+        lobby.UI.Node.Destroy();
+        lobby.Stage.RunSeconds(5.5f);
+        Assert.Equal((1, 0), (lobby.Stage.Preferences.GetInt("user_levelup"), lobby.Popups.Length));
+    }
+
+    [Fact]
+    public void The_arena_lets_in_by_stage_season_and_server()
+    {
+        TestMenu menu = lobby.AddMenu(Tov_MenuType.Pvp);
+        tickets = """{"pvp": 3, "pvp_rank": 12, "pvp_open": 0, "raid": 2, "raid_open": 1}""";
+        Open(26);
+        lobby.Stage.Device.Network = static () => Reach.None;
+        World.OnBtnPvp();
+        Assert.Equal("Clear stage 27 to open this.", Toast());
+        lobby.Stage.Device.Network = static () => Reach.Local;
+
+        Open(27);
+        Assert.True(lobby.Stage.RunUntil(() => World.pvpAdjust.ActiveSelf));
+        Assert.Equal(("3", "No. 12"), (World.pvpTicketCount.Value, World.pvpRankNum.Value));
+        Assert.False(World.guildTicket.ActiveSelf);
+        World.OnBtnPvp();
+        Assert.StartsWith("Setting up the next season", Toast());
+
+        // Who comes back from a match goes on; twice asked is once asked.
+        arena = """{"result": -1550, "data": {}}""";
+        int asked = lobby.Asked.Count(static request => request.Path == "user/pvp/info");
+        Open(27, Tov_MenuType.Pvp);
+        World.OnBtnEnterPvpMode2();
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
+        Assert.StartsWith("The season has ended", lobby.Popups[0]);
+        Assert.Equal((asked + 1, false), (lobby.Asked.Count(static request => request.Path == "user/pvp/info"), lobby.UI.indicatorShow));
+        lobby.Messages.BackKey();
+
+        arena = Done;
+        World.OnBtnEnterPvpMode2();
+        lobby.Stage.RunSeconds(3);
+        Assert.Equal([0], menu.Opened);
+    }
+
+    [Fact]
+    public void A_battle_comes_back_to_the_menu_of_its_mode_also_when_the_list_fails()
+    {
+        TestMenu dungeon = lobby.AddMenu(Tov_MenuType.WeekDungeon);
+        stages = -1;
+        lobby.UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.WeekDungeon);
+        Assert.True(lobby.Stage.RunUntil(() => dungeon.Opened.Count > 0));
+    }
+
+    private static string Answer(object data) => JsonSerializer.Serialize(new { result = 1, data });
+
+    private string Toast() => Sight.TextOf(lobby.Messages.toastList[^1]);
+
+    private void Open(int cleared, Tov_MenuType deep = Tov_MenuType.None)
+    {
+        stages = cleared;
+        lobby.Player.scenarioManager.scenarioInfos.openStage = -1;
+        lobby.UI.SetMenu(Tov_MenuType.World, (int)deep);
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Player.scenarioManager.CurOpenStage == cleared));
+    }
+}

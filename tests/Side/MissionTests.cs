@@ -1,0 +1,132 @@
+using System.Text.Json;
+using Hollin.TovRPG;
+using Stagecraft;
+using Tests.Lobby;
+using Xunit;
+
+namespace Tests.Side;
+
+public sealed class MissionTests : IDisposable
+{
+    private const string Done = """{"result": 1, "data": {}}""";
+
+    /// <summary>Counts by mission; the second one's report is refused.</summary>
+    private static readonly Dictionary<int, int> Counts = new() { [1] = 5, [3] = 2 };
+
+    private readonly LobbyStage lobby = new(answer: static (page, body) => page switch
+    {
+        "user/mission/achievement" when Idx(body) is var idx => Counts.TryGetValue(idx, out int count)
+            ? $$"""{"result": 1, "data": {"type": 1, "idx": {{idx}}, "count": {{count}} } }"""
+            : """{"result": -9}""",
+        "user/guide/continue/mission/reward" => """{"result": 1, "data": {"idx": 3}}""",
+        "user/guide/continue/mission/achievement" => """{"result": 1, "data": {"idx": 3, "count": 1}}""",
+        _ => Done,
+    });
+
+    private Tov_MissionManager Missions => lobby.Player.missionManager;
+
+    private Tov_GuideMissionPanel Panel => ((Tov_LobbyUI)lobby.UI.curMenu!).guideMissionPanel;
+
+    private string Face => new[] { Panel.missionInfo, Panel.missionComplete, Panel.dailyMission, Panel.dailyMissionComplete }
+        .SingleOrDefault(static face => face.Node.ActiveSelf)?.Node.Name ?? "";
+
+    public void Dispose() => lobby.Dispose();
+
+    [Fact]
+    public void Reports_leave_one_after_the_other_whatever_becomes_of_each()
+    {
+        Missions.MissionClear(MissionType.Daily, 1, 1, 0);
+        SetDaily(8);
+        Missions.MissionClear(MissionType.Daily, 1, 5, 0);
+        Missions.MissionClear(MissionType.Daily, 2, 1, 0);
+        Missions.MissionClear(MissionType.Daily, 3, 2, 0);
+        Missions.MissionClear(MissionType.Daily, 9, 1, 0);
+        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[0]![2].curCount == 2));
+        Assert.Equal([1, 2, 3], lobby.Asked.Where(static request => request.Path == "user/mission/achievement").Select(static request => Idx(request.Body)));
+        Assert.Equal((true, false, true), (Missions.missionDatas[0]![0].rewardEnable, Missions.missionDatas[0]![2].rewardEnable, lobby.UI.redMark_mission.ActiveSelf));
+
+        // What is done counts no further.
+        Missions.MissionClear(MissionType.Daily, 1, 1, 0);
+        Assert.Empty(Missions.missionClearQueue);
+    }
+
+    [Fact]
+    public void A_continuing_mission_goes_on_until_its_last_level()
+    {
+        Missions.missionDatas[2] = [Tov_MissionData.FromContinuing(new() { idx = 1, level = 0, count = 100 })];
+        Tov_MissionData mission = Missions.missionDatas[2]![0];
+        Missions.GetReward(3, 0);
+        Assert.Equal((1, 80, true, true), (mission.level, mission.maxCount, mission.rewardEnable, Missions.isGetReward[2]));
+        Missions.GetReward(3, 0);
+        Assert.Equal((2, 160, false, false), (mission.level, mission.maxCount, mission.rewardEnable, Missions.isGetReward[2]));
+        mission.level = mission.maxLevel - 1;
+        Missions.GetReward(3, 0);
+        Assert.Equal((false, true), (mission.isActive, mission.isGetReward));
+    }
+
+    [Fact]
+    public void A_claim_shows_the_next_mission_and_knows_what_was_done_before()
+    {
+        lobby.Stage.RunSeconds(1);
+        Missions.SetGuideMission(1);
+        Panel.SetMissionInfo();
+        Assert.Equal("doing", Face);
+        Missions.guideMissionData.rewardEnable = true;
+        Missions.guideMissionData.isActive = false;
+        Panel.SetMissionInfo();
+        Assert.Equal("done", Face);
+
+        lobby.Player.scenarioManager.scenarioInfos.openStage = 5;
+        Panel.OnCompleteMission();
+        Panel.OnCompleteMission();
+        Assert.True(lobby.Stage.RunUntil(() => Missions.guideMissionData.id == 3));
+        lobby.Stage.RunSeconds(1.7f);
+        Assert.Equal(("done", true), (Face, Panel.newMission.ActiveSelf));
+        Assert.Single(lobby.Asked, static request => request.Path == "user/guide/continue/mission/reward");
+        Assert.True(lobby.Stage.RunUntil(() => Missions.guideMissionData.rewardEnable));
+    }
+
+    [Theory]
+    [InlineData(8, 3, false, "daily")]
+    [InlineData(8, 3, true, "dailyDone")]
+    [InlineData(5, 5, false, "daily")]
+    [InlineData(8, 8, false, "")]
+    public void After_the_last_guide_mission_the_days_missions_stand_there(int missions, int taken, bool ready, string face)
+    {
+        SetDaily(missions);
+        Missions.missionDatas[0]!.Take(taken).ToList().ForEach(static mission => mission.isGetReward = true);
+        if (taken < missions)
+        {
+            Missions.missionDatas[0]![taken].rewardEnable = ready;
+        }
+
+        Missions.SetGuideMission(-1);
+        Panel.SetMissionInfo();
+        Assert.Equal(face, Face);
+    }
+
+    [Theory]
+    [InlineData(1, Tov_MenuType.ScenarioMap)]
+    [InlineData(4, Tov_MenuType.Shop)]
+    [InlineData(8, Tov_MenuType.Hero)]
+    [InlineData(15, Tov_MenuType.Equipment)]
+    [InlineData(18, Tov_MenuType.Exploration)]
+    [InlineData(30, Tov_MenuType.World)]
+    [InlineData(55, Tov_MenuType.WeekDungeon)]
+    public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place)
+    {
+        TestMenu menu = lobby.AddMenu(place);
+        Missions.SetGuideMission(mission);
+        Panel.OnMoveMission();
+        lobby.Stage.RunSeconds(2);
+        Assert.Single(menu.Opened);
+    }
+
+    private static int Idx(string body) => JsonDocument.Parse(body).RootElement.GetProperty("data") is { ValueKind: JsonValueKind.Object } data ? data.GetProperty("idx").GetInt32() : 0;
+
+    private void SetDaily(int count)
+    {
+        Missions.SetMissions(0, Enumerable.Range(1, count).Select(static id => new Tov_NetMissionList.UserMissionData { idx = id }));
+        Missions.missionListLoad = true;
+    }
+}
