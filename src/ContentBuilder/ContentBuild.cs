@@ -30,7 +30,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         Typefaces.Install(root);
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
-        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File]), TemplateStore.CodeMark]);
+        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File, WantedAssets.File]), TemplateStore.CodeMark]);
         atlases = new AtlasMap(Folders, prints.OfFiles(["src/ContentBuilder/Atlases"]));
         prints.Save();
         var last = new LastBuild(Folders);
@@ -110,6 +110,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         Package(Manifest.Name).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
         problems.AddRange(templates.Problems);
         problems.AddRange(assets.Problems);
+        problems.AddRange(WantedAssets.Missing(root, assets));
+        problems.AddRange(WantedAssets.Silent(root, assets));
         problems.Sort(StringComparer.Ordinal);
     }
 

@@ -1,4 +1,5 @@
 using ContentBuilder.Building;
+using ContentBuilder.Tables;
 using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
@@ -32,7 +33,8 @@ public sealed class ContentTests
         try
         {
             foreach (string path in Directory.EnumerateFiles(Path.Combine(BuiltTables.Root(), "content"), "*", SearchOption.AllDirectories)
-                .Where(static path => path.Contains("/tables/", StringComparison.Ordinal) || path.Contains("/texts/", StringComparison.Ordinal)))
+                .Where(static path => path.Contains("/tables/", StringComparison.Ordinal) || path.Contains("/texts/", StringComparison.Ordinal)
+                    || path.EndsWith(TablesStep.Sounds, StringComparison.Ordinal)))
             {
                 string copy = Path.Combine(root, Path.GetRelativePath(BuiltTables.Root(), path));
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);

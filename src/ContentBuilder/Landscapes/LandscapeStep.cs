@@ -17,6 +17,7 @@ public sealed class LandscapeStep : IStep
     {
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
         ThemeBook book = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
+        MotionGraphs.Add(book, output);
         book.Themes.AsParallel().ForAll(pair =>
         {
             (string name, Theme theme) = pair;

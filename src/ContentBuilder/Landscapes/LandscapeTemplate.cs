@@ -17,7 +17,7 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     {
         Hour? hour = book.Hours.GetValueOrDefault(theme.HourOf(stage));
         var root = new XElement("object");
-        root.Add(new XElement("object", new XAttribute("id", "sky"), Parallax(0, 0),
+        root.Add(new XElement("object", new XAttribute("id", "sky"), Parallax(0, 0, 0),
             new SkyTemplate(theme, hour, sprites, package).Write(stage, Behind)));
         List<Layer> layers = layout.Layers(theme, stage);
         foreach ((int i, Layer layer) in layers.Index())
@@ -25,21 +25,22 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
             bool isLastFar = !layer.Card.IsInFront && layer.Scroll < 1 && layers.Skip(i + 1).All(static next => next.Scroll >= 1);
             root.Add(new XElement("object",
                 new XAttribute(isLastFar ? "id" : "name", isLastFar ? "trees" : layer.Card.At),
-                theme.Dragged ? Following(layer) : Parallax(layer.Scroll, layer.Repeat),
+                theme.Dragged ? Following(layer) : Parallax(layer.Scroll, layer.Repeat, layer.Wind),
                 Contents(layer, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1)));
         }
 
         if (theme.Weather is { } weather)
         {
-            root.Add(new XElement("object", new XAttribute("id", "weather"), Parallax(0, 0), new XElement("use", new XAttribute("template", "effect/" + weather))));
+            root.Add(new XElement("object", new XAttribute("id", "weather"), Parallax(0, 0, 0), new XElement("use", new XAttribute("template", "effect/" + weather))));
         }
 
         return root.ToString();
     }
 
-    private static XElement Parallax(double scroll, double repeat) => new("ParallaxLayer",
+    private static XElement Parallax(double scroll, double repeat, double drift) => new("ParallaxLayer",
         new XAttribute("scroll", scroll),
-        repeat > 0 ? new XAttribute("repeat", FormattableString.Invariant($"{repeat:0.###}")) : null);
+        repeat > 0 ? new XAttribute("repeat", FormattableString.Invariant($"{repeat:0.###}")) : null,
+        drift != 0 ? new XAttribute("drift", drift) : null);
 
     /// <summary>What hangs farther away moves less, also up and down.</summary>
     private static XElement[] Following(Layer layer) =>
@@ -53,38 +54,49 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     {
         if (layer.Card.Name is not { } name)
         {
-            return layer.Things.SelectMany(thing => Things(thing, hour, order));
+            return layer.Things.Select((thing, place) => Thing(thing, place, hour, order));
         }
 
         string? graph = layer.Card.Graph;
         return [new XElement("object", new XAttribute("name", name),
             graph == null ? null : new XElement("Animator", new XAttribute("graph", graph)),
-            layer.Things.SelectMany(thing => graph == null ? Things(thing, hour, order) : [Moving(thing, hour, order)]))];
+            layer.Things.Select((thing, place) => graph == null ? Thing(thing, place, hour, order) : Moving(thing, place, hour, order)))];
     }
 
     /// <summary>Clips move what lies in the place of the thing, so that they don't know where it stands.</summary>
-    private XElement Moving(Placed thing, Hour? hour, int order) => new("object",
+    private XElement Moving(Placed thing, int place, Hour? hour, int order) => new("object",
         new XAttribute("name", thing.Sprite.Piece[(thing.Sprite.Piece.LastIndexOf('/') + 1)..]),
         new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),
-        new XElement("object", new XAttribute("name", "moving"), Things(thing with { X = 0, Y = 0 }, hour, order)));
+        new XElement("object", new XAttribute("name", "moving"), Thing(thing with { X = 0, Y = 0 }, place, hour, order)));
 
-    /// <summary>No hour of the day dims windows and fires: they lie once more on what is tinted.</summary>
-    private IEnumerable<XElement> Things(Placed thing, Hour? hour, int order)
+    /// <param name="place">Neighbours of one kind move in different time.</param>
+    private XElement Thing(Placed thing, int place, Hour? hour, int order)
     {
+        var holder = new XElement("object",
+            new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),
+            thing.Scale == 1 ? null : new XAttribute("scale", FormattableString.Invariant($"{thing.Scale:0.###}")));
+        XElement picture = holder;
+        if (MotionGraphs.For(book, thing.Sprite.Piece, place) is { } graph)
+        {
+            picture = new XElement("object", new XAttribute("name", MotionGraphs.Moved));
+            holder.Add(new XElement("Animator", new XAttribute("graph", graph)), picture);
+        }
+
         string name = sprites.Use(thing.Sprite);
-        yield return Thing(name, thing, hour, order);
+        picture.Add(View(name, thing, hour, order));
+
+        // No hour of the day dims windows and fires: they lie once more on what is tinted.
         if (hour != null && sprites.IsLit(thing.Sprite.Piece))
         {
-            yield return Thing(name + ThemeSprites.Lit, thing, null, order);
+            picture.Add(new XElement("object", View(name + ThemeSprites.Lit, thing, null, order)));
         }
+
+        return holder;
     }
 
-    private XElement Thing(string sprite, Placed thing, Hour? hour, int order) => new("object",
-        new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),
-        thing.Scale == 1 ? null : new XAttribute("scale", FormattableString.Invariant($"{thing.Scale:0.###}")),
-        new XElement("SpriteView",
-            new XAttribute("sprite", $"{package}/{sprite}"),
-            thing.Flipped ? new XAttribute("flipX", "yes") : null,
-            hour == null ? null : new XAttribute("colour", Tone.Hex(hour.Tint).ToLowerInvariant()),
-            new XAttribute("order", order)));
+    private XElement View(string sprite, Placed thing, Hour? hour, int order) => new("SpriteView",
+        new XAttribute("sprite", $"{package}/{sprite}"),
+        thing.Flipped ? new XAttribute("flipX", "yes") : null,
+        hour == null ? null : new XAttribute("colour", Tone.Hex(hour.Tint).ToLowerInvariant()),
+        new XAttribute("order", order));
 }

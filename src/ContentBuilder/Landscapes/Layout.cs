@@ -21,20 +21,46 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     private const double Ring = 57;
 
     /// <summary>One layer for each card of the theme, from back to front.</summary>
-    public List<Layer> Layers(Theme theme, int stage) => [.. theme.Cards.Select((card, i) =>
+    public List<Layer> Layers(Theme theme, int stage)
+    {
+        IReadOnlyList<Placed> sights = [.. new Sights(theme, stage).Place(book.Depths[Sights.Depth].Foot + Floor)];
+        List<Layer> layers = [.. theme.Cards.Select((card, i) => Of(theme, stage, card, i, sights))];
+        if (sights.Count > 0)
+        {
+            layers.Insert(layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1, new Layer(new ThemeCard(Sights.Depth), 1, 0, sights));
+        }
+
+        return layers;
+    }
+
+    private Layer Of(Theme theme, int stage, ThemeCard card, int i, IReadOnlyList<Placed> sights)
     {
         Depth depth = book.Depths[card.At];
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
         double end = theme.Lane * depth.Scroll;
         double width = card.Strip is { } strip ? StripWidth(card, strip) : 0;
         double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
-        double ring = card.Wind != 0 ? Widest + 8
+        double ring = card.Wind != 0 && width == 0 ? Widest + 8
             : theme.Lane > 0 || card.Place != null ? 0
             : width > 0 ? Math.Ceiling((Widest + width) / width) * width
             : depth.Scroll >= 1 ? Ring : Widest + 8;
         IEnumerable<Placed> things = Things(card, depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, isRing: ring > 0, dice);
-        return new Layer(card, depth.Scroll, ring, [.. things.Select(thing => thing with { X = thing.X - middle })]);
-    })];
+        things = things.Select(thing => thing with { X = thing.X - middle });
+        if (card.At == Sights.Depth && card.Strip == null)
+        {
+            things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
+        }
+
+        return new Layer(card, depth.Scroll, ring, [.. things], ring == 0 ? 0 : card.Wind == 0 ? depth.Wind : card.Wind);
+    }
+
+    /// <summary>Whether a thing of a ring stands in the way of a sight.</summary>
+    private bool Hides(Placed thing, Placed sight, double ring)
+    {
+        double Half(Placed placed) => pieces.Size(placed.Sprite.Piece).Width / Scale.World * placed.Sprite.Size * placed.Scale / 2;
+        double apart = Math.Abs(thing.X - sight.X) % ring;
+        return Math.Min(apart, ring - apart) < (Half(thing) + Half(sight)) * 0.85;
+    }
 
     private double StripWidth(ThemeCard card, string strip) => pieces.Size(strip).Width / Scale.World * card.Scale;
 

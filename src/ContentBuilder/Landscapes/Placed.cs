@@ -24,4 +24,4 @@ internal sealed record Placed(SpriteKey Sprite, double X, double Y, double Scale
 
 /// <summary>Everything that moves together.</summary>
 /// <param name="Repeat">Width after which it begins anew; 0 if it ends.</param>
-internal sealed record Layer(ThemeCard Card, double Scroll, double Repeat, IReadOnlyList<Placed> Things);
+internal sealed record Layer(ThemeCard Card, double Scroll, double Repeat, IReadOnlyList<Placed> Things, double Wind = 0);

@@ -9,6 +9,7 @@ internal sealed record ThemeBook(
     Dictionary<string, SKColor> Colours,
     Dictionary<string, Hour> Hours,
     Dictionary<string, Depth> Depths,
+    Motion[] Motions,
     Dictionary<string, Theme> Themes)
 {
     public static ThemeBook Read(string file) => JsonSerializer.Deserialize<ThemeBook>(File.ReadAllText(file), ArtText.Options)!;
@@ -23,11 +24,14 @@ internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 /// <param name="Haze">Its share of haze, 0 to 1.</param>
 /// <param name="Edge">Width of the cut edge in window units; so is Drop, the way of the shadow.</param>
 /// <param name="Rim">How much paler than the card its edge is.</param>
-internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow);
+/// <param name="Wind">World units that its things drift in a second, where they come round again.</param>
+internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow, double Wind = 0);
 
 /// <param name="Light">The piece of the sun or moon and its place.</param>
 /// <param name="Lane">How far the camera can go, in world units, where the landscape ends.</param>
 /// <param name="Units">Whether units walk there.</param>
+/// <param name="Sights">What the land's story left along the way; each stage has them in another order.</param>
+/// <param name="Home">Where the chapter's boss lives: it stands at the end of the last stage.</param>
 /// <param name="Dragged">A finger moves the landscape, not the camera, and finds the lane's middle first.</param>
 internal sealed record Theme(
     string Title,
@@ -41,6 +45,8 @@ internal sealed record Theme(
     string? Weather = null,
     double Lane = 0,
     bool Units = true,
+    string[]? Sights = null,
+    string? Home = null,
     bool Dragged = false)
 {
     public string HourOf(int stage) => Hours is { } hours ? hours[(stage - 1) % hours.Length] : "day";

@@ -34,13 +34,28 @@ internal sealed class MapStep : IStep
         {
             string name = MapName(stage.stage);
             int chapter = ((stage.stage - 1) / Balance.StagesInChapter) + 1;
+            ChapterRow land = design.Chapters[chapter - 1];
             string file = $"{Folder}/{name}.xml";
             string path = Path.Combine(root, file);
             XElement map = File.Exists(path)
                 ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
-                : new StageMap(model, stage, points[name].param, design.Chapters[chapter - 1].theme).Write();
+                : new StageMap(model, stage, points[name].param, land).Write();
+            UnitPoint.Resist(map, design.Bosses);
+
+            // The others are made of the first one and share its faults.
+            foreach (string fault in File.Exists(path) ? MapCheck.Faults(map) : [])
+            {
+                output.Problem(file + fault);
+            }
+
             output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
+            if (Surprises.Hazard(stage, land.theme) is { } hazard)
+            {
+                output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
+            }
         }
+
+        new FieldMaps(model, design, tables, output).Add();
     }
 
     private static string MapName(int stage) => $"Map_Stage{stage:00}";

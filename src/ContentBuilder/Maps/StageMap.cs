@@ -9,7 +9,7 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 namespace ContentBuilder.Maps;
 
 /// <summary>Makes the map of a stage from that of the first one: another land, other units, and the stage's surprises.</summary>
-internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, string theme)
+internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, ChapterRow land)
 {
     /// <summary>Where the squad sets off.</summary>
     private const float Start = 4;
@@ -22,11 +22,17 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     /// <summary>So many are left of the last wave when the boss comes.</summary>
     private const int Left = 3;
 
+    /// <summary>The tune of those who are more than somebody's double.</summary>
+    private const string BossMusic = "bg25";
+
     public XElement Write()
     {
         var map = new XElement(model);
         int inChapter = ((stage.stage - 1) % Balance.StagesInChapter) + 1;
-        Object(map, "land").Element("use")!.SetAttributeValue("template", $"{theme}/stage-{inChapter}");
+        Object(map, "land").Element("use")!.SetAttributeValue("template", $"{land.theme}/stage-{inChapter}");
+        XElement music = map.Element(nameof(LandMusic))!;
+        music.SetAttributeValue("tune", $"sound/{land.music}");
+        music.SetAttributeValue("boss", stage.bigBoss ? $"sound/{BossMusic}" : null);
         foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
         {
             bool isBoss = group.Key > Waves;
@@ -44,7 +50,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     public static XElement Object(XElement map, string id) => map.Descendants("object").Single(o => (string?)o.Attribute("id") == id);
 
     /// <summary>Puts units in their ranks, the first one at a place of the lane.</summary>
-    private static void Place(XElement group, float front, Row[] rows)
+    public static void Place(XElement group, float front, Row[] rows)
     {
         group.RemoveNodes();
         Vector2[] places = Ranks.Places(rows);

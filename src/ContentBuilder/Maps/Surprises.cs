@@ -45,12 +45,23 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                 case "hazard":
                     XElement field = map.Element(nameof(Tov_Map))!;
                     field.SetAttributeValue("mapEffect", "yes");
-                    field.SetAttributeValue("effectName", "hazard");
+                    field.SetAttributeValue("effectName", HazardOf(stage));
                     field.SetAttributeValue("effectDelay", $"{words[2]} {words[3]}");
                     break;
             }
         }
     }
+
+    /// <summary>What strikes those who stand in the wrong place, in the manner of the land; null where nothing does.</summary>
+    public static XElement? Hazard(StageRow stage, string theme) =>
+        stage.surprises.Select(static surprise => surprise.Split(' ')).FirstOrDefault(static words => words[0] == "hazard") is { } hazard
+            ? new XElement("use",
+                new XAttribute("template", "field/hazard"),
+                new XAttribute("damage", hazard[1]),
+                new XElement("use", new XAttribute("template", $"effect/hazard-{theme}")))
+            : null;
+
+    public static string HazardOf(StageRow stage) => $"hazard-{stage.stage:00}";
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

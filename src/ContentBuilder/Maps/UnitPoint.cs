@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 using System.Xml.Linq;
+using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
@@ -51,6 +52,22 @@ internal static class UnitPoint
         {
             point.Add(factors);
         }
+    }
+
+    /// <summary>Lets the bosses of a map resist conditions. A hero's double that stands in for one does so like the first of them.</summary>
+    public static void Resist(XElement map, List<BossRow> bosses)
+    {
+        foreach (XElement point in map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes"))
+        {
+            BossRow boss = bosses.Find(row => row.id == (int)point.Attribute("unitId")!) ?? bosses[0];
+            Resist(point, boss.resistances, boss.resistanceChances);
+        }
+    }
+
+    public static void Resist(XElement point, IEnumerable<string> conditions, IEnumerable<float> chances)
+    {
+        point.SetAttributeValue("antiConditions", string.Join('|', conditions));
+        point.SetAttributeValue("antiConditionValue", string.Join('|', chances.Select(static chance => chance.ToString(CultureInfo.InvariantCulture))));
     }
 
     /// <summary>What is as it is anyway needn't stand there.</summary>

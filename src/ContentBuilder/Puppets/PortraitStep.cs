@@ -1,6 +1,8 @@
 using System.Numerics;
 using ContentBuilder.Building;
 using ContentBuilder.Puppets.Kit;
+using ContentBuilder.Tables;
+using Hollin.TovRPG;
 
 namespace ContentBuilder.Puppets;
 
@@ -10,6 +12,8 @@ public sealed class PortraitStep : IStep
     private const string Art = "content/art/puppets";
     private const string Icons = "heroicon";
     private const string Thumbnails = "uicharacterthumnail";
+    private const string Interface = "interface";
+    private const string Dungeons = "content/tables/data/WeekDungeonInfo.csv";
 
     /// <summary>Whoever has lines in the stories, without a ground.</summary>
     private const string Speakers = "speaker";
@@ -32,7 +36,7 @@ public sealed class PortraitStep : IStep
 
     public string Name => "portraits";
 
-    public IEnumerable<string> Inputs => [Art];
+    public IEnumerable<string> Inputs => [Art, Dungeons];
 
     public void Make(string root, Output output)
     {
@@ -52,6 +56,13 @@ public sealed class PortraitStep : IStep
         foreach ((string name, int id) in Troops)
         {
             output.Add(Thumbnails, portraits.Draw(name, kit.Looks.First(look => look.Id == id), Small));
+        }
+
+        foreach (WeekDungeonInfo.Param dungeon in new RowReader(root, static _ => { }).Read<WeekDungeonInfo.Param>(Dungeons))
+        {
+            Look boss = kit.Looks.First(look => look.Id == dungeon.heroId);
+            output.Add(Interface, portraits.Draw($"WeekHeroIcon{dungeon.id - 1}", boss, Medallion, round: true));
+            output.Add(Interface, portraits.Draw($"UI_InWeek_Win0{dungeon.id}", boss, Large));
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class SkillScene
     /// </summary>
     public string[] looks = [];
 
-    /// <summary>"WHEN SOUND", by the names of content/tables/data/SoundList.csv.</summary>
+    /// <summary>"WHEN SOUND", by the names of content/sounds/soundlist.csv.</summary>
     public string[] sounds = [];
 
     /// <summary>All cues as the template's list. Fails with FormatException.</summary>

@@ -6,7 +6,7 @@ namespace ContentBuilder.Skills;
 /// <summary>Numbers of sounds by their names, which are easier to read.</summary>
 internal sealed class SoundNames(RowReader reader)
 {
-    public const string File = $"{TablesStep.Folder}/data/SoundList.csv";
+    public const string File = TablesStep.Sounds;
 
     private readonly ILookup<string, int> ids = reader.Read<SoundList.Param>(File).ToLookup(static row => row.filename, static row => row.id);
 

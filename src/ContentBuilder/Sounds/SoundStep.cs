@@ -32,6 +32,11 @@ public sealed class SoundStep : IStep
                     output.Problem($"{sound.File}(1): '{sound.Name}' {fault}");
                 }
 
+                foreach (string remark in WrongNotes(sound.Source))
+                {
+                    output.Problem($"{sound.File}(1): {remark}");
+                }
+
                 sound.Source["Seconds"] = Math.Round(wave.Seconds, 3);
                 output.Add("sound", $"sound/{sound.Name}", sound.Source.ToJsonString());
             }
@@ -109,6 +114,17 @@ public sealed class SoundStep : IStep
             : Meter.Offset(wave) > 0.002 ? "has an offset"
             : wave.Loops && Meter.Seam(wave) > 8 ? "clicks at its seam"
             : null;
+    }
+
+    private static IEnumerable<string> WrongNotes(JsonObject source)
+    {
+        if (source["Tune"] is not { } tune)
+        {
+            return [];
+        }
+
+        Score score = tune["Score"].Deserialize<Score>(JsonSerializerOptions.Web)!;
+        return new ScoreCheck(score, new Arranger(score, tune["Themes"].Deserialize<Dictionary<string, string>>()!).Read()).Remarks();
     }
 
     private static JsonObject Read(string file) => JsonNode.Parse(File.ReadAllText(file), documentOptions: Reading)!.AsObject();

@@ -72,5 +72,12 @@ internal static class Balance
     public const float RaidHealth = 9;
     public const int RaidSoldiers = 6;
 
+    // What each further wave adds: levels, and factors on attack and health.
+
+    public const int RaidWaveSeconds = 30;
+    public const int RaidLevelPlus = 10;
+    public const float RaidAttackPlus = 0.25f;
+    public const float RaidHealthPlus = 1.5f;
+
     private static int Whole(double value) => (int)Math.Round(value);
 }

@@ -3,6 +3,7 @@ using ContentBuilder.Tables.Checks;
 using ContentBuilder.Tables.Design;
 using ContentBuilder.Tables.Making;
 using ContentBuilder.Texts;
+using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables;
 
@@ -11,9 +12,12 @@ internal sealed class TablesStep : IStep
 {
     public const string Folder = "content/tables";
 
+    /// <summary>Lies with the sounds that it numbers.</summary>
+    public const string Sounds = "content/sounds/soundlist.csv";
+
     public string Name => "tables";
 
-    public IEnumerable<string> Inputs => [Folder, GameTexts.Folder];
+    public IEnumerable<string> Inputs => [Folder, Sounds, GameTexts.Folder];
 
     public void Make(string root, Output output)
     {
@@ -23,6 +27,8 @@ internal sealed class TablesStep : IStep
         var texts = new GameTexts(root, static _ => { });
         var tables = new GameTables();
         WrittenTables.Read(root, reader, tables);
+
+        tables.Add<SoundList, SoundList.Param>(reader.Read<SoundList.Param>(Sounds));
 
         var design = new GameDesign(reader);
         HeroTables.Make(design, tables);

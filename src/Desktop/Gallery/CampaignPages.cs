@@ -62,7 +62,12 @@ internal sealed class StoryGalleryPage : GalleryPage
     {
         new CampaignSample().FillPlayer();
         Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
-        stage.Create("Camera").Add<Camera>().Size = 5.7f;
+        Node camera = stage.Create("Camera");
+        camera.LocalPosition = new System.Numerics.Vector2(40, 0);
+        camera.Add<Camera>().Size = 5.7f;
+
+        // It outlives pages, in the language of the first one.
+        Tov_TutorialManager.Instance.storyUI?.Node.Destroy();
         Tov_UserInfo.Instance.tutorialLevel = 0;
         var story = new Tov_StageStoryManager();
         story.StoryCheck(7);

@@ -24,9 +24,8 @@ internal abstract class GalleryPage
     public virtual string[] Moments => [""];
 
     /// <summary>All pages, or those whose names begin with one of the names.</summary>
-    public static IReadOnlyList<GalleryPage> All(IReadOnlyList<string> names) => [.. typeof(GalleryPage).Assembly.GetTypes()
-        .Where(static type => type.IsSubclassOf(typeof(GalleryPage)) && !type.IsAbstract)
-        .Select(static type => (GalleryPage)Activator.CreateInstance(type)!)
+    public static IReadOnlyList<GalleryPage> All(IReadOnlyList<string> names) => [.. OfKind<GalleryPage>()
+        .Concat(OfKind<PageFamily>().SelectMany(static family => family.Pages))
         .Where(page => names.Count == 0 || names.Any(name => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
         .OrderBy(static page => page.Name, StringComparer.Ordinal)];
 
@@ -39,4 +38,9 @@ internal abstract class GalleryPage
     public virtual void Begin(Stage stage, int moment)
     {
     }
+
+    /// <summary>Those that can be made as they are.</summary>
+    private static IEnumerable<T> OfKind<T>() => typeof(GalleryPage).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract && type.GetConstructor(Type.EmptyTypes) != null)
+        .Select(static type => (T)Activator.CreateInstance(type)!);
 }

@@ -10,8 +10,12 @@ internal sealed partial class TableChecks
     /// <summary>Two base options, then five extra ones.</summary>
     private const int Options = 7;
 
-    /// <summary>Items that the game itself names: money, tickets, materials.</summary>
-    private static readonly int[] WantedItems = [1, 2, 3, 8, 20, 21, 23, 24, .. Enumerable.Range(101, 10), .. Enumerable.Range(118, 5)];
+    /// <summary>Items that the game itself names: money, tickets, materials, boxes, coupons, what festivals collect.</summary>
+    private static readonly int[] WantedItems =
+    [
+        1, 2, 3, 5, 6, 7, 8, .. Enumerable.Range(16, 6), 23, 24, .. Enumerable.Range(101, 10), .. Enumerable.Range(116, 7), .. Enumerable.Range(200, 25),
+        .. Enumerable.Range(236, 32), 400,
+    ];
 
     private void Equipment()
     {

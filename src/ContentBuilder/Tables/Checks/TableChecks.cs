@@ -12,6 +12,7 @@ internal sealed partial class TableChecks(GameTables tables, RowReader reader)
     {
         var checks = new TableChecks(tables, reader);
         checks.Heroes();
+        checks.Growth();
         checks.Equipment();
         checks.Campaign();
         checks.Shops();

@@ -201,6 +201,9 @@ public sealed class ChapterRow
 
     /// <summary>How the land looks: a theme of the stage kit.</summary>
     public string theme = "";
+
+    /// <summary>The tune of its battles.</summary>
+    public string music = "";
 }
 
 public sealed class FloorRow

@@ -17,6 +17,10 @@ public sealed class ParallaxLayer : Component
     [Field]
     public float Repeat { get; set; }
 
+    /// <summary>World units a second by which the wind moves it to the right. Only what begins anew can drift.</summary>
+    [Field]
+    public float Drift { get; set; }
+
     private float[] homes = [];
 
     protected override void OnStarted() => homes = [.. Node.Children.Select(static child => child.LocalPosition.X)];
@@ -30,7 +34,7 @@ public sealed class ParallaxLayer : Component
 
         float pixel = camera.Size * 2 / (Stage.Screen.Height * Stage.Screen.PixelScale);
         float x = camera.Node.Position.X;
-        float middle = MathF.Round(x * Scroll / pixel) * pixel;
+        float middle = MathF.Round(((x * Scroll) - (Drift * Stage.Clock.Time)) / pixel) * pixel;
         Node.Position = Node.Position with { X = x - middle };
         if (Repeat > 0)
         {

@@ -15,9 +15,9 @@ public sealed partial class Tov_SceneController
     public void Init(Tov_SceneGameType gameType)
     {
         sceneGameType = gameType;
-        PlayMusic();
         SetGameUI();
         SetGameScene();
+        PlayMusic();
         if (gameType == Tov_SceneGameType.Scenario && !sceneTest)
         {
             WeighHeroDrops();
@@ -171,7 +171,11 @@ public sealed partial class Tov_SceneController
             Tov_SceneGameType.Week or Tov_SceneGameType.Intro => weekBgm,
             _ => null,
         };
-        if (name != null)
+        if (sceneMap.Exists() && sceneMap.Get<LandMusic>() is { } land)
+        {
+            battleClip = land.tune;
+        }
+        else if (name != null)
         {
             battleClip = Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name);
         }

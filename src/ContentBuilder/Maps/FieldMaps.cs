@@ -1,0 +1,129 @@
+using System.Xml.Linq;
+using ContentBuilder.Building;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+using Row = Hollin.TovRPG.MapUnitPointData.Param;
+
+namespace ContentBuilder.Maps;
+
+/// <summary>Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.</summary>
+internal sealed class FieldMaps(XElement model, GameDesign design, GameTables tables, Output output)
+{
+    private const string Enemies = "P_Enemy";
+
+    /// <summary>Where the enemy's first rank stands.</summary>
+    private const float Front = 3.5f;
+
+    /// <summary>Those who come later wait out of sight, within the ground.</summary>
+    private const float Aside = 11;
+
+    private const int EnemiesOnFloor = 5;
+
+    /// <summary>By the realm's number, from 1.</summary>
+    private static readonly string[] Quarries = ["day-fire", "day-sun", "day-water", "day-moon"];
+
+    private static readonly string[] Towers = ["tower-normal", "tower-fire", "tower-light", "tower-water", "tower-dark"];
+
+    private readonly Dictionary<string, MapUnitPointData> points =
+        tables.OfKind<MapUnitPointData>().ToDictionary(static table => table.Name, static table => table.Table);
+
+    public void Add()
+    {
+        foreach (WeekDungeonRow dungeon in design.WeekDungeons)
+        {
+            int nation = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.nation;
+            for (int difficulty = 0; difficulty < dungeon.strength.Length; difficulty++)
+            {
+                string name = $"Day_{(dungeon.id * 10) + difficulty}";
+                output.Add("weekmap", $"template/{name}", Dungeon(dungeon, Quarries[nation - 1], points[name].param).ToString());
+            }
+        }
+
+        for (int tower = 0; tower < Towers.Length; tower++)
+        {
+            output.Add("topmap", $"template/Map_Top{tower}", Tower(Towers[tower]).ToString());
+        }
+
+        output.Add("powermap", "template/Map_PowerTest", Raid(points["Map_PowerTest"].param).ToString());
+    }
+
+    /// <summary>A boss with its wave; more come when its health falls.</summary>
+    private XElement Dungeon(WeekDungeonRow dungeon, string land, List<Row> units)
+    {
+        XElement map = Field(land);
+        var groups = new List<string>();
+        foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
+        {
+            string name = group.Key == 1 ? Enemies : $"P_Help{group.Key - 1}";
+            AddGroup(map, name, group.Key == 1 ? Front : Aside, [.. group]);
+            groups.Add(name);
+        }
+
+        Events(map).Add(new XElement(
+            nameof(Tov_BossHealthEvent),
+            new XAttribute("eventName", "BossHealthEvent"),
+            new XAttribute("health", string.Join('|', dungeon.atBossHealth.Select(static part => FormattableString.Invariant($"{part}")))),
+            new XAttribute("group", string.Join('|', groups.Skip(1).Select(static name => "#" + name)))));
+        UnitPoint.Resist(map, design.Bosses);
+        return map;
+    }
+
+    /// <summary>Who stands on a floor is read when it is played.</summary>
+    private XElement Tower(string land)
+    {
+        XElement map = Field(land);
+        map.Element(nameof(Tov_Map))!.SetAttributeValue("loadData", "yes");
+        AddGroup(map, Enemies, Front, [.. Enumerable.Range(0, EnemiesOnFloor).Select(static _ => new Row { bossScale = 1 })]);
+        return map;
+    }
+
+    /// <summary>The same units again and again, each time stronger.</summary>
+    private XElement Raid(List<Row> units)
+    {
+        XElement map = Field("guild-raid");
+        XElement field = map.Element(nameof(Tov_Map))!;
+        field.SetAttributeValue("allLoad", "no");
+        field.SetAttributeValue("formationName", "RaidFomation");
+        AddGroup(map, Enemies, Front, [.. units]);
+        string[] all = [.. Enum.GetNames<Tov_AntiCondition>().Except([nameof(Tov_AntiCondition.None)])];
+        foreach (XElement point in map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes"))
+        {
+            UnitPoint.Resist(point, all, all.Select(static _ => 1f));
+        }
+
+        Events(map).Add(new XElement(
+            nameof(Tov_RegenEvent),
+            new XAttribute("eventName", "RegenEvent"),
+            new XAttribute("group", "#" + Enemies),
+            new XAttribute("waveTimer", Balance.RaidWaveSeconds),
+            new XAttribute("levelPlus", Balance.RaidLevelPlus),
+            new XAttribute("bossEffectName", "fx_boss_drop"),
+            new XElement("statusPlus", new XAttribute("attack", Balance.RaidAttackPlus), new XAttribute("health", Balance.RaidHealthPlus))));
+        return map;
+    }
+
+    /// <summary>The first stage's map without its waves and events.</summary>
+    private XElement Field(string land)
+    {
+        var map = new XElement(model);
+        map.Element(nameof(LandMusic))!.Remove();
+        StageMap.Object(map, "land").Element("use")!.SetAttributeValue("template", $"{land}/stage-1");
+        StageMap.Object(map, "points").RemoveNodes();
+        Events(map).RemoveNodes();
+        Events(map).Add(new XElement(nameof(Tov_EventManager)));
+        XElement field = map.Element(nameof(Tov_Map))!;
+        field.SetAttributeValue("mapCentre", "0 1.955587");
+        field.SetAttributeValue("mapExtents", "12.41 9");
+        return map;
+    }
+
+    private static XElement Events(XElement map) => StageMap.Object(map, "events");
+
+    private static void AddGroup(XElement map, string name, float front, Row[] units)
+    {
+        var group = new XElement("object", new XAttribute("id", name));
+        StageMap.Object(map, "points").Add(group);
+        StageMap.Place(group, front, units);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Xml;
+using System.Xml.Linq;
+using Hollin.TovRPG;
+
+namespace ContentBuilder.Maps;
+
+/// <summary>What a stage needs so that its battle can begin and end. Whatever is missing would leave the player standing there.</summary>
+internal static class MapCheck
+{
+    /// <summary>The squad's group, which the formation fills.</summary>
+    private const string Squad = "#P_Player";
+
+    private const string Boss = "P_Boss";
+
+    public static IEnumerable<string> Faults(XElement map)
+    {
+        XElement[] events = [.. map.Descendants().Where(static element => element.Attribute("eventName") != null)];
+        foreach (XElement twin in events.GroupBy(Name).SelectMany(static same => same.Skip(1)))
+        {
+            yield return At(twin, $"there are two events {Name(twin)}");
+        }
+
+        HashSet<string> names = [.. events.Select(Name)];
+        foreach (XElement trigger in map.Descendants("use").Where(trigger => trigger.Attribute("event") is { } wanted && !names.Contains(wanted.Value)))
+        {
+            yield return At(trigger, $"no event is called {trigger.Attribute("event")!.Value}");
+        }
+
+        XElement? march = events.FirstOrDefault(static found => found.Name == nameof(Tov_UnitMoveEvent));
+        if ((string?)march?.Element("squence")?.Element("entry")?.Attribute("groups") != Squad)
+        {
+            yield return At(march ?? map, $"the battle begins with a {nameof(Tov_UnitMoveEvent)} whose first step is {Squad}");
+        }
+
+        XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
+        XElement[] bosses = [.. map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes")];
+        int escort = bosses is [{ Parent.Parent: { } group }] && (string?)group.Attribute("id") == Boss ? group.Elements().Count() : 0;
+        if (escort == 0)
+        {
+            yield return At(map, $"the battle ends with one boss, in {Boss}");
+        }
+        else if ((int?)entrance?.Attribute("eventCount") is not { } count || count < escort)
+        {
+            // They count as enemies from the start, though nobody sees them.
+            yield return At(entrance ?? map, $"the boss comes when eventCount enemies are left; {escort} of them are its own group");
+        }
+    }
+
+    private static string Name(XElement found) => found.Attribute("eventName")!.Value;
+
+    private static string At(XElement element, string fault) => $"({((IXmlLineInfo)element).LineNumber}): {fault}";
+}
