@@ -15,7 +15,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private static string ContentFolder => AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>Only the stage itself, for pages that need no game around them.</summary>
-    private bool IsBare => options.Gallery != null || options.Page != null;
+    private bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
 
     public Stage Open()
     {
@@ -23,7 +23,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             ContentFolder = ContentFolder,
             DataFolder = IsBare ? null : folder.Path,
-            Seed = options.Tour != null || IsBare ? 1 : null,
+            Seed = options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
         });
         stage.Device.Language = options.Language ?? stage.Device.Language;
         stage.Device.AddressOpened += OpenAddress;
@@ -34,7 +34,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             stage.Clock.Calendar = calendar = () => begun.AddSeconds(stage.Clock.Frame * Clock.FrameTime);
         }
 
-        stage.Sound.IsOn = !options.IsHeadless && !IsBare;
+        stage.Sound.IsOn = !options.IsHeadless && (!IsBare || options.Battle != null);
         if (!IsBare)
         {
             server ??= StartServer();
@@ -45,6 +45,12 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             GalleryPage.Use(stage.Device.Language);
             GalleryPage.All([page]).First().Show(stage);
+        }
+
+        if (options.Battle is { } battle)
+        {
+            GalleryPage.Use(stage.Device.Language);
+            battle.Begin();
         }
 
         return stage;

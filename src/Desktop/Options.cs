@@ -14,6 +14,7 @@ internal sealed record Options
           --tour FILE                plays a script of steps, then ends
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --page NAME                opens one page of the gallery instead of the game
+          --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, states
           --language ko|en           instead of the system's
         """;
 
@@ -30,6 +31,8 @@ internal sealed record Options
 
     public string? Page { get; private set; }
 
+    public BattleTrial? Battle { get; private set; }
+
     public string? Language { get; private set; }
 
     public List<string> GalleryNames { get; } = [];
@@ -42,6 +45,13 @@ internal sealed record Options
         {
             string name = arguments[i];
             string Value() => i + 1 < arguments.Length ? arguments[++i] : throw new ArgumentException($"{name} needs a value.");
+            string[] More()
+            {
+                string[] more = [.. arguments.Skip(i + 1).TakeWhile(static word => !word.StartsWith('-'))];
+                i += more.Length;
+                return more;
+            }
+
             switch (name)
             {
                 case "--data":
@@ -66,11 +76,10 @@ internal sealed record Options
                     break;
                 case "--gallery":
                     options.Gallery = Value();
-                    while (i + 1 < arguments.Length && !arguments[i + 1].StartsWith('-'))
-                    {
-                        options.GalleryNames.Add(arguments[++i]);
-                    }
-
+                    options.GalleryNames.AddRange(More());
+                    break;
+                case "--battle":
+                    options.Battle = BattleTrial.Read(More());
                     break;
                 default:
                     throw new ArgumentException($"There is no option {name}.");

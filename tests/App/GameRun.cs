@@ -50,7 +50,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
         begun = Now;
         Stage?.Dispose();
         Stage = new Stage(new StageSetup { ContentFolder = Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
-Stage.Clock.Calendar = () => Now;
+        Stage.Clock.Calendar = () => Now;
         Stage.Device.Language = language;
         GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString() });
     }

@@ -48,8 +48,20 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
         if (choices.Length == 0 || random.Next(25) == 0)
         {
-            Note("back");
-            game.Stage.Input.PressBack();
+            if (choices.Length == 0 && random.Next(2) == 0)
+            {
+                // The title wants a touch anywhere.
+                Note("middle");
+                game.Stage.Input.PointerDown(game.Stage.Screen.Size / 2);
+                Run(0.1f);
+                game.Stage.Input.PointerUp(game.Stage.Screen.Size / 2);
+            }
+            else
+            {
+                Note("back");
+                game.Stage.Input.PressBack();
+            }
+
             float waited = Run(0.5f);
             idle = choices.Length == 0 ? idle + waited : 0;
             return waited;

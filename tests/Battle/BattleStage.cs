@@ -29,6 +29,10 @@ internal sealed class BattleStage : IDisposable
         }
         """;
 
+    private const string Drop = """
+        <object><Tov_ItemObject shadow="#shadow"/><CircleCollider radius="0.4"/><object id="shadow"/></object>
+        """;
+
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
     private static readonly Lazy<string> Content = new(WriteContent);
 
@@ -135,7 +139,7 @@ internal sealed class BattleStage : IDisposable
             ("template/fx_hit", "<object><Tov_HitEffect/></object>"),
             ("template/fx_hit_hero", "<object><Tov_HitEffect/></object>"),
             ("template/landing", """<object><Tov_BossEffect unitPostion="#boss_pos"/><object id="boss_pos"/></object>"""));
-        Write(folder, "ingameui", ("template/fx_character_ui", """
+        Write(folder, "ingameui", ("template/sign", "<object/>"), ("template/fx_character_ui", """
             <object>
               <Tov_InGameUI soldierHp="#a" heroHp="#b" enemyHp="#c" bossHp="#d" heroMp="#e" bossMp="#f"/>
               <object><object id="a"><SpriteView size="1 0.1"/></object></object>
@@ -146,6 +150,15 @@ internal sealed class BattleStage : IDisposable
               <object><object id="f"><SpriteView size="1 0.1"/></object></object>
             </object>
             """));
+        Write(folder, "ingameitem",
+            ("template/coin", Drop),
+            ("template/potion", Drop),
+            ("template/reward", Drop),
+            ("template/101", """
+                <object>
+                  <Tov_Ware><wareItems><entry key="GoldCoin" value="1"/><entry key="Chicken" value="0"/></wareItems></Tov_Ware><CircleCollider radius="1"/>
+                </object>
+                """));
         Write(folder, "formation", ("template/PveFomation", """
             <object>
               <Tov_StartFomation mapTest="no"/>
@@ -164,6 +177,7 @@ internal sealed class BattleStage : IDisposable
             ]]),
             Table<relationData, relationData.Param>([[new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]]),
             Table<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]),
+            Table<DropItem, DropItem.Param>([.. Enumerable.Range(1, 5).Select(static sheet => new DropItem.Param[] { new() { chapter = 1, chance = [sheet, 0] } })]),
             Table<SoldierUpData, SoldierUpData.Param>([[new(), new(), new(), new() { level = 3, value = [7, 50, 0] }]]));
         Write(folder, "Android");
         return folder;

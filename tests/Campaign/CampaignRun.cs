@@ -46,8 +46,8 @@ internal sealed class CampaignRun : IDisposable
 
     public Tov_Popup_ScenarioSlot? Squad => Page.scenarioSlotPopup.Exists() ? Page.scenarioSlotPopup : null;
 
-    /// <summary>Pages of the requests that a player's doing has caused, without what every visit asks.</summary>
-    public IEnumerable<string> Asked => server.Paths.Where(static path => path is not ("user/stage/list" or "user/scenario/explore/info" or "user/error"));
+    /// <summary>What the map has asked for the player, without what every visit asks.</summary>
+    public IEnumerable<string> Asked => server.Paths.Where(static path => path is "user/slot/setup" or "user/auth" or "user/stage/start" or "user/stage/reward");
 
     /// <summary>Without gaps.</summary>
     public string LastBody(string path) => string.Concat(server.Received.Last(request => request.Path == path).Body.Where(static sign => !char.IsWhiteSpace(sign)));

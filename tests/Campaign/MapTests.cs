@@ -141,14 +141,14 @@ public sealed class MapTests
 
         run.Answer("user/stage/list", new CampaignSample { Played = 36 }.Stages());
         run.Stage.RunSeconds(8);
-        while (run.Stage.FindNode("frame") is { IsActive: true })
+        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+        run.Stage.RunSeconds(8);
+        while (Tov_MessageManager.Instance.popupFrame.Any(static frame => frame.Exists()))
         {
             run.Stage.Input.PressBack();
             run.Stage.RunSeconds(0.5f);
         }
 
-        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
-        run.Stage.RunSeconds(8);
         Assert.Equal((false, false), (run.UI.indicatorShow, run.UI.gameStart));
         run.Map.NextChapter();
         run.Map.PrevChapter();

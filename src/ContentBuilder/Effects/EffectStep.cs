@@ -10,20 +10,23 @@ public sealed class EffectStep : IStep
     private const string Art = "content/art/stages";
 
     /// <summary>Those of all battles, and those of single skills.</summary>
-    private static readonly string[] Books = ["effects.json", "skills.json"];
+    public static readonly string[] Books = [$"{Art}/effects.json", $"{Art}/skills.json"];
 
     /// <summary>Width of the cut edge: 0.04 world units, whatever the size of the part.</summary>
     private const float Edge = 0.04f * Scale.World * Scale.Pixels;
 
     public string Name => "effects";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books.Select(static book => $"{Art}/{book}"), $"{Art}/themes.json"];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books, $"{Art}/themes.json"];
+
+    internal static IEnumerable<KeyValuePair<string, Effect>> ReadAll(string root) =>
+        Books.SelectMany(book => EffectBook.Read(Path.Combine(root, book)).Effects);
 
     public void Make(string root, Output output)
     {
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
         var sprites = new ConcurrentDictionary<(string Package, string Name), (EffectPart Part, float Edge)>();
-        foreach ((string name, Effect effect) in Books.SelectMany(book => EffectBook.Read(Path.Combine(root, Art, book)).Effects))
+        foreach ((string name, Effect effect) in ReadAll(root))
         {
             foreach (EffectPart part in effect.Parts.Where(part => !pieces.Has(part.Path)))
             {

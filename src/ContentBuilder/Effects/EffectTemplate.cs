@@ -28,7 +28,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         var root = new XElement("object", new XElement("Animator", new XAttribute("graph", $"effect/{name}")));
         if (effect.Ends)
         {
-            root.Add(new XElement("PassingEffect"));
+            root.Add(new XAttribute("defaults", "part=no"), new XElement("PassingEffect", new XAttribute("isPart", "{part}")));
         }
 
         if (effect.Kind is not ("screen" or "weather"))

@@ -7,7 +7,7 @@ namespace ContentBuilder.Puppets;
 /// <summary>
 /// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. {id} and {name} stand
 /// for the look's, {width}, {height}, {middle} and {foot} for measures of its body in world units, {numbers} and {skills} for what the
-/// tables say, {shot} for what it shoots.
+/// tables say, {shot} for what it shoots, {hit} for the spark of its blows.
 /// </summary>
 internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers)
 {
@@ -29,6 +29,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         return Fights(look)
             ? text.Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
                 .Replace("{skills}", $"{numbers.Slots(look)}")
+                .Replace("{hit}", Hit(look))
                 .Replace("{shot}", look.Weapon == "bow" || Of(look) == "soldier" ? "arrow" : numbers.Element(look))
             : text;
     }
@@ -47,6 +48,19 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         },
         _ => "",
     };
+
+    /// <summary>The spark of its blows: by the weapon, and for heroes in the colour of their element.</summary>
+    private string Hit(Look look)
+    {
+        string blow = look.Weapon switch
+        {
+            "sword" or "twin" or "axe" => "cut",
+            "spear" or "bow" => "shot",
+            _ => "blunt",
+        };
+        return Of(look) == "hero" ? $"fx_hit-{blow}-{numbers.Element(look)}" : $"fx_hit-{blow}";
+    }
+
     private string Read(string file, Look look)
     {
         PuppetSize size = PuppetSize.Of(kit, look);

@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using ContentBuilder.Building;
+using ContentBuilder.Effects;
 using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
@@ -14,7 +15,7 @@ public sealed class SkillStep : IStep
 
     public string Name => "skills";
 
-    public IEnumerable<string> Inputs => [GameDesign.Folder, Values, SoundNames.File];
+    public IEnumerable<string> Inputs => [GameDesign.Folder, Values, SoundNames.File, .. EffectStep.Books];
 
     public void Make(string root, Output output)
     {
@@ -22,6 +23,7 @@ public sealed class SkillStep : IStep
         var sounds = new SoundNames(reader);
         Dictionary<int, SkillScene> scenes = reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv").ToDictionary(static scene => scene.id);
         var design = new GameDesign(reader);
+        HashSet<string> lasting = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
         foreach (ActiveSkillRow row in design.ActiveSkills)
         {
             try
@@ -31,7 +33,13 @@ public sealed class SkillStep : IStep
                     throw new FormatException("nothing is seen or heard of it; write a row in skillscenes.csv");
                 }
 
-                Add(output, new ActiveSkillTemplate(row, scene, scene.Cues(Basics(design, row), sounds.Id)), row.id);
+                XElement cues = scene.Cues(Basics(design, row), sounds.Id);
+                if (cues.Elements().Select(static cue => (string?)cue.Attribute("effect")).FirstOrDefault(effect => effect != null && lasting.Contains(effect)) is { } stays)
+                {
+                    throw new FormatException($"{stays} would stay for ever");
+                }
+
+                Add(output, new ActiveSkillTemplate(row, scene, cues), row.id);
             }
             catch (FormatException fault)
             {

@@ -13,6 +13,7 @@ internal abstract class MapPage(string name, int cleared, int played) : GalleryP
     {
         var sample = new CampaignSample { Cleared = cleared, Played = played };
         sample.FillPlayer();
+        Tov_UserInfo.Instance.missionManager.SetGuideMission(cleared == 0 ? 1 : 31);
         Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openChapter = cleared / 8;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         Tov_MainUI ui = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
@@ -61,7 +62,12 @@ internal sealed class StoryGalleryPage : GalleryPage
     {
         new CampaignSample().FillPlayer();
         Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
-        stage.Create("Camera").Add<Camera>().Size = 5.7f;
+        Node camera = stage.Create("Camera");
+        camera.LocalPosition = new System.Numerics.Vector2(40, 0);
+        camera.Add<Camera>().Size = 5.7f;
+
+        // It outlives pages, in the language of the first one.
+        Tov_TutorialManager.Instance.storyUI?.Node.Destroy();
         Tov_UserInfo.Instance.tutorialLevel = 0;
         var story = new Tov_StageStoryManager();
         story.StoryCheck(7);

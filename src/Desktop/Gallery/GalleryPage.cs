@@ -20,6 +20,9 @@ internal abstract class GalleryPage
     /// <summary>Has controls and texts that the gallery looks over.</summary>
     public virtual bool IsChecked => true;
 
+    /// <summary>Names of pictures that follow each other, <see cref="Settles"/> seconds apart; most pages have just one.</summary>
+    public virtual string[] Moments => [""];
+
     /// <summary>All pages, or those whose names begin with one of the names.</summary>
     public static IReadOnlyList<GalleryPage> All(IReadOnlyList<string> names) => [.. OfKind<GalleryPage>()
         .Concat(OfKind<PageFamily>().SelectMany(static family => family.Pages))
@@ -30,6 +33,11 @@ internal abstract class GalleryPage
 
     /// <summary>Puts the page on an empty stage.</summary>
     public abstract void Show(Stage stage);
+
+    /// <summary>The time before one of the moments begins.</summary>
+    public virtual void Begin(Stage stage, int moment)
+    {
+    }
 
     /// <summary>Those that can be made as they are.</summary>
     private static IEnumerable<T> OfKind<T>() => typeof(GalleryPage).Assembly.GetTypes()

@@ -35,16 +35,20 @@ internal sealed class GalleryRun
                 foreach ((int width, int height) in page.Shapes)
                 {
                     program.Resize(width, height);
-                    for (int frame = 0; frame < page.Settles / Clock.FrameTime; frame++)
+                    for (int moment = 0; moment < page.Moments.Length; moment++)
                     {
-                        yield return null;
-                    }
+                        page.Begin(stage, moment);
+                        for (int frame = 0; frame < page.Settles / Clock.FrameTime; frame++)
+                        {
+                            yield return null;
+                        }
 
-                    string name = $"{page.Name}-{language}-{width}x{height}";
-                    program.SavePicture(Path.Combine(folder, name + ".png"));
-                    if (page.IsChecked)
-                    {
-                        Tell(name, ScreenCheck.Look(stage));
+                        string name = $"{page.Name}{page.Moments[moment]}-{language}-{width}x{height}";
+                        program.SavePicture(Path.Combine(folder, name + ".png"));
+                        if (page.IsChecked)
+                        {
+                            Tell(name, ScreenCheck.Look(stage));
+                        }
                     }
                 }
             }

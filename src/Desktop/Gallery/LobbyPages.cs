@@ -50,13 +50,13 @@ internal class TownPage : LobbyPage
     public override string Name => "lobby-day";
 
     /// <summary>The airship comes in first.</summary>
-    public override float Settles => 3.2f;
+    public override float Settles => 8.2f;
 
     protected override void Open(Tov_MainUI main)
     {
         main.redMark_maile.SetActive(true);
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
-        main.After(2.4f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
+        main.After(7.2f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
         ((Tov_LobbyUI)main.curMenu!).ReciveChatMessage("달래꽃", Tov_Language.STR("value_chat_get_hero", "달래꽃", Tov_Language.STR_Data("hero_1001")));
     }
 }

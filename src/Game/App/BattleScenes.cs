@@ -42,6 +42,8 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
     public void StartGame()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
+        startGame = true;
+        startRefused = false;
         netGameStart = new Tov_GameStart
         {
             data = new Tov_GameStart.userData
@@ -52,9 +54,13 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
             },
         };
         netGameStart.ResultEvent(EndStartGame);
+        if (!Tov_Network.Instance.netEnable)
+        {
+            // A developer scene plays on for nothing.
+            netGameStart.resultInfo.ticket_count = player.ticket;
+        }
+
         netGameStart.Request(player.userKey);
-        startGame = true;
-        startRefused = false;
     }
 
     private void EndStartGame(bool success)

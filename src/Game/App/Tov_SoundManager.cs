@@ -105,6 +105,10 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 public sealed class Tov_SoundEvent : Component
 {
     public int soundId;
+
+    /// <summary>One of so many sounds, whose numbers follow each other.</summary>
+    public int variants = 1;
+
     public bool loop;
 
     /// <summary>Seconds to wait before.</summary>
@@ -122,5 +126,5 @@ public sealed class Tov_SoundEvent : Component
         }
     }
 
-    private void Play() => Tov_SoundManager.Instance.PlayAudio(soundId, loop);
+    private void Play() => Tov_SoundManager.Instance.PlayAudio(soundId + Chance.Whole(0, variants), loop);
 }

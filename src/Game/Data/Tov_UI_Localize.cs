@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Writes a label in the player's language when it first shows.</summary>
+/// <summary>Writes a label in the player's language before it first shows.</summary>
 public sealed class Tov_UI_Localize : Component
 {
     /// <summary>Of a screen text. If it is empty, the label's own text is the key.</summary>
@@ -11,7 +11,7 @@ public sealed class Tov_UI_Localize : Component
     /// <summary>For the coloured part; empty when there is none.</summary>
     public string color = "";
 
-    protected override void OnStarted()
+    protected override void OnCreated()
     {
         if (Node.Get<Text>() is not { } label)
         {

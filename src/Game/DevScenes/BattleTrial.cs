@@ -1,3 +1,4 @@
+using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -20,22 +21,67 @@ public sealed record BattleTrial
     /// <summary>The heroes cast by themselves.</summary>
     public bool Auto { get; init; } = true;
 
-    /// <summary>Furnishes the stage and sets the battle going.</summary>
-    public Tov_SceneController Begin()
+    /// <summary>Of the stage's random source; the same seed gives the same battle.</summary>
+    public int Seed { get; init; } = 1;
+
+    /// <summary>Each unit shows what it does; the key Tab switches it.</summary>
+    public bool States { get; init; }
+
+    /// <summary>Reads words such as "stage=8" and "squad=2017,1001". Fails with ArgumentException.</summary>
+    public static BattleTrial Read(string[] words)
     {
-        FillPlayer();
-        if (Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "Stage") is not { } scene)
+        var trial = new BattleTrial();
+        foreach (string word in words)
         {
-            throw new InvalidOperationException("The content has no battle scene.");
+            string[] parts = word.Split('=', 2);
+            try
+            {
+                string value = parts.ElementAtOrDefault(1) ?? "";
+                int Number() => int.Parse(value, CultureInfo.InvariantCulture);
+                trial = parts[0] switch
+                {
+                    "stage" => trial with { Stage = Number() },
+                    "squad" => trial with { Squad = [.. value.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))] },
+                    "level" => trial with { Level = Number() },
+                    "grade" => trial with { Grade = Number() },
+                    "seed" => trial with { Seed = Number() },
+                    "auto" => trial with { Auto = value == "yes" },
+                    "states" => trial with { States = value == "yes" },
+                    _ => throw new ArgumentException($"A battle has no '{parts[0]}'."),
+                };
+            }
+            catch (FormatException)
+            {
+                throw new ArgumentException($"'{word}' has no number that a battle understands.");
+            }
         }
 
-        Tov_SceneController conductor = scene.GetBelow<Tov_SceneController>()!;
-        conductor.sceneInit = true;
-        conductor.bAutoPlay = Auto;
-        conductor.Init(Tov_SceneGameType.Scenario);
-        Tov_UnitManager.Instance.SetAutoSkill(Auto);
-        conductor.After(0.5f, conductor.StartScene);
-        return conductor;
+        return trial;
+    }
+
+    /// <summary>Sets the battle going on an empty stage. Whoever leaves it begins anew.</summary>
+    public void Begin()
+    {
+        Tov_GameManager game = Tov_GameManager.Instance;
+        game.Stage.Preferences.Set("auto_skill", Auto ? 1 : 0);
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("dev", "unit-states")?.Get<UnitStates>() is { } states)
+        {
+            states.isOn = States;
+        }
+
+        // The scenes are known when the manager has started.
+        game.After(Clock.FrameTime, () =>
+        {
+            game.scenManager = true;
+            kSceneManager.Instance.sceneList[(int)Tov_GameManager.Scene.Main] = new Home(this);
+            Fight();
+        });
+    }
+
+    private void Fight()
+    {
+        FillPlayer();
+        Tov_GameManager.Instance.SetGameScene();
     }
 
     private void FillPlayer()
@@ -44,7 +90,9 @@ public sealed record BattleTrial
         player.Init();
         player.InitSquads();
         player.maxTicket = player.ticket = 30;
-        player.tutorialLevel = (int)TutorialType.End;
+
+        // No guide, and the stage's story was heard.
+        player.tutorialLevel = (int)TutorialType.End | (Stage << Tov_TutorialManager.StoryShift);
         player.scenarioManager.CurSelectStage = Stage - 1;
         player.scenarioManager.CurSelectChapter = (Stage - 1) / player.scenarioManager.StageCountInChapter;
         player.scenarioManager.scenarioInfos.openStage = Math.Max(Stage, 8);
@@ -79,5 +127,15 @@ public sealed record BattleTrial
                 count = 1,
             },
             countup: false);
+    }
+
+    /// <summary>Stands in for the lobby.</summary>
+    private sealed class Home(BattleTrial trial) : kScene
+    {
+        public override IEnumerator<Wait> LoadScene()
+        {
+            yield return Wait.Frame;
+            trial.Fight();
+        }
     }
 }

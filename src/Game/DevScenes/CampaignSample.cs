@@ -32,8 +32,17 @@ public sealed record CampaignSample
                 player.heroInven.AddItem(
                     new Tov_InvenHeroData
                     {
-                        invenKey = 100 + i, heroId = id, heroName = row.name, worth = row.worth, element = row.nation - 1, count = 1,
-                        grade = Math.Max(0, 3 - (i / 5)), level = 39 - i, battlePoint = 1900 - (67 * i), overpower = i == 1 ? 2 : 0, isNew = i == 6,
+                        invenKey = 100 + i,
+                        heroId = id,
+                        heroName = row.name,
+                        worth = row.worth,
+                        element = row.nation - 1,
+                        count = 1,
+                        grade = Math.Max(0, 3 - (i / 5)),
+                        level = 39 - i,
+                        battlePoint = 1900 - (67 * i),
+                        overpower = i == 1 ? 2 : 0,
+                        isNew = i == 6,
                     },
                     countup: false);
             }

@@ -95,6 +95,9 @@ public sealed class Tov_GuideMissionPanel : Component
         main.OnBtnMission();
     }
 
+    /// <summary>The guide missions have just begun.</summary>
+    public void ShowNewMark() => newMission.SetActive(true);
+
     /// <summary>Names the reward for a moment.</summary>
     public void OnItemInfo()
     {

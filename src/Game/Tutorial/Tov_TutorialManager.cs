@@ -34,7 +34,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>The lowest bits of the player's tutorial word.</summary>
     public const int StepBits = 15;
 
-    private const int StoryShift = 16;
+    internal const int StoryShift = 16;
 
     /// <summary>The step of the main guide.</summary>
     [State]

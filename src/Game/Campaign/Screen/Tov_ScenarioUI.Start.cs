@@ -47,10 +47,14 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Before the squad is on the field nobody could be sent off.</summary>
     public void OnButtonGo()
     {
-        Conductor.RushStart();
-        Tov_EventManager.Instance.EventDisable("StartEvent");
+        if (Conductor.bStart)
+        {
+            Conductor.RushStart();
+            Tov_EventManager.Instance.EventDisable("StartEvent");
+        }
     }
 
     /// <summary>The squad sets off: its heroes call out, and the button goes.</summary>

@@ -150,7 +150,11 @@ public sealed partial class Tov_ScenarioUI : Tov_GameUI
 
     public void SetEnemyGauge(Tov_Soldier unit) => enemyGauge?.SetGauge(unit);
 
-    public void SetBossGauge(Tov_Soldier unit) => bossGauge?.SetGauge(unit);
+    public void SetBossGauge(Tov_Soldier unit)
+    {
+        GaugeDown();
+        bossGauge?.SetGauge(unit);
+    }
 
     protected override void OnStarted()
     {

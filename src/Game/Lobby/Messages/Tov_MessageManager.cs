@@ -35,7 +35,10 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <param name="showAction">Runs when the popup has been in view for a moment.</param>
     public Tov_Popup? SetPopup(Tov_PopupType popupType, Action? showAction)
     {
-        if (Tov_AssetLoader.Instance.InstantiateFromFile("popup", "Popup_Frame", PopupRoot)?.Get<Tov_PopupFrame>() is not { } frame)
+        // What isn't there yet is no fault.
+        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+        if (loader.GetObjectFromFile("popup", popupType.ToString()) == null
+            || loader.InstantiateFromFile("popup", "Popup_Frame", PopupRoot)?.Get<Tov_PopupFrame>() is not { } frame)
         {
             return null;
         }

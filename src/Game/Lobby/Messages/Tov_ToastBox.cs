@@ -13,6 +13,12 @@ public sealed class Tov_ToastBox : Component
 
     public Text message;
 
+    /// <summary>The paper behind the message.</summary>
+    public Picture? paper;
+
+    /// <summary>Replaces it under coloured words, which need light ground.</summary>
+    public Sprite? lightPaper;
+
     public void SetMessage(string msg)
     {
         message.Value = msg;
@@ -20,7 +26,14 @@ public sealed class Tov_ToastBox : Component
     }
 
     /// <param name="color">0xRRGGBB.</param>
-    public void SetColor(uint color) => message.Colour = kUtils.HexColor(color);
+    public void SetColor(uint color)
+    {
+        message.Colour = kUtils.HexColor(color);
+        if (paper != null && lightPaper != null)
+        {
+            paper.Sprite = lightPaper;
+        }
+    }
 
     public void MoveUp() => MoveUp(1);
 

@@ -65,7 +65,7 @@ public sealed partial class Tov_BubbleManager
     public void LobbyBubble(Node target, string msg, Node parent) =>
         Create("BubbleObject", target, parent)?.SetObject(msg, 1, LobbyTime);
 
-    public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, 4)}", target, gameUI)?.SetEventObject();
+    public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, 4)}", target, gameUI)?.SetObject();
 
     public void SetEventBubbleObject(Node target, string objectName) => Create(objectName, target, gameUI)?.SetEventObject();
 

@@ -1,30 +1,92 @@
+using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A bubble over a unit.</summary>
+/// <summary>A bubble over a unit: an emoticon, a picture or a text.</summary>
 public sealed class Tov_BubbleObject : Component
 {
+    private const int Emoticons = 18;
+
+    // Ways in which it comes up.
+    private const int Pops = 1;
+    private const int Cheers = 2;
+
+    public Picture messageBack;
+    public Text message;
+
+    /// <summary>The group of its pictures.</summary>
+    public int type;
+
+    /// <summary>Pictures in the group.</summary>
+    public int maxCount;
+
+    /// <summary>What it follows; set before anything is shown.</summary>
     [State]
     public Node? target;
 
-    public void SetObject(int animType, int showTime)
-    {
-    }
+    /// <summary>An emoticon.</summary>
+    /// <param name="animType">How it comes up.</param>
+    /// <param name="showTime">Game seconds; 0 stays.</param>
+    public void SetObject(int animType, int showTime) => Show($"Emoticon{Chance.Whole(0, Emoticons):00}", "", animType, showTime);
 
-    public void SetObject(string msg, int animType, int showTime)
-    {
-    }
+    public void SetObject(string msg, int animType, int showTime) => Show(null, msg, animType, showTime);
 
-    public void SetEventObject()
-    {
-    }
+    /// <summary>A picture of the group.</summary>
+    public void SetObject() => Show($"{Chance.Whole(0, maxCount) + type:0000}", "", Pops, 1);
+
+    public void SetEventObject() => ShowEvent(Chance.Whole(0, maxCount), Pops);
 
     public void SetEventObject(int num)
     {
+        if (num < maxCount)
+        {
+            ShowEvent(num, Cheers);
+        }
     }
 
+    /// <summary>Both sides speak alike.</summary>
     public void SetEnemyBubble()
     {
+    }
+
+    public void SetPosition()
+    {
+        if (target.Exists())
+        {
+            OverTarget.Hold(Node, target.Position);
+        }
+    }
+
+    private void ShowEvent(int number, int animType) =>
+        Show(string.Create(CultureInfo.InvariantCulture, $"event{type}_{number:00}"), "", animType, 1);
+
+    private void Show(string? picture, string words, int animType, int showTime)
+    {
+        messageBack.Node.SetActive(picture != null);
+        if (picture != null)
+        {
+            messageBack.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("bubbleimage", picture);
+        }
+
+        message.Value = Text.Escape(words);
+        Node.GetBelow<Animator>()?.SetNumber("type", animType);
+        SetPosition();
+        if (showTime > 0)
+        {
+            StartRoutine(Anim(showTime));
+        }
+    }
+
+    /// <summary>Follows its unit for a while, then goes.</summary>
+    private IEnumerator<Wait> Anim(float delay)
+    {
+        for (float end = Stage.Clock.Time + delay; Stage.Clock.Time < end;)
+        {
+            SetPosition();
+            yield return Wait.Frame;
+        }
+
+        Node.Destroy();
     }
 }

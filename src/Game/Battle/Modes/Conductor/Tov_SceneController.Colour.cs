@@ -32,10 +32,23 @@ public sealed partial class Tov_SceneController
         do
         {
             now = Colour.Lerp(now, target, Stage.Clock.Delta * FadeSpeed);
-            land.Tint = now;
+            Tint(land, now);
             yield return Wait.Frame;
         }
         while (MathF.Abs(now.R - target.R) >= Near);
-        land.Tint = target;
+        Tint(land, target);
+    }
+
+    /// <summary>What stands on the land goes dark with it.</summary>
+    private static void Tint(LandShade land, Colour colour)
+    {
+        land.Tint = colour;
+        foreach (Node thing in Tov_MapObjectManager.Instance.mapObject.Concat(Tov_NPCManager.Instance.npcObject))
+        {
+            if (thing.Exists())
+            {
+                thing.Get<Tov_SpriteColor>()?.SetSpriteColor(colour);
+            }
+        }
     }
 }

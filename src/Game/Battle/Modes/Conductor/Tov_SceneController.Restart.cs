@@ -31,6 +31,7 @@ public sealed partial class Tov_SceneController
 
     private IEnumerator<Wait> Restart()
     {
+        Tov_GameManager.Instance.SetLoadingUI();
         yield return Wait.Frame;
         if (kSceneManager.Instance.CurrentScene is not Tov_SceneStage scene)
         {

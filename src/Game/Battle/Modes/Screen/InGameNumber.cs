@@ -10,8 +10,8 @@ public sealed class InGameNumber : Component
     private const int Most = 999999;
     private const float Life = 1;
 
-    /// <summary>Distance between numbers that rise from the same unit.</summary>
-    private const float Aside = 17;
+    /// <summary>Places of numbers that rise at the same time, so that each can be read.</summary>
+    private static readonly Vector2[] Places = [new(0, 0), new(-34, 14), new(34, 10), new(-16, 32), new(20, 30)];
 
     /// <summary>What the player's own units lose.</summary>
     private static readonly Colour OwnLoss = new(0.88235295f, 0.5176471f, 0.5176471f);
@@ -33,7 +33,7 @@ public sealed class InGameNumber : Component
         number.Value = Math.Min(num, Most).ToString(CultureInfo.InvariantCulture);
         number.Colour = target.Exists() && target.Layer == (int)Tov_SideLayer.Player ? OwnLoss : colour.Value;
         Node.LocalScale = Vector2.One;
-        Node.UsePlace().Position = new Vector2(((Node.SiblingIndex % 3) - 1) * Aside, 0);
+        Node.UsePlace().Position = Places[Node.SiblingIndex % Places.Length];
         StartRoutine(Follow());
     }
 

@@ -135,6 +135,7 @@ public class Tov_InGameUI_HeroSlot : Component
         heroButton.SetEnable(false);
         coolGauge.Fill = hpGauge.Fill = 0;
         GaugesOf().SetActive(false);
+        Moves?.SetFlag("skillon", false);
         Moves?.SetTrigger("die");
     }
 

@@ -32,9 +32,14 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
         }
     }
 
-    /// <summary>A shot has struck somebody.</summary>
+    /// <summary>A shot has struck somebody. It does nothing when its hero has gone meanwhile.</summary>
     public void ShotStrke(Node? o)
     {
+        if (!Node.IsActive)
+        {
+            return;
+        }
+
         if (!o.Exists() || o.Get<Tov_Soldier>() is not { } target)
         {
             Log.Error("target null");

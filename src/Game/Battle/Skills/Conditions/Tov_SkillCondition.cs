@@ -8,6 +8,7 @@ public sealed class Tov_SkillCondition : Component
 {
     private const float Life = 1;
     private const int EvadeText = 10;
+    private const int EvadeSound = 229;
 
     private static readonly Dictionary<Tov_Condition, int> ConditionTexts = new()
     {
@@ -40,6 +41,9 @@ public sealed class Tov_SkillCondition : Component
 
     public Picture? conditionImage;
 
+    /// <summary>Says what the picture shows.</summary>
+    public Text? word;
+
     /// <summary>What the word follows.</summary>
     [State]
     public Node? target;
@@ -48,7 +52,8 @@ public sealed class Tov_SkillCondition : Component
     {
         if (ConditionTexts.TryGetValue(condition, out int text))
         {
-            Show(text, target);
+            string kind = Enum.TryParse($"{condition}", out Tov_SkillEffectType effect) ? $"{(int)effect}" : "";
+            Show(text, Tov_Language.STR("Text_effect_" + kind), target);
         }
     }
 
@@ -56,11 +61,15 @@ public sealed class Tov_SkillCondition : Component
     {
         if (PassiveTexts.TryGetValue(passiveId, out int text))
         {
-            Show(text, target);
+            Show(text, Tov_Language.STR_Data($"skill_{passiveId}"), target);
         }
     }
 
-    public void Evade(Node? target) => Show(EvadeText, target);
+    public void Evade(Node? target)
+    {
+        Tov_SoundManager.Instance.PlayAudio(EvadeSound, loop: false);
+        Show(EvadeText, Tov_Language.STR("Text_evade"), target);
+    }
 
     public void SetPosition()
     {
@@ -85,8 +94,13 @@ public sealed class Tov_SkillCondition : Component
         Node.Destroy();
     }
 
-    private void Show(int text, Node? target)
+    private void Show(int text, string name, Node? target)
     {
+        if (word != null)
+        {
+            word.Value = name;
+        }
+
         if (conditionImage != null)
         {
             conditionImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"FxText{text:00}");

@@ -35,7 +35,8 @@ public abstract class Tov_Summon : Component
     [State]
     public Box skillBounds;
 
-    protected IEnumerable<Tov_ActiveSkill_Effect> Effects => skillEffect.OfType<Tov_ActiveSkill_Effect>();
+    /// <summary>They go with their hero, who may fall before the weapon strikes.</summary>
+    protected IEnumerable<Tov_ActiveSkill_Effect> Effects => skillEffect.OfType<Tov_ActiveSkill_Effect>().Where(static effect => effect.Exists());
 
     /// <summary>The weapon has been placed.</summary>
     public virtual void SummonIn() => bReady = false;

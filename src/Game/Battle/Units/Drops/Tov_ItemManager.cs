@@ -1,10 +1,21 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the drops of a battle and counts what is gathered.</summary>
-public sealed class Tov_ItemManager : kISingleton<Tov_ItemManager>
+/// <summary>Makes the drops of a battle and counts what is gathered. Only campaign and opening have drops.</summary>
+public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
 {
+    /// <summary>Gold that a coin of a battle holds.</summary>
+    private const int CoinValue = 10;
+
+    private const int CoinPool = 60;
+    private const int OtherPool = 10;
+
+    /// <summary>Distance beyond the field's edges at which nobody fetches a potion any more.</summary>
+    private const float LeftBehind = 5;
+
+    /// <summary>The kinds, with what each one does.</summary>
     public ItemInfoDictionary items = [];
 
     /// <summary>Gold that the counter shows.</summary>
@@ -33,35 +44,89 @@ public sealed class Tov_ItemManager : kISingleton<Tov_ItemManager>
     [State]
     public bool bEnable;
 
+    /// <summary>Throws coins to the left and to the right in turn.</summary>
     [State]
     public int frame;
 
-    public void SetEnable(bool enable) => bEnable = enable;
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    /// <summary>Drops can be gathered.</summary>
+    public void SetEnable(bool enable)
+    {
+        bEnable = enable;
+        if (!enable)
+        {
+            StopRoutines();
+        }
+    }
 
     /// <summary>Looks after the drops; the conductor calls it in each frame.</summary>
     public void Run()
     {
-    }
+        if (!bEnable || itemList.Count == 0)
+        {
+            return;
+        }
 
-    public void SoldierKillItem(Node pos, float height)
-    {
-    }
+        Box ground = Conductor.GetGroundBouns();
+        bool isTouched = Stage.Input.IsHeld && !Stage.Input.IsOnWidget;
+        for (int i = itemList.Count - 1; i >= 0; i--)
+        {
+            if (itemList[i].Exists() && itemList[i].Get<Tov_ItemObject>() is { } drop)
+            {
+                if (isTouched)
+                {
+                    drop.TouchObjectCheck();
+                }
 
-    public void GoldItem(Node pos, int count, float height)
-    {
-    }
-
-    public void SetBoxItem(Tov_ItemType type, Node o)
-    {
-    }
-
-    public void RandomBoxItem(Node o)
-    {
+                LeaveBehind(drop, ground);
+            }
+            else
+            {
+                itemList.RemoveAt(i);
+            }
+        }
     }
 
     public void RemoveItem(Node o) => itemList.Remove(o);
 
+    /// <summary>For another go of the same battle.</summary>
     public void ClearAll()
     {
+        foreach (Node drop in itemList)
+        {
+            if (drop.Exists())
+            {
+                Tov_Utility.Destroy(drop, drop.Name);
+            }
+        }
+
+        itemList.Clear();
+        getItems.Clear();
+        gainGold = addGold = dropGold = 0;
+    }
+
+    protected override void OnStarted()
+    {
+        foreach (Tov_ItemInfo info in items.Values)
+        {
+            if (info.type <= Tov_ItemType.Soldier && Template(info) is { } template)
+            {
+                kObjectPool.Instance.CreatePooledObject(info.objectName, info.type == Tov_ItemType.GoldCoin ? CoinPool : OtherPool, template);
+            }
+        }
+    }
+
+    private static Node? Template(Tov_ItemInfo info) => Tov_AssetLoader.Instance.GetObjectFromFile("ingameitem", info.objectName);
+
+    /// <summary>Coins and rewards come by themselves, all else goes when the army is far away.</summary>
+    private void LeaveBehind(Tov_ItemObject drop, Box ground)
+    {
+        float x = drop.Node.Position.X;
+        if (drop is { dropDown: true, getItem: false, ComesByItself: false } && (x < ground.Min.X - LeftBehind || x > ground.Max.X + LeftBehind))
+        {
+            itemList.Remove(drop.Node);
+            Tov_Utility.Destroy(drop.Node, drop.info.objectName);
+        }
     }
 }

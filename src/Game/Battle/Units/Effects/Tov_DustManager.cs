@@ -5,9 +5,14 @@ namespace Hollin.TovRPG;
 /// <summary>Raises dust behind a unit.</summary>
 public sealed class Tov_DustManager : Component
 {
+    private const int PoolSize = 50;
+
+    /// <summary>The usual one if empty.</summary>
     public Node? dustTemplate;
+
     public string templateName = "fx_dust";
 
+    /// <summary>Seconds until the next puff.</summary>
     [State]
     public float timeDelay = 0.5f;
 
@@ -17,11 +22,55 @@ public sealed class Tov_DustManager : Component
     [State]
     public bool bDustOn;
 
+    /// <summary>The ground of the raid has no dust.</summary>
+    private static bool IsClean => Tov_SceneController.InstanceOrNone is { sceneGameType: Tov_SceneGameType.Raid };
+
     public void DustOn()
     {
+        if (!bDustOn && !IsClean)
+        {
+            bDustOn = true;
+            dustRoutine = StartRoutine(CreateDust());
+        }
     }
 
     public void DustOff()
     {
+        if (bDustOn && !IsClean)
+        {
+            bDustOn = false;
+            dustRoutine?.Stop();
+        }
+    }
+
+    /// <summary>One puff at the unit's feet.</summary>
+    public void Puff()
+    {
+        if (dustTemplate != null && !IsClean)
+        {
+            Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, null).Position = Node.Position;
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        dustTemplate ??= Tov_AssetLoader.Instance.GetObjectFromFile("effect", templateName);
+        if (dustTemplate != null)
+        {
+            kObjectPool.Instance.CreatePooledObject(Tov_Dust.Pool, PoolSize, dustTemplate);
+        }
+    }
+
+    /// <summary>The routine is gone with the unit's activity.</summary>
+    protected override void OnDisabled() => bDustOn = false;
+
+    private IEnumerator<Wait> CreateDust()
+    {
+        while (true)
+        {
+            timeDelay = Chance.Between(1.5f, 3);
+            yield return Wait.Seconds(timeDelay);
+            Puff();
+        }
     }
 }

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The spark of a blow.</summary>
 public sealed class Tov_HitEffect : Component
 {
+    private const float Life = 0.5f;
+
+    /// <summary>Its number "hitType" chooses one of the looks.</summary>
     public Animator? anim;
 
     /// <summary>Where it goes back to; empty when it is destroyed.</summary>
@@ -16,5 +19,13 @@ public sealed class Tov_HitEffect : Component
 
     public void Show()
     {
+        anim?.SetNumber("hitType", Chance.Whole(0, maxType));
+        StartRoutine(StartAnim());
+    }
+
+    private IEnumerator<Wait> StartAnim()
+    {
+        yield return Wait.Seconds(Life);
+        Tov_Utility.Destroy(Node, poolName);
     }
 }

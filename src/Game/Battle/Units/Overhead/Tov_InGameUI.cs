@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>The gauges over a unit. Each style sits under a frame of its own; the unit's kind decides which ones show.</summary>
 public sealed class Tov_InGameUI : Component
 {
+    /// <summary>Size of a soldier's gauges beside a hero's, so that heroes stand out of a crowd.</summary>
+    private const float SoldierSize = 0.72f;
+
     public SpriteView soldierHp;
     public SpriteView heroHp;
     public SpriteView enemyHp;
@@ -46,6 +49,7 @@ public sealed class Tov_InGameUI : Component
         heroMaxHp = heroHp.ActualSize.X;
         hpY = heroHp.ActualSize.Y;
         bool isHero = type == Tov_UnitType.HERO;
+        Node.LocalScale = new Vector2(isHero ? 1 : SoldierSize);
         bool isEnemy = side == Tov_SideLayer.Enemy;
         hpGauge = Choose(!isEnemy ? heroHp : !isHero ? soldierHp : boss ? bossHp : enemyHp, soldierHp, heroHp, enemyHp, bossHp);
         mpGauge = Choose(!isHero ? null : isEnemy && boss ? bossMp : heroMp, heroMp, bossMp);

@@ -53,6 +53,8 @@ public sealed class Tov_InGameUIManager : Component
 
     private static Tov_AssetLoader Assets => Tov_AssetLoader.Instance;
 
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
     /// <summary>What shows a condition; null for those that show nothing.</summary>
     /// <param name="cc">The condition.</param>
     /// <param name="index">Size of the ice.</param>
@@ -105,6 +107,7 @@ public sealed class Tov_InGameUIManager : Component
             cutInEffect.Position = hero.Body?.Position ?? hero.Node.Position;
         }
 
+        ShowBanner(hero);
         hero.UnitSortUp(true);
         Tov_UnitManager.Instance.UnitAnimSlow(hero.Node, 0);
         yield return Wait.Seconds(CutInTime);
@@ -115,6 +118,15 @@ public sealed class Tov_InGameUIManager : Component
         }
 
         cutInEffect?.Destroy();
+    }
+
+    /// <summary>A boss that is being announced has the better right to the place.</summary>
+    private static void ShowBanner(Tov_Soldier_Hero hero)
+    {
+        if (Conductor.gameUI?.uiPosition is { } place && Conductor.ScenarioUI?.bossAlarm?.IsActive != true)
+        {
+            Assets.InstantiateFromFile("interface", "SkillBanner", place)?.Get<SkillBanner>()?.Show(hero);
+        }
     }
 
     /// <summary>Everybody moves again, whatever has become of the hero.</summary>

@@ -44,7 +44,8 @@ public sealed class Tov_Arrow : Tov_Projectile
         bShot = true;
     }
 
-    public override void DestroyObject() => Tov_Utility.Destroy(Node, Pool);
+    /// <summary>A hero's own shot must not come out of the archers' pool later; copies of a pool have its name.</summary>
+    public override void DestroyObject() => Tov_Utility.Destroy(Node, Node.Name);
 
     protected override void OnCreated()
     {
@@ -96,6 +97,10 @@ public sealed class Tov_Arrow : Tov_Projectile
         else
         {
             Strike(victim);
+            if (shooter.Exists())
+            {
+                shooter.ShowHitEffect(Node.Position);
+            }
         }
 
         DestroyObject();

@@ -71,6 +71,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         {
             castingColor = type;
             Dim(Dimmed);
+            if (soldier.overlap.Exists())
+            {
+                soldier.overlap.CheckOverlap = true;
+            }
         }
     }
 

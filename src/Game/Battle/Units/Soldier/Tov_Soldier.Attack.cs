@@ -94,7 +94,7 @@ public partial class Tov_Soldier
     /// <summary>A spark where a line from body to body meets the target.</summary>
     public void SetHitEffectTarget(Node? target)
     {
-        if (hitEffect == null || !target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other
+        if (!target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other
             || Body is not { } body || other.Body is not { } otherBody)
         {
             return;
@@ -109,9 +109,20 @@ public partial class Tov_Soldier
             return;
         }
 
+        ShowHitEffect(hit.Point + new Vector2(0, 0.5f));
+    }
+
+    /// <summary>The spark of the unit's blows and shots.</summary>
+    internal void ShowHitEffect(Vector2 place)
+    {
+        if (hitEffect == null)
+        {
+            return;
+        }
+
         string pool = hitEffectName.Length > 0 ? poolName : "";
         Node effect = Tov_Utility.Instantiate(hitEffect, pool, Node);
-        effect.Position = hit.Point + new Vector2(0, 0.5f);
+        effect.Position = place;
         if (effect.Get<Tov_HitEffect>() is { } spark)
         {
             spark.poolName = pool;

@@ -6,6 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>How a unit is set up, and its turn in each frame.</summary>
 public partial class Tov_Soldier
 {
+    /// <summary>Sparks in the pool that all units of a kind share, and in one for a look of its own.</summary>
+    private const int UsualSparks = 50;
+    private const int OwnSparks = 12;
+
     private UnitModel? model;
     private Node? knownTarget;
     private Tov_Soldier? knownTargetUnit;
@@ -60,11 +64,15 @@ public partial class Tov_Soldier
         {
             hitEffectName = unit.unitType == Tov_UnitType.HERO ? "fx_hit_hero" : "fx_hit";
         }
+        else
+        {
+            poolName = hitEffectName;
+        }
 
         hitEffect = Tov_AssetLoader.Instance.GetObjectFromFile("effect", hitEffectName);
         if (hitEffect != null)
         {
-            kObjectPool.Instance.CreatePooledObject(poolName, 50, hitEffect);
+            kObjectPool.Instance.CreatePooledObject(poolName, poolName == hitEffectName ? OwnSparks : UsualSparks, hitEffect);
         }
 
         originalStatus = unit.status.Clone();

@@ -17,12 +17,12 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>With the effect; stands above popups while it shows.</summary>
     public Node chapterClear;
 
-    public Node? guideMissionPanel;
+    public Tov_GuideMissionPanel guideMissionPanel;
 
     public Tov_AlarmBanner exploreEndBanner, missionEndBanner;
 
     [State]
-    public Tov_Popup? openContents;
+    public Tov_Popup_OpenContents? openContents;
 
     /// <summary>The banner has shown in this visit.</summary>
     [State]
@@ -102,7 +102,7 @@ public sealed partial class Tov_MapMenuUI
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
         bool isOver = tutorial.curTutorialType > LastStep || !tutorial.tutorialEnable;
-        guideMissionPanel?.SetActive(isOver);
+        guideMissionPanel.Node.SetActive(isOver);
         if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
         {
             tutorial.EndTutorialGuide(TutorialType.Guide_1);
@@ -112,19 +112,16 @@ public sealed partial class Tov_MapMenuUI
 
     private void OpenContents()
     {
-        openContents = Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_OpenContents, null);
-        if (openContents == null)
+        openContents = Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_OpenContents, null) as Tov_Popup_OpenContents;
+        if (openContents != null)
         {
-            guideMissionPanel?.SetActive(true);
-            return;
+            openContents.actionOk = () =>
+            {
+                Tov_MessageManager.Instance.ClosePopup(openContents);
+                guideMissionPanel.Node.SetActive(true);
+                guideMissionPanel.newMission.SetActive(true);
+            };
+            openContents.SetPopup();
         }
-
-        openContents.actionOk = () =>
-        {
-            Tov_MessageManager.Instance.ClosePopup(openContents);
-            guideMissionPanel?.SetActive(true);
-            guideMissionPanel?.Send("ShowNewMark");
-        };
-        openContents.SetPopup();
     }
 }

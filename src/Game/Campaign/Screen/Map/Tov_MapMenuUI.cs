@@ -59,7 +59,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
         goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
         ShowGems();
         TicketTimeCheck();
-        guideMissionPanel?.Send("SetMissionInfo");
+        guideMissionPanel.SetMissionInfo();
         ShowGuide();
         chapterLock.SetActive(false);
     }

@@ -6,13 +6,21 @@ namespace Hollin.TovRPG;
 /// <summary>How reactions move the unit, and how they end.</summary>
 public sealed partial class Tov_Action_HitMotion
 {
+    /// <summary>Seconds for which a unit that was struck stands before it gives way: the blow is seen to land.</summary>
+    private const float Contact = 0.05f;
+
+    /// <summary>Upward speed after a landing from which it is heard, and raises dust.</summary>
+    private const float HardLanding = 1.5f;
+
+    private const int LandingSound = 233;
+
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
         Vector2 place = gameObject.Position;
         float lean = Chance.Whole(-30, 30);
         float angle = 0;
-        for (float elapsed = 0; elapsed < seconds; elapsed += FrameTime)
+        for (float elapsed = isPull ? 0 : -Contact; elapsed < seconds; elapsed += FrameTime)
         {
             if (isPull || !soldier.conditionManager.CheckCondition(Tov_Condition.Freezing))
             {
@@ -20,7 +28,7 @@ public sealed partial class Tov_Action_HitMotion
                 LeanTo(angle);
             }
 
-            place = Vector2.Lerp(place, goal, Math.Min(4 * FrameTime, 1));
+            place = elapsed < 0 ? place : Vector2.Lerp(place, goal, Math.Min(4 * FrameTime, 1));
             if (checkBound && !isPull)
             {
                 place.X = Math.Clamp(place.X, xBounds.X, xBounds.Y);
@@ -96,6 +104,11 @@ public sealed partial class Tov_Action_HitMotion
 
         gameObject.Position = place;
         PutOnFloor(Shadow);
+        if (flight.Landed && flight.Velocity.Y > HardLanding)
+        {
+            Tov_SoundManager.Instance.PlayAudio(LandingSound, loop: false);
+            gameObject.Get<Tov_DustManager>()?.Puff();
+        }
     }
 
     /// <summary>A body that lands nearly upright comes to lie there; all others turn faster and faster.</summary>

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench;
+
+/// <summary>Armies of the game's own soldiers, without graphics.</summary>
+internal static class BattleMeasurements
+{
+    private const int Sword = 11001;
+    private const int Archer = 13001;
+
+    public static readonly Measurement[] All =
+    [
+        new("battle of 100 against 100 units, one update", 2, "ms", true, static () => Update(100)),
+        new("20 units on the march, garbage a frame", 1, "KB", false, Garbage),
+    ];
+
+    private static double Update(int units)
+    {
+        using Stage stage = Begin(units, distance: 4);
+        stage.RunSeconds(4);
+        return Measurements.Best(10, 60, stage.RunFrame);
+    }
+
+    /// <summary>Far apart, with all the dust that they raise, once each puff in the pool has been used.</summary>
+    private static double Garbage()
+    {
+        using Stage stage = Begin(10, distance: 400);
+        stage.RunSeconds(10);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        const int Frames = 240;
+        for (int frame = 0; frame < Frames; frame++)
+        {
+            stage.RunFrame();
+        }
+
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / 1024.0 / Frames;
+    }
+
+    /// <summary>Two armies in rows, every third unit an archer. They can't die.</summary>
+    private static Stage Begin(int units, float distance)
+    {
+        Stage stage = BenchStage.Open();
+        stage.Create("Camera").Add<Camera>().Size = 20;
+        Tov_SceneController.Instance.sceneGameType = Tov_SceneGameType.PVP;
+        Tov_UnitManager.Instance.focus = stage.Create("Focus");
+        for (int i = 0; i < units * 2; i++)
+        {
+            Tov_SideLayer side = i % 2 == 0 ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
+            Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{(i / 2 % 3 == 2 ? Archer : Sword)}")!;
+            float x = (distance / 2) + (i / 2 / 10 * 0.8f);
+            node.Position = new Vector2(side == Tov_SideLayer.Player ? -x : x, -3 + (i / 2 % 10 * 0.2f));
+            Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
+            soldier.JoinSide(side);
+            soldier.SetSoldier();
+            soldier.status.health = soldier.originalStatus.health = 1e6f;
+            Tov_UnitManager.Instance.AddUnit(node, hero: false);
+            soldier.After(0.1f, () => soldier.SetFsmState("Idle"));
+        }
+
+        return stage;
+    }
+}

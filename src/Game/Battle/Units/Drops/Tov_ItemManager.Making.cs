@@ -1,0 +1,163 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Who lets something drop, and what it becomes.
+public sealed partial class Tov_ItemManager
+{
+    private const float CoinsFromBox = 0.6f;
+
+    /// <summary>A slain soldier's coin.</summary>
+    /// <param name="pos">Where it comes from.</param>
+    /// <param name="height">Of the ground on which it lands; 0 for where it was made.</param>
+    public void SoldierKillItem(Node pos, float height) => GoldItem(pos, 1, height);
+
+    public void GoldItem(Node pos, int count, float height)
+    {
+        if (Conductor.sceneGameType is not (Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro) || Known(Tov_ItemType.GoldCoin) is not { } info)
+        {
+            return;
+        }
+
+        info.value = CoinValue;
+        target = Conductor.ScenarioUI?.goldIcon.Node;
+        for (int i = 0; i < count; i++)
+        {
+            CreateItemObject(Template(info), pos, info, height);
+        }
+    }
+
+    /// <summary>Something that helps the player's units. It belongs to the hero who needs it most.</summary>
+    public void HpItem(Node pos, Tov_ItemType type)
+    {
+        if (Known(type) is { } info && NeediestSlot(type) is { } slot)
+        {
+            target = slot.Node;
+            CreateItemObject(Template(info), pos, info, 0);
+        }
+    }
+
+    public void TreasureItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.Treasure_D);
+
+    public void ExpStoneItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.ExpStone_D);
+
+    public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
+
+    /// <summary>Lets a kind drop that somebody drew.</summary>
+    public void SetBoxItem(Tov_ItemType type, Node o)
+    {
+        switch (type)
+        {
+            case Tov_ItemType.Soldier:
+                break;
+            case Tov_ItemType.GoldCoin:
+                SoldierKillItem(o, 0);
+                break;
+            case >= Tov_ItemType.GradeUp_Fire:
+                GradeUpItem(o, type);
+                break;
+            case >= Tov_ItemType.ExpStone_D:
+                ExpStoneItem(o, type);
+                break;
+            case >= Tov_ItemType.Treasure_D:
+                TreasureItem(o, type);
+                break;
+            default:
+                HpItem(o, type);
+                break;
+        }
+    }
+
+    /// <summary>Anything may come out.</summary>
+    public void RandomBoxItem(Node o)
+    {
+        if (Chance.Value > CoinsFromBox)
+        {
+            SoldierKillItem(o, 0);
+        }
+        else
+        {
+            HpItem(o, (Tov_ItemType)Chance.Whole(1, (int)Tov_ItemType.TypeNum));
+        }
+    }
+
+    /// <summary>Throws a drop out of a place.</summary>
+    public void CreateItemObject(Node? template, Node? pos, Tov_ItemInfo info, float height)
+    {
+        if (template == null || !pos.Exists())
+        {
+            return;
+        }
+
+        Node made = Tov_Utility.Instantiate(template, info.objectName, null);
+        made.Name = info.objectName;
+        made.SetParent(null, keepWorld: true);
+        made.Position = pos.Position;
+        if (made.Get<Tov_ItemObject>() is not { } drop)
+        {
+            Log.Error($"{info.objectName} is no drop");
+            made.Destroy();
+            return;
+        }
+
+        drop.target = target;
+        drop.info = info.Clone();
+        if (height != 0)
+        {
+            drop.floorHeight = height;
+            made.Position += info.type == Tov_ItemType.GoldCoin
+                ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))
+                : new Vector2(Chance.Whole(-2, 2), Chance.Whole(0, 3));
+        }
+
+        if (PictureOf(info) is { } picture)
+        {
+            drop.SetImage(Tov_AssetLoader.Instance.GetSpriteFromFile("ingameitem", picture));
+        }
+
+        drop.SetItem();
+        itemList.Add(made);
+    }
+
+    public void SoldierRescue(Node pos)
+    {
+    }
+
+    /// <summary>Consumables look as their templates do.</summary>
+    private static string? PictureOf(Tov_ItemInfo info) => info.type switch
+    {
+        >= Tov_ItemType.GradeUp_Fire => $"item_grade_{(int)info.value}_1",
+        >= Tov_ItemType.ExpStone_D => $"item_exp_{(int)info.value}_1",
+        >= Tov_ItemType.Treasure_D => $"{(int)info.value + 1:00}",
+        _ => null,
+    };
+
+    private void Reward(Node pos, Tov_ItemType type, Tov_ItemType first)
+    {
+        if (Known(type) is { } info)
+        {
+            info.value = type - first;
+            CreateItemObject(Template(info), pos, info, 0);
+        }
+    }
+
+    private Tov_ItemInfo? Known(Tov_ItemType type)
+    {
+        if (items.TryGetValue(type, out Tov_ItemInfo? info))
+        {
+            return info.Clone();
+        }
+
+        Log.Error($"Item Not Found {type}");
+        return null;
+    }
+
+    /// <summary>The slot with the emptiest gauge of the kind that the drop fills; the first one when no hero is left.</summary>
+    private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
+    {
+        Tov_InGameUI_HeroSlot[] slots = Conductor.ScenarioUI?.heroSlots ?? [];
+        return slots.Where(static slot => slot.hero.Exists())
+            .MinBy(slot => (type == Tov_ItemType.ManaPotion ? slot.coolGauge : slot.hpGauge).Fill) ?? slots.FirstOrDefault();
+    }
+}

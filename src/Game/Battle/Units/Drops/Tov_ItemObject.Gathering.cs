@@ -1,0 +1,172 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What a drop does for whoever gathers it.
+public sealed partial class Tov_ItemObject
+{
+    private const int RescuedSoldier = 11001;
+    private const uint RewardColour = 0x5E1EE1;
+
+    /// <summary>Distance from the counter, across and down, at which a coin has arrived.</summary>
+    private const float Arrived = 0.5f;
+
+    private const float FlightSpeed = 4;
+
+    private void Gather()
+    {
+        getItem = true;
+        switch (info.type)
+        {
+            case Tov_ItemType.Soldier:
+                Rescue();
+                break;
+            case Tov_ItemType.GoldCoin:
+                StartRoutine(CoinTouchEffect());
+                break;
+            default:
+                GainItem();
+                break;
+        }
+    }
+
+    /// <summary>A flash, then the coin sets off.</summary>
+    private IEnumerator<Wait> CoinTouchEffect()
+    {
+        effect?.SetActive(true);
+        yield return Wait.Seconds(0.02f);
+        SetFlash(7);
+        yield return Wait.Seconds(0.03f);
+        SetFlash(6);
+        effect?.SetActive(false);
+        GainItemGold();
+    }
+
+    private void SetFlash(float size)
+    {
+        if (effect != null)
+        {
+            effect.LocalScale = new Vector2(size);
+        }
+    }
+
+    private void GainItemGold()
+    {
+        shadow?.SetActive(false);
+        if (manager)
+        {
+            Items.dropGold += (int)info.value;
+        }
+
+        StartRoutine(GainAnimGold());
+    }
+
+    private IEnumerator<Wait> GainAnimGold()
+    {
+        while (FindTarget() && targetPosition.Y - Node.Position.Y > Arrived && Math.Abs(Node.Position.X - targetPosition.X) > Arrived)
+        {
+            Node.Position = Vector2.Lerp(Node.Position, targetPosition, Math.Min(1, Stage.Clock.Delta * FlightSpeed));
+            yield return Throw.NextFrame;
+        }
+
+        if (actionItemGet != null)
+        {
+            actionItemGet(Node);
+            yield break;
+        }
+
+        Items.addGold += (int)info.value;
+        if (Tov_SceneController.Instance.ScenarioUI is { } screen)
+        {
+            screen.GetGold();
+            screen.AddGold();
+        }
+
+        Leave();
+    }
+
+    /// <summary>Where the counter is in the world now; a battle without one counts the coin at once.</summary>
+    private bool FindTarget()
+    {
+        if (!target.Exists() || Camera.Main is not { } camera)
+        {
+            return false;
+        }
+
+        targetPosition = camera.ScreenToWorld(target.Position);
+        return true;
+    }
+
+    private void GainItem()
+    {
+        animator?.SetFlag("play", false);
+        StartRoutine(GainAnimItem());
+    }
+
+    private IEnumerator<Wait> GainAnimItem()
+    {
+        switch (info.type)
+        {
+            case Tov_ItemType.HealthPotion or (>= Tov_ItemType.Chicken and <= Tov_ItemType.Acorn):
+                Array.ForEach(Served(), unit => unit.SetHealRatio(info.value));
+                break;
+            case Tov_ItemType.ManaPotion or Tov_ItemType.Ginseng or Tov_ItemType.Mushroom:
+                Recharge();
+                break;
+            case Tov_ItemType.SpeedPotion:
+                Array.ForEach(Served(), unit => unit.SetSpeedChange(info.value, 2));
+                break;
+            default:
+                RewardItem();
+                break;
+        }
+
+        yield return Wait.Seconds(0.9f);
+        Leave();
+    }
+
+    private Tov_Soldier[] Served() => info.target switch
+    {
+        Tov_ItemTarget.Hero => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO),
+        Tov_ItemTarget.Soldier => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER),
+        _ => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player),
+    };
+
+    private void Recharge()
+    {
+        foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>())
+        {
+            hero.skillCool += hero.maxCool * info.value;
+            hero.conditionManager.AddCondition(Tov_Condition.CoolDown, 1);
+        }
+    }
+
+    private void RewardItem()
+    {
+        int key = (int)info.value + info.type switch
+        {
+            >= Tov_ItemType.GradeUp_Fire => 106,
+            >= Tov_ItemType.ExpStone_D => 101,
+            _ => 118,
+        };
+        Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
+        string name = Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(key)?.name ?? "");
+        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
+    }
+
+    /// <summary>A prisoner joins the squad.</summary>
+    private void Rescue()
+    {
+        animator?.SetFlag("play", false);
+        Tov_UnitManager.Instance.AddSoldier(RescuedSoldier, Node.Position);
+        After(0.5f, Leave);
+    }
+
+    private void Leave()
+    {
+        Items.RemoveItem(Node);
+        Tov_Utility.Destroy(Node, info.objectName);
+    }
+}

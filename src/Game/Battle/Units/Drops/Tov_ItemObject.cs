@@ -1,0 +1,160 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A drop: it jumps out of its source, bounces, and waits to be gathered.</summary>
+public sealed partial class Tov_ItemObject : Component
+{
+    /// <summary>A drop flies so much faster than things usually fall: physics steps in a frame.</summary>
+    private const float Pace = 3.5f;
+
+    private const float FixedStep = 0.02f;
+    private const float Rest = 0.2f;
+
+    /// <summary>Game seconds after which it lies still, however it bounces.</summary>
+    private const float LongestFall = 1.5f;
+
+    /// <summary>Game seconds until coins and rewards come by themselves.</summary>
+    private const float Patience = 2.5f;
+
+    public Node? uiObject;
+    public Node? shadow;
+
+    /// <summary>Flashes when a coin is taken.</summary>
+    public Node? effect;
+
+    public SpriteView? img;
+
+    /// <summary>Heard when it is touched.</summary>
+    public int sndHit;
+
+    /// <summary>Made by the drops' manager; other screens have drops of their own.</summary>
+    public bool manager = true;
+
+    /// <summary>The widget to which it flies.</summary>
+    [State]
+    public Node? target;
+
+    [State]
+    public Tov_ItemInfo info = new();
+
+    /// <summary>Of the ground; 0 for where it begins.</summary>
+    [State]
+    public float floorHeight;
+
+    /// <summary>Takes a coin that has arrived, in place of the counter.</summary>
+    [State]
+    public Action<Node>? actionItemGet;
+
+    [State]
+    public Vector2 targetPosition;
+
+    /// <summary>It has landed and can be gathered.</summary>
+    [State]
+    public bool dropDown;
+
+    /// <summary>It was gathered.</summary>
+    [State]
+    public bool getItem;
+
+    private Animator? animator;
+
+    /// <summary>Coins and rewards need no touch.</summary>
+    internal bool ComesByItself => info.type is Tov_ItemType.GoldCoin or (>= Tov_ItemType.Treasure_D and <= Tov_ItemType.GradeUp_Total);
+
+    private static Tov_ItemManager Items => Tov_ItemManager.Instance;
+
+    public bool IsGetAutoItem(Tov_ItemType type) => ComesByItself;
+
+    public void SetImage(Sprite? sprite)
+    {
+        if (img != null && sprite != null)
+        {
+            img.Sprite = sprite;
+        }
+    }
+
+    /// <summary>Throws it.</summary>
+    public void SetItem()
+    {
+        shadow?.SetActive(false);
+        if (floorHeight == 0)
+        {
+            floorHeight = Node.Position.Y;
+        }
+
+        dropDown = getItem = false;
+        StartRoutine(DropDown());
+    }
+
+    /// <summary>Gathers it when the pointer is on it.</summary>
+    public void TouchObjectCheck()
+    {
+        if (getItem || !dropDown || Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) != true)
+        {
+            return;
+        }
+
+        StopRoutines();
+        Tov_SoundManager.Instance.PlayAudio(sndHit, loop: false);
+        Gather();
+    }
+
+    protected override void OnCreated() => animator = Get<Animator>() ?? Node.GetBelow<Animator>(inactiveToo: true);
+
+    protected override void OnEnabled()
+    {
+        floorHeight = 0;
+        effect?.SetActive(false);
+    }
+
+    protected override void OnDisabled() => floorHeight = 0;
+
+    private void ShowShadow(float alpha)
+    {
+        shadow?.SetActive(true);
+        if (info.type == Tov_ItemType.Soldier && shadow?.Get<SpriteView>() is { } view)
+        {
+            view.Colour = Colour.White.WithAlpha(alpha);
+        }
+    }
+
+    private IEnumerator<Wait> DropDown()
+    {
+        var fall = new Throw(FirstPush(), floorHeight, Rest);
+        animator?.SetFlag("play", true);
+        for (float passed = 0; !fall.Rests && passed < LongestFall; passed += Stage.Clock.Delta)
+        {
+            Node.Position = fall.Step(Node.Position, FixedStep * Pace);
+            if (fall.Landed)
+            {
+                ShowShadow(0.8f);
+            }
+
+            yield return Throw.NextFrame;
+        }
+
+        Node.Position = Node.Position with { Y = floorHeight };
+        ShowShadow(0.8f);
+        dropDown = true;
+        if (manager && ComesByItself)
+        {
+            yield return Wait.Seconds(Patience);
+            Gather();
+        }
+    }
+
+    private Vector2 FirstPush()
+    {
+        bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;
+        if (info.type != Tov_ItemType.GoldCoin || !manager)
+        {
+            return new Vector2(Chance.Between(1.5f, 2) * (toLeft ? -1 : 1), Chance.Between(5.1f, 7.2f));
+        }
+
+        bool isOdd = Items.frame % 2 == 1;
+        Items.frame = (Items.frame + 1) % 40;
+        return new Vector2(isOdd ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f), Chance.Between(5.1f, 8.4f));
+    }
+}

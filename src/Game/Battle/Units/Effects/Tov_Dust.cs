@@ -1,0 +1,26 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A puff of dust.</summary>
+public sealed class Tov_Dust : Component
+{
+    public const string Pool = "Dust";
+
+    private const float Life = 2;
+
+    [State]
+    public Animator? anim;
+
+    protected override void OnEnabled()
+    {
+        anim = Node.GetBelow<Animator>();
+        StartRoutine(DestroyDust());
+    }
+
+    private IEnumerator<Wait> DestroyDust()
+    {
+        yield return Wait.Seconds(Life);
+        Tov_Utility.Destroy(Node, Pool);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Heroes show their skills, one after the other, on two rows of soldiers who don't fight back.</summary>
+public sealed class SkillParade : Component
+{
+    /// <summary>Game seconds for each. Its end is the best moment of the skill.</summary>
+    public const float Turn = 3.4f;
+
+    private const float CutIn = 1.7f;
+    private const int Soldier = 11001;
+
+    /// <summary>Opponents stand close by and farther off, friends behind.</summary>
+    private static readonly Vector2[] Opponents = [new(-0.4f, -1.5f), new(0.2f, -2.4f), new(1.5f, -1.2f), new(2.1f, -2), new(3.6f, -1.5f), new(4.4f, -2.5f)];
+
+    private static readonly Vector2[] Friends = [new(-5, -1.3f), new(-5.4f, -2.5f)];
+
+    public Tov_GameUI screen;
+    public Text caption;
+
+    [State]
+    public int[] heroes = [];
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    /// <summary>Everybody in turn, without end.</summary>
+    public void PlayAll() => StartRoutine(All());
+
+    public void Play(int hero)
+    {
+        StopRoutines();
+        StartRoutine(One(hero));
+    }
+
+    protected override void OnCreated()
+    {
+        Conductor.sceneMap = Tov_AssetLoader.Instance.InstantiateFromFile("chapter01", "Map_Stage01", Conductor.Node)?.Get<Tov_Map>();
+        Conductor.gameUI = screen;
+        Units.focusEnable = false;
+        screen.Init();
+    }
+
+    private IEnumerator<Wait> All()
+    {
+        for (int i = 0; heroes.Length > 0; i = (i + 1) % heroes.Length)
+        {
+            yield return Wait.For(StartRoutine(One(heroes[i])));
+        }
+    }
+
+    private IEnumerator<Wait> One(int id)
+    {
+        Units.ClearUnit();
+        if (Add(id, Tov_SideLayer.Player, new Vector2(-3.2f, -2)) is not Tov_Soldier_Hero hero)
+        {
+            yield break;
+        }
+
+        foreach (Vector2 place in Opponents)
+        {
+            Add(Soldier, Tov_SideLayer.Enemy, place);
+        }
+
+        foreach (Vector2 place in Friends)
+        {
+            Add(Soldier, Tov_SideLayer.Player, place);
+        }
+
+        Tov_ActiveSkill? skill = hero.skillMan?.ActiveSkill();
+        caption.Value = $"{id} {Tov_Language.STR_Data($"hero_{id}")}: {Tov_Language.STR_Data(skill?.skillName ?? "")}";
+        float impact = CutIn + skill switch
+        {
+            Tov_ActiveSkill_Single single => 0.1f + (0.1f * single.strikeCount),
+            Tov_ActiveSkill_Total => 0.3f,
+            _ => 0.75f,
+        };
+        yield return Wait.Seconds(Turn - impact);
+        Units.skillCastManager.PushSkill(hero, player: true);
+        yield return Wait.Seconds(impact);
+    }
+
+    private static Tov_Soldier? Add(int id, Tov_SideLayer side, Vector2 place)
+    {
+        bool isHero = id < Soldier;
+        if (Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{id}")?.Get<Tov_Soldier>() is not { } unit)
+        {
+            return null;
+        }
+
+        unit.Node.Position = place;
+        unit.JoinSide(side);
+        unit.SetSoldier();
+        unit.status.health = unit.originalStatus.health = 3000;
+        Units.AddUnit(unit.Node, isHero);
+        return unit;
+    }
+}

@@ -1,0 +1,78 @@
+using System.IO.Compression;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Tests.Battle;
+
+/// <summary>How a whole battle of the campaign went, fought without a window on the game's own content.</summary>
+/// <param name="Result">Null when it came to no end.</param>
+/// <param name="Trace">Of all places and all health in all frames.</param>
+/// <param name="Faults">Warnings and worse.</param>
+internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyCollection<string> Faults)
+{
+    /// <summary>Game seconds within which every battle is over.</summary>
+    private const float Longest = 240;
+
+    private static readonly string Content = (string)AppContext.GetData("ContentFolder")!;
+
+    public static StageBattle Fight(BattleTrial trial, string? content = null)
+    {
+        using var stage = new Stage(new StageSetup { ContentFolder = content ?? Content, Seed = trial.Seed });
+        var faults = new HashSet<string>();
+        stage.Logged += (kind, message, trace) =>
+        {
+            if (kind >= LogKind.Warning)
+            {
+                faults.Add($"{message} {trace}".TrimEnd());
+            }
+        };
+        trial.Begin();
+        var trace = new HashCode();
+        for (int frame = 0; frame < Longest / Clock.FrameTime; frame++)
+        {
+            stage.Outside.Wait();
+            stage.RunFrame();
+            if (Tov_SceneController.InstanceOrNone is not { bInit: true } conductor)
+            {
+                continue;
+            }
+
+            Tov_UnitManager units = Tov_UnitManager.Instance;
+            foreach (Tov_SideLayer side in (ReadOnlySpan<Tov_SideLayer>)[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
+            {
+                foreach (Tov_Soldier unit in units.GetUnits(side))
+                {
+                    trace.Add((unit.status.health, unit.Node.Position));
+                }
+            }
+
+            if (conductor.gameScene is Tov_ScenarioScene { bGameEnd: true })
+            {
+                return new StageBattle(conductor.resultInfo, trace.ToHashCode(), faults);
+            }
+        }
+
+        return new StageBattle(null, trace.ToHashCode(), faults);
+    }
+
+    /// <summary>The game's content without one part: an entry of a package, or a whole package.</summary>
+    public static string ContentWithout(string package, string? entry)
+    {
+        string folder = Directory.CreateTempSubdirectory("battle").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        foreach (string file in Directory.GetFiles(Content).Where(file => Path.GetFileName(file) != package))
+        {
+            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(file)), file);
+        }
+
+        if (entry != null)
+        {
+            string copy = Path.Combine(folder, package);
+            File.Copy(Path.Combine(Content, package), copy);
+            using ZipArchive archive = ZipFile.Open(copy, ZipArchiveMode.Update);
+            archive.GetEntry(entry)!.Delete();
+        }
+
+        return folder;
+    }
+}

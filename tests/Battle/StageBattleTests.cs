@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Battle;
+
+public class StageBattleTests
+{
+    private const int Stages = 8;
+    private const int Seeds = 20;
+
+    [Fact]
+    public void Every_stage_of_the_first_chapter_comes_to_its_end()
+    {
+        var faults = new ConcurrentDictionary<string, string>();
+        int won = 0;
+        int lost = 0;
+        Parallel.For(0, Stages * Seeds, i =>
+        {
+            // Beginners one by one, and strong squads.
+            var trial = new BattleTrial { Stage = (i % Stages) + 1, Seed = i + 1, Level = 1 + (i / Stages) };
+            trial = i % 3 == 0 ? trial with { Squad = trial.Squad[..(1 + (i % 5))], Level = 1 } : trial;
+            StageBattle battle = StageBattle.Fight(trial);
+            foreach (string fault in battle.Result == null ? [.. battle.Faults, "It finds no end."] : battle.Faults)
+            {
+                faults.TryAdd(fault, $"stage {trial.Stage}, seed {trial.Seed}");
+            }
+
+            Interlocked.Increment(ref battle.Result is { clear: true } ? ref won : ref lost);
+        });
+        Assert.Empty(faults);
+        Assert.True(won > Stages && lost > Stages, $"{won} won, {lost} lost");
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_battle()
+    {
+        var trial = new BattleTrial { Seed = 7 };
+        int first = StageBattle.Fight(trial).Trace;
+        Assert.Equal(first, StageBattle.Fight(trial).Trace);
+        Assert.NotEqual(first, StageBattle.Fight(trial with { Seed = 8 }).Trace);
+    }
+
+    [Theory]
+    [InlineData("chapter01", "template/Map_Stage01", "Map_Stage01", false)]
+    [InlineData("mapdata", "table/Map_Stage01", "Map_Stage01", true)]
+    [InlineData("soldier", "template/11001", "11001", true)]
+    [InlineData("hero", "template/3011", "3011", true)]
+    [InlineData("hero", "template/2017", "2017", true)]
+    [InlineData("formation", null, "formation", false)]
+    [InlineData("interface", "template/ScenarioUI", "ScenarioUI", true)]
+    [InlineData("skill", null, "skill", true)]
+    [InlineData("effect", null, "effect", true)]
+    [InlineData("ingameui", null, "ingameui", true)]
+    public void What_is_missing_is_named_and_the_battle_goes_on(string package, string? entry, string name, bool won)
+    {
+        StageBattle battle = StageBattle.Fight(new BattleTrial { Level = 10 }, StageBattle.ContentWithout(package, entry));
+        Assert.Contains(battle.Faults, fault => fault.Contains(name, StringComparison.Ordinal));
+        Assert.DoesNotContain(battle.Faults, static fault => fault.Contains("Exception", StringComparison.Ordinal));
+        Assert.Equal(won, battle.Result?.clear);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class DropTests
+{
+    [Fact]
+    public void A_coin_bounces_comes_by_itself_and_is_counted_once()
+    {
+        using BattleStage battle = Begin(out Tov_ItemManager drops);
+        drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, 0);
+        drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, 0);
+        Tov_ItemObject[] coins = [.. drops.itemList.Select(static o => o.Get<Tov_ItemObject>()!)];
+        battle.Stage.RunSeconds(2);
+        Assert.All(coins, static coin => Assert.Equal((true, -1), (coin.dropDown, coin.Node.Position.Y)));
+        Assert.True((coins[0].Node.Position.X - 2) * (coins[1].Node.Position.X - 2) < 0, "They fly to either side");
+        battle.Stage.Clock.Scale = 0;
+        battle.Stage.RunSeconds(5);
+        Assert.Equal(0, drops.dropGold);
+        battle.Stage.Clock.Scale = 1;
+
+        // A touch is quicker than the coin's patience, and takes it just once.
+        Touch(battle, coins[0].Node.Position);
+        Assert.Equal((true, false), (coins[0].getItem, coins[1].getItem));
+        Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
+        Assert.Equal((20, 20), (drops.dropGold, drops.addGold));
+        drops.ClearAll();
+        Assert.Equal((0, 0), (drops.dropGold, drops.addGold));
+    }
+
+    [Theory]
+    [InlineData(Tov_ItemType.Treasure_B, 120)]
+    [InlineData(Tov_ItemType.GradeUp_Total, 110)]
+    [InlineData(Tov_ItemType.ExpStone_D, 101)]
+    public void Rewards_are_kept_for_the_result(Tov_ItemType kind, int item)
+    {
+        using BattleStage battle = Begin(out Tov_ItemManager drops);
+        drops.SetBoxItem(kind, battle.Stage.Create("Box"));
+        battle.Stage.RunSeconds(5);
+        Assert.Equal([KeyValuePair.Create(item, 1)], drops.getItems);
+    }
+
+    [Fact]
+    public void A_potion_waits_for_a_touch_and_is_left_behind()
+    {
+        using BattleStage battle = Begin(out Tov_ItemManager drops);
+        battle.UseField(width: 20);
+        Tov_Soldier hurt = battle.Add(Tov_SideLayer.Player, -3);
+        hurt.status.health = 10;
+        drops.HpItem(hurt.Node, Tov_ItemType.Chicken);
+        drops.HpItem(hurt.Node, Tov_ItemType.Chicken);
+        battle.Stage.RunSeconds(8);
+        Assert.Equal((10, 2), (hurt.status.health, drops.itemList.Count));
+        drops.itemList[1].Position = new Vector2(15.5f, 0);
+        battle.Stage.RunFrame();
+        Touch(battle, Assert.Single(drops.itemList).Position);
+        Assert.Equal(60, hurt.status.health);
+    }
+
+    [Fact]
+    public void Other_battles_have_no_coins()
+    {
+        using BattleStage battle = Begin(out Tov_ItemManager drops);
+        battle.Conductor.sceneGameType = Tov_SceneGameType.PVP;
+        drops.GoldItem(battle.Stage.Create("Box"), 3, 0);
+        Assert.Empty(drops.itemList);
+    }
+
+    private static void Touch(BattleStage battle, Vector2 place)
+    {
+        battle.Stage.Input.PointerDown(Camera.Main!.WorldToScreen(place));
+        battle.Stage.RunFrame();
+        battle.Stage.Input.PointerUp(Camera.Main!.WorldToScreen(place));
+        battle.Stage.RunFrame();
+    }
+
+    /// <summary>A campaign battle with one hero slot on its screen.</summary>
+    private static BattleStage Begin(out Tov_ItemManager drops)
+    {
+        var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
+        drops = Tov_ItemManager.Instance;
+        foreach (Tov_ItemType kind in Enum.GetValues<Tov_ItemType>())
+        {
+            string name = kind == Tov_ItemType.GoldCoin ? "coin" : kind < Tov_ItemType.Treasure_D ? "potion" : "reward";
+            drops.items[kind] = new Tov_ItemInfo { type = kind, value = 0.5f, objectName = name };
+        }
+
+        Node screen = battle.Stage.Create("Screen");
+        screen.SetActive(false);
+        var ui = screen.Add<Tov_ScenarioUI>();
+        ui.goldIcon = screen.AddChild("Gold").Add<Picture>();
+        var slot = screen.AddChild("Slot").Add<Tov_InGameUI_HeroSlot>();
+        slot.hpGauge = slot.coolGauge = screen.AddChild("Gauge").Add<Picture>();
+        ui.heroSlots = [slot];
+        battle.Conductor.gameUI = ui;
+        battle.Conductor.bInit = true;
+        drops.SetEnable(true);
+        battle.Stage.RunFrame();
+        return battle;
+    }
+}

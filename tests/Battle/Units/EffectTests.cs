@@ -1,0 +1,84 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class EffectTests
+{
+    [Theory]
+    [InlineData("")]
+    [InlineData("HitEffect")]
+    public void A_spark_goes_back_to_its_pool_if_it_has_one(string pool)
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier unit = battle.Add(Tov_SideLayer.Player, 0);
+        int ready = kObjectPool.Instance.GetPoolItem("HitEffect")!.poolList.Count;
+        Node spark = Tov_Utility.Instantiate(unit.hitEffect!, pool, null);
+        Tov_HitEffect effect = spark.Get<Tov_HitEffect>()!;
+        effect.poolName = pool;
+        effect.Show();
+        battle.Stage.RunSeconds(0.45f);
+        Assert.True(spark.IsActive);
+        battle.Stage.RunSeconds(0.1f);
+        Assert.Equal((false, pool.Length > 0), (spark.IsActive, spark.Exists()));
+        Assert.Equal(ready, kObjectPool.Instance.GetPoolItem("HitEffect")!.poolList.Count);
+    }
+
+    [Theory]
+    [InlineData(Tov_SceneGameType.Scenario, 4, 8)]
+    [InlineData(Tov_SceneGameType.Raid, 0, 0)]
+    public void A_walker_raises_dust_until_it_stops(Tov_SceneGameType mode, int least, int most)
+    {
+        using var battle = new BattleStage(mode: mode);
+        Node template = battle.Stage.Create("Puff");
+        template.SetActive(false);
+        template.Add<Tov_Dust>();
+        Tov_DustManager dust = battle.Stage.Create("Walker").Add<Tov_DustManager>();
+        dust.dustTemplate = template;
+        battle.Stage.RunFrame();
+        int puffs = 0;
+        Node? last = null;
+        dust.DustOn();
+        dust.DustOn();
+        for (int frame = 0; frame < 12 * 60; frame++)
+        {
+            battle.Stage.RunFrame();
+            Node? newest = kObjectPool.Instance.Node.Children.LastOrDefault(static o => o.Name == "Dust" && o.IsActive);
+            puffs += newest != null && newest != last ? 1 : 0;
+            last = newest;
+        }
+
+        Assert.InRange(puffs, least, most);
+        dust.DustOff();
+        battle.Stage.RunSeconds(4);
+        Assert.DoesNotContain(kObjectPool.Instance.Node.Children, static o => o.Name == "Dust" && o.IsActive);
+    }
+
+    [Fact]
+    public void Whoever_stands_before_a_hero_at_work_is_see_through()
+    {
+        using var battle = new BattleStage();
+        Node hero = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node;
+        Node box = hero.AddChild("overlap");
+        box.Add<BoxCollider>().Size = new Vector2(2, 4);
+        Tov_SpriteOverlap overlap = box.Add<Tov_SpriteOverlap>();
+        Node other = battle.Add(Tov_SideLayer.Enemy, 0.2f, -0.5f).Node;
+        Tov_SpriteColor colours = other.Children[0].Add<Tov_SpriteColor>();
+        battle.Stage.RunSeconds(0.05f);
+        Assert.Equal(1, colours.GetSpriteColor().A);
+        overlap.CheckOverlap = true;
+        battle.Stage.RunSeconds(0.05f);
+        Assert.Equal(0.3f, colours.GetSpriteColor().A);
+        other.Position = new Vector2(0.2f, 0.5f);
+        battle.Stage.RunSeconds(0.05f);
+        Assert.Equal(1, colours.GetSpriteColor().A);
+        other.Position = new Vector2(0.2f, -0.5f);
+        battle.Stage.RunSeconds(0.05f);
+        overlap.CheckOverlap = false;
+        overlap.Reset();
+        battle.Stage.RunFrame();
+        Assert.Equal(1, colours.GetSpriteColor().A);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class OverheadTests
+{
+    [Theory]
+    [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Player, false, "b", null)]
+    [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Enemy, false, "a", null)]
+    [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, false, "c", "e")]
+    [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, true, "d", "f")]
+    public void The_kind_of_unit_decides_about_its_gauges(Tov_UnitType type, Tov_SideLayer side, bool boss, string health, string? charge)
+    {
+        using var battle = new BattleStage();
+        Tov_InGameUI gauges = battle.Add(Tov_SideLayer.Player, 0).hpUI!;
+        gauges.Init(type, (int)side, boss);
+        Assert.Equal((health, charge), (gauges.hpGauge!.Node.Name, gauges.mpGauge?.Node.Name));
+        Assert.Equal(charge == null ? 1 : 2, gauges.Node.Children.Count(static frame => frame.ActiveSelf));
+        gauges.SetHp(1.3f);
+        Assert.Equal(new Vector2(1, 0.1f), gauges.hpGauge.Size);
+    }
+
+    [Fact]
+    public void A_soldiers_gauge_stays_until_the_last_hit_is_old()
+    {
+        using var battle = new BattleStage();
+        Tov_InGameUI gauges = battle.Add(Tov_SideLayer.Enemy, 0).hpUI!;
+        Assert.False(gauges.Node.IsActive);
+        gauges.ShowHpGaugeInTime(3);
+        battle.Stage.RunSeconds(1);
+        gauges.ShowHpGaugeInTime(3);
+        battle.Stage.RunSeconds(2.9f);
+        Assert.True(gauges.Node.IsActive);
+        battle.Stage.RunSeconds(0.2f);
+        Assert.False(gauges.Node.IsActive);
+    }
+
+    [Fact]
+    public void Signs_stand_in_a_row_once_each_and_ice_bursts()
+    {
+        using var battle = new BattleStage();
+        battle.Conductor.Node.Add<Tov_InGameUIManager>().conditionName = [.. Enumerable.Repeat("sign", 20)];
+        Tov_Soldier unit = battle.Add(Tov_SideLayer.Player, 0);
+        Tov_UnitUIManager signs = unit.UnitUIManager!;
+        signs.uiSpace = 1;
+        float[] Places() => [.. signs.conditionUIs.Values.Select(static sign => sign.LocalPosition.X)];
+        signs.AddCondition(Tov_Condition.Freezing);
+        signs.AddCondition(Tov_Condition.AtkUp);
+        signs.AddCondition(Tov_Condition.AtkUp);
+        signs.AddCondition(Tov_Condition.Evasion);
+        Assert.Equal([-1, 1], Places());
+        signs.AddCondition(Tov_Condition.DefUp);
+        Assert.Equal([-2, 0, 3], Places());
+        int around = unit.Node.Children.Count;
+        signs.RemoveCondition(Tov_Condition.Freezing);
+        battle.Stage.RunSeconds(0.3f);
+        Assert.Equal(around, unit.Node.Children.Count);
+        battle.Stage.RunSeconds(0.3f);
+        Assert.Equal(around - 1, unit.Node.Children.Count);
+        Assert.Equal([0, 3], Places());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Everybody_waits_for_the_cut_in_even_when_its_hero_falls(bool falls)
+    {
+        using var battle = new BattleStage();
+        Tov_InGameUIManager effects = battle.Conductor.Node.Add<Tov_InGameUIManager>();
+        var hero = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
+        Tov_Soldier other = battle.Add(Tov_SideLayer.Enemy, 5);
+        effects.SetSkillEffect(hero);
+        battle.Stage.RunSeconds(1);
+        Assert.Equal((0, true, 1), (other.anim.Speed, other.sfsm.Pause, hero.anim.Speed));
+        if (falls)
+        {
+            hero.Node.Destroy();
+        }
+
+        battle.Stage.RunSeconds(0.8f);
+        Assert.Equal((1, false), (other.anim.Speed, other.sfsm.Pause));
+    }
+}

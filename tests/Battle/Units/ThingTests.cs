@@ -1,0 +1,81 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Units;
+
+public sealed class ThingTests
+{
+    [Fact]
+    public void A_held_touch_breaks_a_ware_which_drops_once_and_goes()
+    {
+        using var battle = new BattleStage();
+        Tov_Ware ware = Make(battle);
+        var dropped = new List<Node>();
+        ware.health = 25;
+        ware.actionItemDrop = dropped.Add;
+        battle.Stage.RunFrame();
+        battle.Stage.Input.PointerDown(Camera.Main!.WorldToScreen(ware.Node.Position));
+        battle.Stage.RunFrame();
+        Assert.Equal((15, false), (ware.health, ware.isDead));
+        battle.Stage.RunSeconds(0.1f);
+        ware.GetDamage(100);
+        Assert.Equal((-5, 1), (ware.health, dropped.Count));
+        battle.Stage.RunSeconds(1.5f);
+        Assert.True(ware.Exists());
+        battle.Stage.RunSeconds(1);
+        Assert.False(ware.Exists());
+        Assert.Empty(Tov_MapObjectManager.Instance.GetWares());
+    }
+
+    [Fact]
+    public void Each_touch_shakes_coins_off_a_cart_until_it_is_empty()
+    {
+        using var battle = new BattleStage();
+        Sprite[] looks = [.. Enumerable.Range(0, 5).Select(static _ => new Sprite { Name = "load", Size = Vector2.One })];
+        Node node = battle.Stage.Create("Cart");
+        Tov_NPC_Cart cart = node.Add<Tov_NPC_Cart>();
+        node.Add<BoxCollider>().Size = new Vector2(3, 2);
+        cart.pile = node.AddChild("Load").Add<SpriteView>();
+        (cart.health, cart.touchDmg, cart.pileImage, cart.speed, cart.direction, cart.ID) = (100, 30, looks, 0.01f, -Vector2.UnitX, 7);
+        Tov_NPCManager.Instance.AddObject(node);
+        cart.SetNPC();
+        Assert.False(node.IsActive);
+        Tov_NPCManager.Instance.GetNPC(7)!.Play();
+        var seen = new List<int>();
+        for (int touch = 0; touch < 6; touch++)
+        {
+            battle.Stage.Input.PointerDown(Camera.Main!.WorldToScreen(node.Position));
+            battle.Stage.RunSeconds(0.15f);
+            seen.Add(Array.IndexOf(looks, cart.pile.Sprite));
+            battle.Stage.Input.PointerUp(Vector2.Zero);
+            battle.Stage.RunFrame();
+        }
+
+        Assert.Equal([1, 2, 4, 4, 4, 4], seen);
+        Assert.Equal((0, true), (cart.curHp, cart.dead));
+    }
+
+    [Theory]
+    [InlineData(100, 9)]
+    [InlineData(102, 2)]
+    [InlineData(500, 9)]
+    [InlineData(1000, 5)]
+    public void The_drop_table_weighs_what_a_ware_holds(int id, float weight)
+    {
+        using var battle = new BattleStage();
+        var ware = new Tov_Ware { wareItems = { [Tov_ItemType.GoldCoin] = 9, [Tov_ItemType.Chicken] = 9 } };
+        ware.SetData(id, 0);
+        Assert.Equal(weight, ware.wareItems[Tov_ItemType.GoldCoin]);
+    }
+
+    private static Tov_Ware Make(BattleStage battle)
+    {
+        battle.Conductor.bInit = true;
+        Node place = battle.Stage.Create("Place");
+        Tov_MapWarePoint point = place.Add<Tov_MapWarePoint>();
+        point.unitId = 101;
+        return Tov_MapObjectManager.Instance.Make(point, battle.Stage.Create("Wares"))!.Get<Tov_Ware>()!;
+    }
+}
