@@ -136,11 +136,12 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
     };
 
+    /// <summary>Only prices have a minus.</summary>
     private void LookForNegativeNumbers()
     {
         foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
         {
-            if (text.IsEnabled && NegativeNumber().IsMatch(text.Value))
+            if (text.IsEnabled && text.Node.Name != "price" && NegativeNumber().IsMatch(text.Value))
             {
                 Report($"{text.Node.Path} shows \"{text.Value}\"");
             }

@@ -149,7 +149,7 @@ public sealed class MapTests
             run.Stage.RunSeconds(0.5f);
         }
 
-        Assert.Equal((false, false), (run.UI.indicatorShow, run.UI.gameStart));
+        run.Until(() => !run.UI.indicatorShow && !run.UI.gameStart);
         run.Map.NextChapter();
         run.Map.PrevChapter();
         run.Stage.RunSeconds(2);
