@@ -15,7 +15,7 @@ internal static class Measurements
     /// <summary>Milliseconds that the reference loop takes on the machine of the bounds.</summary>
     private const double Reference = 10;
 
-    private static readonly Measurement[] All = [.. StageMeasurements.All, .. DrawingMeasurements.All, .. ProgramMeasurements.All];
+    private static readonly Measurement[] All = [.. StageMeasurements.All, .. DrawingMeasurements.All, .. ServerMeasurements.All, .. ProgramMeasurements.All];
 
     public static bool Run(string[] names)
     {

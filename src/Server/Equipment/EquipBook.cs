@@ -7,8 +7,6 @@ internal sealed class EquipBook : IPlayerState
     /// <summary>The best grade there is, from 0.</summary>
     public const int TopGrade = 5;
 
-    private const int Kinds = 4;
-
     public int lastKey;
 
     public int room = 100;
@@ -32,21 +30,6 @@ internal sealed class EquipBook : IPlayerState
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, $"there is room for {room} pieces");
         }
-    }
-
-    /// <summary>Keys of what a hero wears, by kind; 0 where there is nothing.</summary>
-    public int[] WornBy(int hero, Call call)
-    {
-        int[] worn = new int[Kinds];
-        foreach (UserEquipData piece in list)
-        {
-            if (piece.is_slot == hero && call.Data.GetTreasureData(piece.equip_tid) is { type: >= 1 and <= Kinds } row)
-            {
-                worn[row.type - 1] = piece.idx;
-            }
-        }
-
-        return worn;
     }
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)

@@ -70,15 +70,28 @@ internal sealed class HeroBook : IPlayerState, IBegins
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        answer.UserGeneral = [.. list.Select(copy => Row(call.UserKey, copy, call))];
+        var troupe = Troupe.Of(call.UserKey, call);
+        answer.UserGeneral = Rows(list, troupe, call);
+        answer.UserGeneralSlot = call.Get<SquadBook>().Rows(troupe);
         user.max_general_inven = room;
     }
 
-    /// <summary>A copy as clients read it, with the squads it stands in and the equipment it wears.</summary>
-    public static UserGeneralData Row(int owner, HeroCopy copy, Call call)
+    /// <summary>Copies of the player who asks as clients read them, with the squads they stand in and the equipment they wear.</summary>
+    public static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Call call) => Rows(copies, Troupe.Of(call.UserKey, call), call);
+
+    public static UserGeneralData Row(HeroCopy copy, Call call) => Rows([copy], call)[0];
+
+    private static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Troupe troupe, Call call)
     {
-        SquadBook squads = call.Of<SquadBook>(owner);
-        int[] worn = call.Of<EquipBook>(owner).WornBy(copy.key, call);
+        UserGeneralData[] rows = [.. copies.Select(copy => Row(copy, troupe, call))];
+        call.Get<SquadBook>().Mark(rows);
+        return rows;
+    }
+
+    /// <summary>A copy of anybody's.</summary>
+    public static UserGeneralData Row(HeroCopy copy, Troupe troupe, Call call)
+    {
+        int[] worn = troupe.WornBy(copy);
         int worth = WorthOf(copy, call);
         return new UserGeneralData
         {
@@ -94,22 +107,11 @@ internal sealed class HeroBook : IPlayerState, IBegins
             is_lock = copy.isLocked ? 1 : 0,
             is_new = copy.isNew ? 1 : 0,
             is_hot = worth >= SpecialWorth ? 1 : 0,
-            is_slot = squads.Has(copy.key, SquadBook.Campaign1, SquadBook.Campaign3),
-            is_pvp_slot = squads.Has(copy.key, SquadBook.Arena),
-            is_limit_pvp_slot = squads.Has(copy.key, SquadBook.LimitBattle),
-            is_daily_dungeon_slot = squads.Has(copy.key, SquadBook.WeekDungeon),
-            is_force_dungeon_slot = squads.Has(copy.key, SquadBook.GuildRaid),
-            is_top_slot = squads.Has(copy.key, SquadBook.Tower),
-            is_top_fire_slot = squads.Has(copy.key, SquadBook.FireTower),
-            is_top_light_slot = squads.Has(copy.key, SquadBook.LightTower),
-            is_top_water_slot = squads.Has(copy.key, SquadBook.WaterTower),
-            is_top_dark_slot = squads.Has(copy.key, SquadBook.DarkTower),
-            is_guild_war_slot = squads.Has(copy.key, SquadBook.GuildWar),
             item_slot_01 = worn[0],
             item_slot_02 = worn[1],
             item_slot_03 = worn[2],
             item_slot_04 = worn[3],
-            battle_point = HeroPower.Of(copy, call),
+            battle_point = troupe.Power(copy),
             relation = [],
         };
     }

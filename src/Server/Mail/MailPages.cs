@@ -132,7 +132,7 @@ internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userD
 
         mailbox.Close(letter);
         Tov_NetMailReceiveGotcha.ResultInfo answer = Wire.Blank<Tov_NetMailReceiveGotcha.ResultInfo>();
-        answer.UserGeneral = [.. haul.Heroes.Select(copy => HeroBook.Row(call.UserKey, copy, call))];
+        answer.UserGeneral = HeroBook.Rows(haul.Heroes, call);
         answer.UserEquip = [.. haul.Equipment];
         answer.UserItem = [.. haul.Items.Select(static item => new UserItemData { item_key = (int)item.Key, item_count = item.Value })];
         return answer;

@@ -7,6 +7,8 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
     private static readonly Type[] Shown =
         [.. typeof(UserGame).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IPlayerState)) && type.IsClass)];
 
+    public override bool OnlyReads => true;
+
     protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
     {
         Tov_UserGame.ResultInfo answer = Wire.Blank<Tov_UserGame.ResultInfo>();
