@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>The page that a handler answers. One that serves two modes of play carries it twice.</summary>
-[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 internal sealed class PageAttribute(string page) : Attribute
 {
     public string Page => page;
