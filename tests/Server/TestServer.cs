@@ -11,12 +11,21 @@ internal sealed class TestServer : IDisposable
 {
     private readonly TableFolder tables = new();
     private readonly string? data;
+    private readonly string? content;
     private GameServer game;
 
     /// <param name="data">Where its database lies; null keeps it in memory.</param>
-    public TestServer(string? data = null)
+    /// <param name="withContent">Plays by the game's own tables instead.</param>
+    public TestServer(string? data = null, bool withContent = false)
     {
         this.data = data;
+        if (withContent)
+        {
+            content = (string)AppContext.GetData("ContentFolder")!;
+            game = Start();
+            return;
+        }
+
         int[] heroes = [1001, 3001, 2005, 2017];
         tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
         {
@@ -104,5 +113,5 @@ internal sealed class TestServer : IDisposable
         }
     }
 
-    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = tables.Path, Calendar = () => Now, Seed = 1 });
+    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = content ?? tables.Path, Calendar = () => Now, Seed = 1 });
 }
