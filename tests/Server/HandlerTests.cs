@@ -9,9 +9,7 @@ public sealed class HandlerTests
     /// <summary>Beginnings of pages whose features the server doesn't have yet.</summary>
     private static readonly string[] StillToCome =
     [
-        "event/fifteen/", "user/battle/", "user/cash_shop/buy", "user/continue/", "user/daily/", "user/element/", "user/equip/", "user/five_top/",
-        "user/friend/", "user/general/", "user/guild", "user/limit/battle/", "user/pvp/", "user/scenario/explore/", "user/search", "user/shop/",
-        "user/treasure/",
+        "user/guild_war/",
     ];
 
     [Fact]
