@@ -28,7 +28,9 @@ public sealed partial class Tov_GameManager
     }
 
     /// <summary>For every result code that a screen doesn't handle itself.</summary>
-    public void NetErrorMessage(int errcode)
+    /// <param name="errcode">The request's result.</param>
+    /// <param name="read">Runs when the player has read a message that leads nowhere by itself.</param>
+    public void NetErrorMessage(int errcode, Action? read = null)
     {
         Tov_MessageManager messages = Tov_MessageManager.Instance;
         switch (errcode)
@@ -46,7 +48,7 @@ public sealed partial class Tov_GameManager
                 messages.SetMessagePopup(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
                 break;
             default:
-                messages.SetMessagePopup($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}");
+                messages.SetMessagePopup($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
                 break;
         }
 
