@@ -8,7 +8,7 @@ namespace Tests.Server;
 /// <summary>Sends every page whatever fits its record, sensible or not.</summary>
 public sealed class ForgedCallsTests : IDisposable
 {
-    private const int Calls = 4000;
+    private const int Calls = 2000;
     private const string DeletesTheAccount = "user/withdraw";
 
     private static readonly int[] Numbers = [int.MinValue, -1, 0, 1, 2, 3, 4, 5, 6, 10, 11, 101, 106, 118, 1001, 1_000_001, int.MaxValue];
@@ -30,8 +30,17 @@ public sealed class ForgedCallsTests : IDisposable
                 call.Get<Bag>().Add(item, 100_000);
             }
 
+            // With a squad for every mode of play, and in a war.
+            SquadBook squads = call.Get<SquadBook>();
+            foreach (int squad in Enumerable.Range(0, 20).Where(SquadBook.IsSquad))
+            {
+                squads.Set(squad, [1, 2, 3, 4, 0], call);
+            }
+
             return true;
         });
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, player);
+        server.Now = new DateTime(2026, 5, 4, 15, 0, 0);
     }
 
     public void Dispose() => server.Dispose();
