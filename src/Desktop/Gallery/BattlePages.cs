@@ -59,3 +59,10 @@ internal sealed class WonGalleryPage() : ResultPage(
         rewardCount = 100,
         getItems = new() { [101] = 25, [102] = 3, [106] = 2, [103] = 1, [104] = 12, [400] = 5 },
     });
+
+internal sealed class StrongerGalleryPage : GalleryPage
+{
+    public override string Name => "popup-stronger";
+
+    public override void Show(Stage stage) => Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GameOver, null)?.SetPopup();
+}
