@@ -21,6 +21,10 @@ public sealed class GameManagerTests
         Assert.True(server.Stage.RunUntil(() => Popup() != null));
         Assert.Equal(["user/auth"], server.Paths);
 
+        // The battle that was asked for with it is refused too.
+        manager.NetErrorMessage(Tov_NetErrorCode.SECTION_TIME_OVER);
+        Assert.Single(Tov_MessageManager.Instance.popupFrame);
+
         manager.SetWeekScene();
         Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
         Assert.Equal(Tov_Language.STR("SystemMessage_11"), Popup()!.message);
