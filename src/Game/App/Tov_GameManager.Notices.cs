@@ -38,6 +38,9 @@ public sealed partial class Tov_GameManager
             case Tov_NetErrorCode.SERVER_ERROR or Tov_NetErrorCode.EXIST_NOT_DATA:
                 messages.SetMessagePopup(Tov_Language.STR("SystemMessage_10"), Logout);
                 break;
+            case Tov_NetErrorCode.SECTION_TIME_OVER when noticePopup.Exists():
+                // The check has just said why.
+                break;
             case Tov_NetErrorCode.SECTION_TIME_OVER:
                 messages.SetMessagePopup(Tov_Language.STR("SystemMessage_16"), Logout);
                 break;
