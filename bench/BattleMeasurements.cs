@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
@@ -13,6 +14,7 @@ internal static class BattleMeasurements
     public static readonly Measurement[] All =
     [
         new("battle of 100 against 100 units, one update", 2, "ms", true, static () => Update(100)),
+        new("one minute of an ordinary stage", 1.2, "s", true, StageMinute),
         new("20 units on the march, garbage a frame", 1, "KB", false, Garbage),
     ];
 
@@ -21,6 +23,17 @@ internal static class BattleMeasurements
         using Stage stage = Begin(units, distance: 4);
         stage.RunSeconds(4);
         return Measurements.Best(10, 60, stage.RunFrame);
+    }
+
+    /// <summary>From the squad's first step through waves and skills to the boss.</summary>
+    private static double StageMinute()
+    {
+        using Stage stage = BenchStage.Open();
+        new BattleTrial { Stage = 5 }.Begin();
+        stage.RunSeconds(10);
+        var watch = Stopwatch.StartNew();
+        stage.RunSeconds(30);
+        return watch.Elapsed.TotalSeconds * 2;
     }
 
     /// <summary>Far apart, with all the dust that they raise, once each puff in the pool has been used.</summary>

@@ -16,7 +16,14 @@ internal static class Measurements
     private const double Reference = 10;
 
     private static readonly Measurement[] All =
-        [.. StageMeasurements.All, .. MenuMeasurements.All, .. BattleMeasurements.All, .. DrawingMeasurements.All, .. ProgramMeasurements.All];
+    [
+        .. StageMeasurements.All,
+        .. BattleMeasurements.All,
+        .. DrawingMeasurements.All,
+        .. MenuMeasurements.All,
+        .. ServerMeasurements.All,
+        .. ProgramMeasurements.All,
+    ];
 
     public static bool Run(string[] names)
     {

@@ -1,30 +1,26 @@
+using System.Buffers;
 using System.Diagnostics;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The game's counterpart: answers requests one after the other, on a thread and a stage of its own, so that it reads the same tables in the
-/// same way as the client. What a request changes is stored before its answer leaves.
+/// The game's counterpart: answers requests one after the other, on a stage of its own, so that it reads the same tables in the same way as the
+/// client. What a request changes is stored before its answer leaves.
 /// </summary>
 internal sealed class GameServer : IDisposable
 {
-    private readonly StageThread thread;
+    private readonly Stage stage;
     private readonly Database database;
+    private readonly Memory memory;
 
     public GameServer(ServerSetup setup)
     {
         Content = new ContentShelf(setup.ContentFolder);
-        thread = new StageThread(setup);
-        try
-        {
-            database = thread.Run(() => new Database(setup.DataFolder)).GetAwaiter().GetResult();
-        }
-        catch
-        {
-            thread.Dispose();
-            throw;
-        }
+        stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, Seed = setup.Seed });
+        stage.Clock.Calendar = setup.Calendar;
+        database = new Database(setup.DataFolder);
+        memory = new Memory(database);
     }
 
     public ContentShelf Content { get; }
@@ -37,17 +33,21 @@ internal sealed class GameServer : IDisposable
     public string ContentAddress { get; set; } = "";
 
     /// <summary>Answers a request. Whatever goes wrong, there is an envelope with a result code.</summary>
-    public Task<string> Answer(string page, string text) => thread.Run(() =>
+    /// <param name="answer">Takes what is to be sent.</param>
+    public void Answer(string page, string text, ArrayBufferWriter<byte> answer) => stage.Visit(() =>
     {
         long began = Stopwatch.GetTimestamp();
         int userKey = 0;
         int result = Tov_NetErrorCode.SUCCESS;
-        string answer;
         try
         {
             Handler handler = Handler.Of(page) ?? throw new Refusal(Tov_NetErrorCode.SERVER_ERROR, "there is no such page");
             object? body = handler.HasEnvelope ? Open(text, out userKey) : text;
-            answer = Transact(userKey, page, call => Wire.Write(new ReciveData { result = result, data = handler.Answer(body, call) }));
+            Transact(userKey, page, handler.OnlyReads, call =>
+            {
+                Wire.WriteAnswer(new ReciveData { result = result, data = handler.Answer(body, call) }, answer);
+                return true;
+            });
         }
         catch (Exception fault)
         {
@@ -62,33 +62,45 @@ internal sealed class GameServer : IDisposable
                 Log.Exception(line, fault);
             }
 
-            answer = Wire.Write(new ReciveData { result = result });
+            answer.ResetWrittenCount();
+            Wire.WriteAnswer(new ReciveData { result = result }, answer);
         }
 
         Log.Info($"{page} of {userKey}: {result}, {Stopwatch.GetElapsedTime(began).TotalMilliseconds:0} ms");
-        return answer;
+        return result;
     });
 
     /// <summary>Does something with a player's state that no request asks for.</summary>
-    public Task<T> Do<T>(int userKey, Func<Call, T> step) => thread.Run(() => Transact(userKey, "", step));
+    public T Do<T>(int userKey, Func<Call, T> step) => stage.Visit(() => Transact(userKey, "", onlyReads: false, step));
 
     public void Dispose()
     {
-        thread.Run(() =>
+        database.Dispose();
+        stage.Visit(() =>
         {
-            database.Dispose();
+            stage.Dispose();
             return true;
-        }).Wait();
-        thread.Dispose();
+        });
     }
 
-    private T Transact<T>(int userKey, string page, Func<Call, T> step) => database.Transact(() =>
+    private T Transact<T>(int userKey, string page, bool onlyReads, Func<Call, T> step)
     {
-        var call = new Call(this, database, userKey, page);
-        T result = step(call);
-        call.Store();
-        return result;
-    });
+        var call = new Call(this, database, memory, userKey, page);
+        try
+        {
+            return database.Transact(() =>
+            {
+                T result = step(call);
+                call.Store(onlyFresh: onlyReads);
+                return result;
+            });
+        }
+        catch
+        {
+            call.Undo();
+            throw;
+        }
+    }
 
     private static object? Open(string text, out int userKey)
     {

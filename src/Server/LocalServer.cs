@@ -29,7 +29,10 @@ public sealed class LocalServer : IAsyncDisposable
 
     internal GameServer Game { get; }
 
-    public static async Task<LocalServer> Start(ServerSetup setup)
+    public static Task<LocalServer> Start(ServerSetup setup) => Start(setup, static _ => { });
+
+    /// <param name="extend">Adds further addresses beside those of the game.</param>
+    internal static async Task<LocalServer> Start(ServerSetup setup, Action<IApplicationBuilder> extend)
     {
         var game = new GameServer(setup);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -44,6 +47,7 @@ public sealed class LocalServer : IAsyncDisposable
         {
             web.Map(GamePath.TrimEnd('/'), pages => pages.Run(new GameEndpoint(game, setup.Credential).Answer));
             web.Map(ContentPath, files => files.Run(new ContentEndpoint(game.Content).Answer));
+            extend(web);
             await web.StartAsync().ConfigureAwait(false);
         }
         catch

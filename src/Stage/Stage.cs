@@ -18,6 +18,8 @@ public sealed partial class Stage : IDisposable
     private readonly MomentList animating = new(Moment.Animate);
     private readonly MomentList late = new(Moment.Late);
 
+    private readonly Lock visit = new();
+
     private long number;
 
     public Stage(StageSetup? setup = null)
@@ -73,6 +75,38 @@ public sealed partial class Stage : IDisposable
 
     /// <summary>Every line written on this stage's thread.</summary>
     public event Action<LogKind, string, string>? Logged;
+
+    /// <summary>Makes a stage that is no thread's own and is only visited.</summary>
+    public static Stage Apart(StageSetup setup)
+    {
+        Stage? before = current;
+        try
+        {
+            return new Stage(setup);
+        }
+        finally
+        {
+            current = before;
+        }
+    }
+
+    /// <summary>Does something on the calling thread as if that were the stage's own. One thread at a time has the stage; the others wait.</summary>
+    public T Visit<T>(Func<T> step)
+    {
+        lock (visit)
+        {
+            Stage? before = current;
+            current = this;
+            try
+            {
+                return step();
+            }
+            finally
+            {
+                current = before;
+            }
+        }
+    }
 
     // Objects
 

@@ -80,7 +80,7 @@ public sealed class MapTests
         run.Map.OnStarReward();
         run.Map.OnStarReward();
         run.Until(() => run.Map.netStageStarReward == null);
-        Assert.Equal((1, true, gems), (run.Asked.Count(), run.Map.reward[1].ActiveSelf, Tov_UserInfo.Instance.cash));
+        Assert.Equal((1, true, gems), (run.Asked.Count(static path => path == "user/stage/reward"), run.Map.reward[1].ActiveSelf, Tov_UserInfo.Instance.cash));
 
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
         run.Map.OnStarReward();
@@ -92,7 +92,7 @@ public sealed class MapTests
         run.Stage.RunSeconds(0.5f);
         Assert.Equal((gems + 20, "98/102", false), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value, run.Map.rewardAnim));
         Assert.Equal([true, false, false, false], run.Map.reward.Select(static box => box.ActiveSelf));
-        Assert.Equal(2, run.Asked.Count());
+        Assert.Equal(2, run.Asked.Count(static path => path == "user/stage/reward"));
     }
 
     [Fact]
@@ -140,12 +140,13 @@ public sealed class MapTests
         }
 
         run.Answer("user/stage/list", new CampaignSample { Played = 36 }.Stages());
-        run.Stage.RunSeconds(8);
         run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+
+        // All that was asked for is answered first, and the world menu tells its news a little later.
+        Assert.True(run.Stage.RunUntil(static () => Tov_Network.Instance.netQueue.Count == 0));
         run.Stage.RunSeconds(8);
-        while (Tov_MessageManager.Instance.popupFrame.Any(static frame => frame.Exists()))
+        while (Tov_MessageManager.Instance.BackKey())
         {
-            run.Stage.Input.PressBack();
             run.Stage.RunSeconds(0.5f);
         }
 

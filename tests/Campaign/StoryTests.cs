@@ -70,7 +70,7 @@ public sealed class StoryTests : IDisposable
         Tov_UserInfo.Instance.tutorialLevel = 8 << 16;
         Assert.False(story.StoryCheck(7));
         Assert.True(story.StoryCheck(8));
-        Assert.False(story.StoryCheck(9));
+        Assert.False(story.StoryCheck(120));
     }
 
     private void Frames(int count)

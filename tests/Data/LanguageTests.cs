@@ -61,16 +61,17 @@ public sealed class LanguageTests : IDisposable
     [InlineData("", "", "Start\n@[now@]")]
     [InlineData("", Yellow, "Start\n<color=#FFD61A>now</color>")]
     [InlineData("nobody", "", "")]
-    public void A_label_writes_itself_when_it_starts(string key, string colour, string expected)
+    public void A_label_writes_itself_before_it_shows(string key, string colour, string expected)
     {
         new Tov_Language().SetLanguage("English", 0);
         Node node = stage.Create("label");
+        node.SetActive(false);
         Text text = node.Add<Text>();
         text.Value = "start";
         Tov_UI_Localize label = node.Add<Tov_UI_Localize>();
         (label.key, label.color) = (key, colour);
 
-        stage.RunFrame();
+        node.SetActive(true);
 
         Assert.Equal(expected, text.Value);
         Assert.Equal(key.Length == 0 ? "start" : key, label.key);

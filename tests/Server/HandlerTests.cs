@@ -6,14 +6,6 @@ namespace Tests.Server;
 
 public sealed class HandlerTests
 {
-    /// <summary>Beginnings of pages whose features the server doesn't have yet.</summary>
-    private static readonly string[] StillToCome =
-    [
-        "event/fifteen/", "user/battle/", "user/cash_shop/buy", "user/continue/", "user/daily/", "user/element/", "user/equip/", "user/five_top/",
-        "user/friend/", "user/general/", "user/guild", "user/limit/battle/", "user/pvp/", "user/scenario/explore/", "user/search", "user/shop/",
-        "user/treasure/",
-    ];
-
     [Fact]
     public void EveryRequestHasItsHandler()
     {
@@ -36,8 +28,7 @@ public sealed class HandlerTests
             Assert.Equal(Records(type, typeof(Tov_NetRequest<,>)), Records(handler.GetType(), typeof(Handler<,>)));
         }
 
-        Assert.DoesNotContain(missing, static page => !StillToCome.Any(page.StartsWith));
-        Assert.DoesNotContain(StillToCome, start => !missing.Exists(page => page.StartsWith(start, StringComparison.Ordinal)));
+        Assert.Empty(missing);
     }
 
     private static Tov_NetProtocol Make(Type type)

@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Text;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Tests.Data;
@@ -9,16 +11,25 @@ internal sealed class TestServer : IDisposable
 {
     private readonly TableFolder tables = new();
     private readonly string? data;
+    private readonly string? content;
     private GameServer game;
 
     /// <param name="data">Where its database lies; null keeps it in memory.</param>
-    public TestServer(string? data = null)
+    /// <param name="withContent">Plays by the game's own tables instead.</param>
+    public TestServer(string? data = null, bool withContent = false)
     {
         this.data = data;
+        if (withContent)
+        {
+            content = (string)AppContext.GetData("ContentFolder")!;
+            game = Start();
+            return;
+        }
+
         int[] heroes = [1001, 3001, 2005, 2017];
         tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
         {
-            Id = id, worth = 2, nation = 1, maxLevel = [10, 30], attack = [100, 210], attackPlus = [10, 12], health = [1000, 2100], healthPlus = [100, 120],
+            Id = id, worth = 2, nation = 1, maxLevel = [10, 30], attack = [100, 210], attackPlus = [10, 12], health = [1000, 2100], healthPlus = [100, 120], defence = [0, 0], defencePlus = [0, 0],
         })]);
         tables.Add<UserLevelData, UserLevelData.Param>(
             [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
@@ -58,8 +69,12 @@ internal sealed class TestServer : IDisposable
         return (envelope.result, Wire.TryRead(envelope.data, out TAnswer? answer) ? answer : new TAnswer());
     }
 
-    public ReciveData Send(string page, string text) =>
-        Wire.TryRead(game.Answer(page, text).Result, out ReciveData? envelope) ? envelope : throw new InvalidDataException("There is no envelope.");
+    public ReciveData Send(string page, string text)
+    {
+        var answer = new ArrayBufferWriter<byte>();
+        game.Answer(page, text, answer);
+        return Wire.TryRead(Encoding.UTF8.GetString(answer.WrittenSpan), out ReciveData? envelope) ? envelope : throw new InvalidDataException("There is no envelope.");
+    }
 
     /// <summary>Makes an account and gives its key.</summary>
     public int Join(string member, string nickname) =>
@@ -67,7 +82,7 @@ internal sealed class TestServer : IDisposable
 
     /// <summary>Changes or reads what the server remembers of a player.</summary>
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)
-        where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call)).Result;
+        where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));
 
     public void Restart()
     {
@@ -98,5 +113,5 @@ internal sealed class TestServer : IDisposable
         }
     }
 
-    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = tables.Path, Calendar = () => Now, Seed = 1 });
+    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = content ?? tables.Path, Calendar = () => Now, Seed = 1 });
 }

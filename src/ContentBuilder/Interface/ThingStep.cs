@@ -10,20 +10,20 @@ public sealed class ThingStep : IStep
     /// <summary>Units; a cell of 84 shows its icon at 60.</summary>
     public const float UsualSize = 64;
 
-    /// <summary>Tells which hero has which skill.</summary>
-    private const string HeroList = "content/tables/design/heroes.csv";
+    /// <summary>Tell which hero and which boss has which skill.</summary>
+    private static readonly string[] HeroLists = ["content/tables/design/heroes.csv", "content/tables/design/bosses.csv"];
 
     /// <summary>Grades of equipment; an id is that of the lowest grade and 100 for each one above.</summary>
     private static readonly string[] Grades = ["d", "c", "b", "a", "s", "s-plus"];
 
     public string Name => "things";
 
-    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, InterfaceKit.ThingList, HeroList];
+    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, InterfaceKit.ThingList, .. HeroLists];
 
     public void Make(string root, Output output)
     {
         var kit = new InterfaceKit(root);
-        ILookup<string, string> heroes = ReadHeroes(Path.Combine(root, HeroList));
+        ILookup<string, string> heroes = ReadHeroes(HeroLists.Select(list => Path.Combine(root, list)));
         Parallel.ForEach(InterfaceKit.ReadThings(root).SelectMany(thing => Places(thing, heroes)), place =>
             output.Add(place.Package, new SpriteSource(place.Name, kit.Things.Make(place.Thing, InterfaceKit.Pixels(place.Size)), new(0.5f))));
         foreach (Thing item in InterfaceKit.ReadThings(root).Where(static thing => thing.Kind == "item"))
@@ -54,13 +54,16 @@ public sealed class ThingStep : IStep
         (int.Parse(id, CultureInfo.InvariantCulture) + (100 * grade)).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Heroes by their active skill.</summary>
-    private static ILookup<string, string> ReadHeroes(string file)
+    private static ILookup<string, string> ReadHeroes(IEnumerable<string> files)
     {
         var heroes = new List<(string Skill, string Hero)>();
-        using CsvReader reader = CsvReader.FromFile(file);
-        while (reader.Read())
+        foreach (string file in files)
         {
-            heroes.Add((reader.GetString("activeSkill"), reader.GetString("id")));
+            using CsvReader reader = CsvReader.FromFile(file);
+            while (reader.Read())
+            {
+                heroes.Add((reader.GetString("activeSkill"), reader.GetString("id")));
+            }
         }
 
         return heroes.ToLookup(static pair => pair.Skill, static pair => pair.Hero);

@@ -74,16 +74,12 @@ public sealed class PortraitStep : IStep
         {
             output.Add(Icons, portraits.Draw($"{look.Id}", look, Card));
             output.Add(Icons, portraits.Draw($"{look.Id}_1", look, Card));
+            output.Add(Thumbnails, portraits.Draw($"{look.Id}b", look, Large, pixelsPerUnit: 1));
         }
 
         if (look.Id is >= 9000 and < 9200 || SpeakingHeroes.Contains(look.Id))
         {
             output.Add(Speakers, portraits.Draw($"{look.Id}", look, Speaker, pixelsPerUnit: 1.1f, cutOut: true));
-        }
-
-        if (look.Id < 9000)
-        {
-            output.Add(Thumbnails, portraits.Draw($"{look.Id}b", look, Large, pixelsPerUnit: 1));
         }
     }
 

@@ -11,7 +11,7 @@ public sealed partial class Tov_Data
     private InvenUpgradeInfoData? invenUpData;
 
     public TreasureData.Param? GetTreasureData(int id) =>
-        Table(ref treasureData).Rows(0).Last(id, static (row, key) => row.id == key);
+        Table(ref treasureData).ById(0, id, static row => row.id, last: true);
 
     public TreasureOption.Param? GetTreasureOption(int id) =>
         Table(ref treasureOptionData).Rows(0).Last(id, static (row, key) => row.id == key);

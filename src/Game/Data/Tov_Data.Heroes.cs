@@ -18,7 +18,7 @@ public sealed partial class Tov_Data
     private CollectionBookData? collectionData;
 
     public CharacterData.Param? GetHeroParam(int heroId) =>
-        Table(ref characters).Rows(0).First(heroId, static (row, id) => row.Id == id);
+        Table(ref characters).ById(0, heroId, static row => row.Id);
 
     /// <summary>The level band: how many of the bands end at or below the level. 0 until somebody has asked for a hero.</summary>
     public int HeroLevelGrade(int level)
@@ -51,7 +51,7 @@ public sealed partial class Tov_Data
         Table(ref gradeUps).Rows(0).First(worth, static (row, key) => row.worth == key);
 
     public OverpowerData.Param? GetOverPowerParam(int heroId, int level) =>
-        Table(ref overPowers).Rows(level).First(heroId, static (row, id) => row.heroId == id);
+        Table(ref overPowers).ById(level, heroId, static row => row.heroId);
 
     public DecompositionData.Param? GetDecompositionData(int worth, int grade) =>
         Table(ref decompositions).Rows(worth).First(grade, static (row, key) => row.garde == key);
@@ -59,7 +59,7 @@ public sealed partial class Tov_Data
     public List<HeroCompositionData.Param> GetHeroCompostionData() => Table(ref heroCompositionData).Rows(0);
 
     public relationData.Param? GetRelationData(int heroId) =>
-        Table(ref relationData).Rows(0).First(heroId, static (row, id) => row.heroId == id);
+        Table(ref relationData).ById(0, heroId, static row => row.heroId);
 
     /// <param name="worth">Rarity of the friend, from 0. The best ones share a sheet.</param>
     /// <param name="id">Place among the friends, from 1.</param>

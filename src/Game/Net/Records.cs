@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // Records that several answers share. Levels count from 1 here and from 0 in the client; flags are set above 0.
 
 /// <summary>One copy of a hero, the player's or another one's.</summary>
-public class UserGeneralData
+public record UserGeneralData
 {
     /// <summary>The hero's id.</summary>
     public int general_key;
@@ -35,7 +35,7 @@ public class UserGeneralData
 }
 
 /// <summary>One piece of equipment.</summary>
-public class UserEquipData
+public record UserEquipData
 {
     public int idx, user_key, equip_tid, element, is_lock;
 

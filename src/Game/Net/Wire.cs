@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Reflection;
@@ -25,7 +26,25 @@ public static partial class Wire
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FillAbsent } },
     };
 
+    private static readonly JsonSerializerOptions Compact = new(Options) { WriteIndented = false };
+
+    private static readonly JsonSerializerOptions AnswerOptions = new(Compact)
+    {
+        Converters =
+        {
+            new RowsConverter<UserGeneralData>(static row => row.user_general_idx, static row => row with { }, Compact),
+            new RowsConverter<UserEquipData>(static row => row.idx, static row => row with { }, Compact),
+        },
+    };
+
     public static string Write(object? record) => JsonSerializer.Serialize(record, Options);
+
+    /// <summary>Writes an answer as it is sent.</summary>
+    public static void WriteAnswer(ReciveData answer, IBufferWriter<byte> target)
+    {
+        using var writer = new Utf8JsonWriter(target, new JsonWriterOptions { Encoder = AnswerOptions.Encoder, SkipValidation = true });
+        JsonSerializer.Serialize(writer, answer, AnswerOptions);
+    }
 
     /// <summary>Reads a record from a text or from the data of an envelope.</summary>
     public static bool TryRead<T>(object? json, [NotNullWhen(true)] out T? record)

@@ -10,50 +10,85 @@ internal static class ArenaSeason
 
     public static int Number(DateTime now) => (int)Math.Floor((now - First).TotalDays / Days) + 1;
 
-    public static DateTime End(DateTime now) => First.AddDays(Number(now) * Days);
+    public static DateTime Begin(int number) => First.AddDays((number - 1) * Days);
+
+    public static DateTime End(DateTime now) => Begin(Number(now) + 1);
 }
+
+[Stored("arena tickets")]
+internal sealed class ArenaTickets() : ModeTickets(10, TimeSpan.FromHours(1));
+
+[Stored("limit battle tickets")]
+internal sealed class LimitTickets() : ModeTickets(10, TimeSpan.FromHours(1));
 
 /// <summary>The player's standing in one of the two arenas.</summary>
 internal sealed class ArenaStanding
 {
-    public const int MostTickets = 10;
+    private const int LogLength = 20;
 
+    /// <summary>Fights that earn the day's reward.</summary>
+    private const int FightsForReward = 5;
+
+    public int season;
     public int score;
 
     /// <summary>From 1.</summary>
     public int tier = 1;
 
-    public int tickets = MostTickets;
+    public Daily fights = new();
+
+    public Daily rewards = new();
+
+    /// <summary>Searches that were paid for; the next one's price depends on it.</summary>
+    public Daily searches = new();
+
+    /// <summary>Who is fought next; 0 for nobody yet.</summary>
+    public int opponent;
+
+    /// <summary>The result of a season, until it was seen.</summary>
+    public Tov_NetPvpInfo.SeasonNotice? notice;
+
+    /// <summary>The newest first.</summary>
+    public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
+
+    /// <summary>0 on the way, 1 ready, 2 taken.</summary>
+    public int RewardState(Call call) => rewards.Today(call) > 0 ? 2 : fights.Today(call) >= FightsForReward ? 1 : 0;
+
+    /// <summary>Scores and tiers go together, with a little patience on the way down.</summary>
+    public void Gain(int points, int mode, Call call)
+    {
+        score = Math.Max(0, score + points);
+        PvpTierInfo.Param[] tiers = call.Data.GetPvpTierInfo(mode);
+        while (tier < tiers.Length && score >= tiers[tier - 1].upPoint)
+        {
+            tier++;
+        }
+
+        while (tier > 1 && score < tiers[tier - 1].downPoint)
+        {
+            tier--;
+        }
+    }
+
+    public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle)
+    {
+        log.Insert(0, battle);
+        log.RemoveRange(Math.Min(LogLength, log.Count), Math.Max(0, log.Count - LogLength));
+    }
 }
 
+/// <summary>Everything about the arena and the limit battle, which has no upgrades.</summary>
 [Stored("arena")]
-internal sealed class ArenaBook
+internal sealed class ArenaBook : IPlayerState
 {
     public ArenaStanding arena = new();
 
     public ArenaStanding limit = new();
-}
 
-/// <summary>Nobody has fought yet, so nobody has a rank.</summary>
-[Page("user/pvp/info")]
-[Page("user/limit/battle")]
-internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
-{
-    protected override Tov_NetPvpInfo.ResultInfo Answer(NoData body, Call call)
-    {
-        bool isLimit = call.Page == "user/limit/battle";
-        ArenaBook book = call.Get<ArenaBook>();
-        ArenaStanding standing = isLimit ? book.limit : book.arena;
-        return new()
-        {
-            season_no = ArenaSeason.Number(call.Now),
-            score = standing.score,
-            battle_point = call.Get<SquadBook>().Power(isLimit ? SquadBook.LimitBattle : SquadBook.Arena, call),
-            tier = standing.tier,
-            ticket = standing.tickets,
-            ticket_dt = Wire.WriteTime(call.Now),
-            end_dt = Wire.WriteTime(ArenaSeason.End(call.Now)),
-            upgrade_lv = isLimit ? [] : new int[12],
-        };
-    }
+    /// <summary>Levels of the formation's twelve upgrades, and the points for more.</summary>
+    public int[] upgrades = new int[12];
+
+    public int points;
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) => user.pvp_point = points;
 }

@@ -113,7 +113,7 @@ internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenario
         throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "there is no reward of the day");
 }
 
-/// <summary>What waits in the other modes of play. Those that can't be played yet count as closed.</summary>
+/// <summary>What waits in the other modes of play.</summary>
 [Page("user/ticket/total")]
 internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInfo>
 {
@@ -121,6 +121,21 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
     {
         Tickets tickets = call.Get<Tickets>();
         tickets.Refresh(call);
-        return new() { stage = tickets.count };
+        TowerBook towers = call.Get<TowerBook>();
+        bool isArenaOpen = call.Get<CampaignBook>().Won >= Opening.Arena;
+        Guild? guild = GuildHall.GuildOf(call);
+        return new()
+        {
+            stage = tickets.count,
+            daily_dungeon = call.Get<DungeonTickets>().Now(call),
+            pvp = isArenaOpen ? call.Get<ArenaTickets>().Now(call) : 0,
+            pvp_open = isArenaOpen ? 1 : 0,
+            pvp_rank = isArenaOpen ? new ArenaMode(call).Rank() : 0,
+            top_normal = towers.PlaysLeft(0, call),
+            top_element = towers.PlaysLeft(1, call),
+            raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
+            raid_open = guild == null ? 0 : 1,
+            raid_rank = guild == null ? 0 : GuildHall.Of(call).RaidRanking(call).IndexOf(guild) + 1,
+        };
     }
 }

@@ -76,6 +76,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         }
 
         Standing standing = call.Get<Standing>();
+        standing.TellStory(battle.place);
         answer.char_lv = standing.level + 1;
         answer.char_exp = standing.exp;
         answer.max_ticket = Tickets.Most(call);
@@ -114,18 +115,21 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             Rewards.Give((Tov_Property)first.itemId, first.count, call);
         }
 
-        answer.reward_gold += row.gold;
+        int gold = GuildShop.Raise(row.gold, GuildShop.MoreGold, call);
+        int experience = GuildShop.Raise(row.uexp, GuildShop.MoreExperience, call);
+        int heroExperience = GuildShop.Raise(row.hexp, GuildShop.MoreExperience, call);
+        answer.reward_gold += gold;
         answer.reward_stone = row.elixir;
         answer.reward_guild_pt = row.gp;
-        answer.reward_char_exp = row.uexp;
-        answer.reward_general_exp = row.hexp;
-        Rewards.Give(Tov_Property.GoldCoin, row.gold, call);
+        answer.reward_char_exp = experience;
+        answer.reward_general_exp = heroExperience;
+        Rewards.Give(Tov_Property.GoldCoin, gold, call);
         Rewards.Give(Tov_Property.Upgrade_1, row.elixir, call);
         Rewards.Give(Tov_Property.GuildPoint, row.gp, call);
-        Rewards.Give(Tov_Property.UserEXP, row.uexp, call);
+        Rewards.Give(Tov_Property.UserEXP, experience, call);
         foreach (HeroCopy copy in battle.heroes.Select(call.Get<HeroBook>().Of).OfType<HeroCopy>())
         {
-            HeroGrowth.Learn(copy, row.hexp, call);
+            HeroGrowth.Learn(copy, heroExperience, call);
         }
 
         answer.collect_event_cnt = call.Get<Festival>().Win(battle.place % CampaignBook.StagesInChapter == 0 ? LanternsOfChapter : 1, call);

@@ -2,14 +2,9 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>Seats in the campaign. One comes back every three minutes until there are as many as the player's level allows.</summary>
 [Stored("tickets")]
-internal sealed class Tickets : IPlayerState, IBegins
+internal sealed class Tickets : Refill, IPlayerState, IBegins
 {
-    private static readonly TimeSpan Refill = TimeSpan.FromSeconds(180);
-
-    public int count;
-
-    /// <summary>When the last one came back, or when they were full for the last time.</summary>
-    public DateTime last;
+    private static readonly TimeSpan Every = TimeSpan.FromSeconds(180);
 
     public static int Most(Call call) => call.Data.GetUserLevelData(call.Get<Standing>().level)?.maxticket ?? 0;
 
@@ -19,23 +14,7 @@ internal sealed class Tickets : IPlayerState, IBegins
         last = call.Now;
     }
 
-    /// <summary>Brings the count up to date.</summary>
-    public void Refresh(Call call)
-    {
-        int most = Most(call);
-        double back = Math.Floor((call.Now - last) / Refill);
-
-        // Gifts may have made more of them, and those stay. A clock that was set back begins anew.
-        if (back < 0 || count + back >= most)
-        {
-            count = back < 0 ? count : Math.Max(count, most);
-            last = call.Now;
-            return;
-        }
-
-        count += (int)back;
-        last += back * Refill;
-    }
+    public void Refresh(Call call) => Refresh(Most(call), Every, call);
 
     public void Add(int more, Call call)
     {
@@ -60,12 +39,7 @@ internal sealed class Tickets : IPlayerState, IBegins
     public void Take(int price, Call call)
     {
         Refresh(call);
-        if (count < price)
-        {
-            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
-        }
-
-        count -= price;
+        Spend(price);
     }
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)

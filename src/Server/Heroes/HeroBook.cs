@@ -20,16 +20,13 @@ internal sealed class HeroCopy
 
 /// <summary>The player's heroes.</summary>
 [Stored("heroes")]
-internal sealed class HeroBook : IPlayerState, IBegins
+internal sealed partial class HeroBook : IPlayerState, IBegins
 {
     /// <summary>The best rarity there is, from 0.</summary>
     public const int TopWorth = 5;
 
-    /// <summary>From this rarity on a hero makes a special entrance.</summary>
-    private const int SpecialWorth = 4;
-
-    /// <summary>Joins at the beginning as long as there are no guides, who would bring the hero along.</summary>
-    private const int HeroOfTheGuides = 2017;
+    /// <summary>Brought by the guides; joins at the beginning as long as there are none.</summary>
+    public const int HeroOfTheGuides = 2017;
 
     public int lastKey;
 
@@ -37,15 +34,27 @@ internal sealed class HeroBook : IPlayerState, IBegins
 
     public List<HeroCopy> list = [];
 
+    /// <summary>Ids of all heroes that the player ever had.</summary>
+    public List<int> met = [];
+
+    /// <summary>Ids of those whose entry in the book was paid.</summary>
+    public List<int> paid = [];
+
     /// <summary>The hero's rarity, from 0.</summary>
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
 
+    public static int ElementOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.nation ?? 1) - 1;
+
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
+
+    /// <summary>A hero of the player's, or a refusal.</summary>
+    public HeroCopy Require(int key) => Of(key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no hero {key}");
 
     public HeroCopy Add(int hero)
     {
         var copy = new HeroCopy { key = ++lastKey, hero = hero };
         list.Add(copy);
+        Meet();
         return copy;
     }
 
@@ -58,6 +67,29 @@ internal sealed class HeroBook : IPlayerState, IBegins
         }
     }
 
+    /// <summary>Takes heroes away for good. Refused for those that are locked, busy or named twice.</summary>
+    /// <returns>Keys of the equipment that they wore and nobody wears now.</returns>
+    public int[] Spend(int[] keys, Call call)
+    {
+        foreach (HeroCopy copy in keys.Select(Require))
+        {
+            if (copy.isLocked || call.Get<SquadBook>().Has(copy.key) || call.Get<Expeditions>().IsAway(copy.key))
+            {
+                throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"hero {copy.key} can't be spared");
+            }
+        }
+
+        if (keys.Length == 0 || list.RemoveAll(copy => keys.Contains(copy.key)) < keys.Length)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, "the heroes are not so many");
+        }
+
+        return call.Get<EquipBook>().TakeOff(keys);
+    }
+
+    /// <summary>Notes who is there now; also for players who are older than the note.</summary>
+    public void Meet() => met.AddRange(list.Select(static copy => copy.hero).Distinct().Except(met).ToArray());
+
     public void Begin(Call call, int owner)
     {
         foreach (StartGift.Param gift in call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
@@ -66,51 +98,5 @@ internal sealed class HeroBook : IPlayerState, IBegins
         }
 
         Add(HeroOfTheGuides);
-    }
-
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
-    {
-        answer.UserGeneral = [.. list.Select(copy => Row(call.UserKey, copy, call))];
-        user.max_general_inven = room;
-    }
-
-    /// <summary>A copy as clients read it, with the squads it stands in and the equipment it wears.</summary>
-    public static UserGeneralData Row(int owner, HeroCopy copy, Call call)
-    {
-        SquadBook squads = call.Of<SquadBook>(owner);
-        int[] worn = call.Of<EquipBook>(owner).WornBy(copy.key, call);
-        int worth = WorthOf(copy, call);
-        return new UserGeneralData
-        {
-            general_key = copy.hero,
-            user_general_idx = copy.key,
-            user_general_rare = worth,
-            user_general_grade = copy.grade,
-            user_general_lv = copy.level + 1,
-            user_general_lv_exp = copy.exp,
-            user_general_skill_lv = copy.grade,
-            user_general_passive_lv = 1,
-            user_general_overpower = copy.overpower,
-            is_lock = copy.isLocked ? 1 : 0,
-            is_new = copy.isNew ? 1 : 0,
-            is_hot = worth >= SpecialWorth ? 1 : 0,
-            is_slot = squads.Has(copy.key, SquadBook.Campaign1, SquadBook.Campaign3),
-            is_pvp_slot = squads.Has(copy.key, SquadBook.Arena),
-            is_limit_pvp_slot = squads.Has(copy.key, SquadBook.LimitBattle),
-            is_daily_dungeon_slot = squads.Has(copy.key, SquadBook.WeekDungeon),
-            is_force_dungeon_slot = squads.Has(copy.key, SquadBook.GuildRaid),
-            is_top_slot = squads.Has(copy.key, SquadBook.Tower),
-            is_top_fire_slot = squads.Has(copy.key, SquadBook.FireTower),
-            is_top_light_slot = squads.Has(copy.key, SquadBook.LightTower),
-            is_top_water_slot = squads.Has(copy.key, SquadBook.WaterTower),
-            is_top_dark_slot = squads.Has(copy.key, SquadBook.DarkTower),
-            is_guild_war_slot = squads.Has(copy.key, SquadBook.GuildWar),
-            item_slot_01 = worn[0],
-            item_slot_02 = worn[1],
-            item_slot_03 = worn[2],
-            item_slot_04 = worn[3],
-            battle_point = HeroPower.Of(copy, call),
-            relation = [],
-        };
     }
 }

@@ -3,10 +3,14 @@ namespace Hollin.TovRPG.Server;
 /// <summary>How heroes gain levels. Each grade, and after the last one each overpower step, is a band with its own price and its own last level.</summary>
 internal static class HeroGrowth
 {
-    private const int TopGrade = 4;
+    /// <summary>Nobody is promoted beyond it.</summary>
+    public const int TopGrade = 4;
 
     /// <summary>Experience that the hero can still take in before he must be promoted.</summary>
     public static int Room(HeroCopy copy, Call call) => Math.Max(0, Prices(copy, call).maxExp[LastBand(copy)] - copy.exp);
+
+    /// <summary>The stone of the hero's element, which promotes and overpowers him.</summary>
+    public static Tov_Property StoneOf(HeroCopy copy, Call call) => Tov_Property.Promotion_1 + HeroBook.ElementOf(copy, call);
 
     /// <summary>Adds experience as far as there is room, and gives the number of levels gained.</summary>
     public static int Learn(HeroCopy copy, int amount, Call call)

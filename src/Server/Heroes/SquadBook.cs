@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>The player's squads in all modes of play, by their number on the wire.</summary>
 [Stored("squads")]
-internal sealed class SquadBook : IPlayerState, IBegins
+internal sealed class SquadBook : IBegins
 {
     public const int Campaign1 = 1;
     public const int Campaign3 = 3;
@@ -32,9 +32,23 @@ internal sealed class SquadBook : IPlayerState, IBegins
 
     public int[] Of(int number) => squads.GetValueOrDefault(number) ?? [.. Enumerable.Repeat(Empty, Slots)];
 
-    /// <summary>1 if the hero stands in one of these squads, else 0.</summary>
-    public int Has(int hero, int first, int? last = null) =>
-        Enumerable.Range(first, (last ?? first) - first + 1).Any(number => Of(number).Contains(hero)) ? 1 : 0;
+    /// <summary>Is the hero in any of the squads?</summary>
+    public bool Has(int hero) => squads.Values.Any(squad => squad.Contains(hero));
+
+    /// <summary>Says of heroes in which squads they stand.</summary>
+    public void Mark(UserGeneralData[] heroes)
+    {
+        foreach ((int number, int[] squad) in squads)
+        {
+            foreach (int key in squad.Where(static key => key > 0))
+            {
+                if (Array.Find(heroes, hero => hero.user_general_idx == key) is { } hero)
+                {
+                    Flag(hero, number) = 1;
+                }
+            }
+        }
+    }
 
     /// <summary>Saves a squad of heroes whom the player has, each once; anything else is refused.</summary>
     public void Set(int number, int[] heroes, Call call)
@@ -49,16 +63,44 @@ internal sealed class SquadBook : IPlayerState, IBegins
         squads[number] = [.. heroes.Select(static key => key > 0 ? key : Empty)];
     }
 
-    public int Power(int number, Call call) =>
-        Of(number).Sum(key => call.Get<HeroBook>().Of(key) is { } copy ? HeroPower.Of(copy, call) : 0);
+    public int Power(int number, Call call) => Troupe.Of(call.UserKey, call).Power(Of(number));
 
     public void Begin(Call call, int owner) => squads[Campaign1] =
         [.. call.Of<HeroBook>(owner).list.Select(static copy => copy.key).Concat(Enumerable.Repeat(Empty, Slots)).Take(Slots)];
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
-        answer.UserGeneralSlot = [.. Numbers.Select(number => Row(number, call))];
+    /// <summary>All squads as clients read them.</summary>
+    public UserGeneralSlotData[] Rows(Troupe troupe) => [.. Numbers.Select(number => Row(number, troupe))];
 
-    private UserGeneralSlotData Row(int number, Call call)
+    private static ref int Flag(UserGeneralData hero, int number)
+    {
+        switch (number)
+        {
+            case Arena:
+                return ref hero.is_pvp_slot;
+            case LimitBattle:
+                return ref hero.is_limit_pvp_slot;
+            case WeekDungeon:
+                return ref hero.is_daily_dungeon_slot;
+            case GuildRaid:
+                return ref hero.is_force_dungeon_slot;
+            case Tower:
+                return ref hero.is_top_slot;
+            case FireTower:
+                return ref hero.is_top_fire_slot;
+            case LightTower:
+                return ref hero.is_top_light_slot;
+            case WaterTower:
+                return ref hero.is_top_water_slot;
+            case DarkTower:
+                return ref hero.is_top_dark_slot;
+            case GuildWar:
+                return ref hero.is_guild_war_slot;
+            default:
+                return ref hero.is_slot;
+        }
+    }
+
+    private UserGeneralSlotData Row(int number, Troupe troupe)
     {
         int[] heroes = Of(number);
         return new UserGeneralSlotData
@@ -69,7 +111,7 @@ internal sealed class SquadBook : IPlayerState, IBegins
             slot_3 = heroes[2],
             slot_4 = heroes[3],
             slot_5 = heroes[4],
-            battle_point = Power(number, call),
+            battle_point = troupe.Power(heroes),
         };
     }
 }

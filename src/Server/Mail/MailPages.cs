@@ -6,8 +6,11 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     /// <summary>What the client's panel holds. The others follow as soon as there is room.</summary>
     private const int Most = 100;
 
-    protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call) =>
-        new() { UserMailBox = [.. call.Get<Mailbox>().Waiting(call).Take(Most).Select(letter => Row(letter, call))] };
+    protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
+    {
+        call.Get<Friends>().Greet(call);
+        return new() { UserMailBox = [.. call.Get<Mailbox>().Waiting(call).Take(Most).Select(letter => Row(letter, call))] };
+    }
 
     private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)
     {
@@ -132,7 +135,7 @@ internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userD
 
         mailbox.Close(letter);
         Tov_NetMailReceiveGotcha.ResultInfo answer = Wire.Blank<Tov_NetMailReceiveGotcha.ResultInfo>();
-        answer.UserGeneral = [.. haul.Heroes.Select(copy => HeroBook.Row(call.UserKey, copy, call))];
+        answer.UserGeneral = HeroBook.Rows(haul.Heroes, call);
         answer.UserEquip = [.. haul.Equipment];
         answer.UserItem = [.. haul.Items.Select(static item => new UserItemData { item_key = (int)item.Key, item_count = item.Value })];
         return answer;

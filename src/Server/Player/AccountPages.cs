@@ -123,7 +123,7 @@ internal sealed class UserUnscribe : Handler<Tov_NetUserUnscribe.userData, NoDat
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, "that login leads elsewhere");
         }
 
-        call.Accounts.Delete(call.UserKey);
+        call.DeleteAccount();
         return new();
     }
 }

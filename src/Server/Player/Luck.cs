@@ -41,7 +41,6 @@ internal static class Luck
 
         HeroCopy copy = call.Get<HeroBook>().Add(heroes[call.Random.Next(heroes.Length)].id);
         call.Get<HeroBook>().RequireRoom();
-        call.Count(Deed.HeroDrawn);
         if (worth >= HeroBook.TopWorth)
         {
             call.Count(Deed.TopHeroGot);

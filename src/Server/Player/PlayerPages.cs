@@ -7,6 +7,8 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
     private static readonly Type[] Shown =
         [.. typeof(UserGame).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IPlayerState)) && type.IsClass)];
 
+    public override bool OnlyReads => true;
+
     protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
     {
         Tov_UserGame.ResultInfo answer = Wire.Blank<Tov_UserGame.ResultInfo>();
@@ -25,13 +27,23 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
 [Page("user/profile/setup")]
 internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>
 {
-    protected override Tov_NetProfileSetting.ResultInfo Answer(Tov_NetProfileSetting.userData body, Call call) =>
-        new() { profile_num = call.Get<Standing>().profile = body.profile_num };
+    /// <summary>Everybody has these pictures. The others are those of heroes whom the player has met.</summary>
+    private const int Pictures = 3;
+
+    protected override Tov_NetProfileSetting.ResultInfo Answer(Tov_NetProfileSetting.userData body, Call call)
+    {
+        if (body.profile_num is < 1 or > Pictures && !call.Get<HeroBook>().met.Contains(body.profile_num))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the player has no picture {body.profile_num}");
+        }
+
+        return new() { profile_num = call.Get<Standing>().profile = body.profile_num };
+    }
 }
 
 [Page("user/tutorial/setup")]
 internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>
 {
     protected override Tov_NetTutorialSetting.ResultInfo Answer(Tov_NetTutorialSetting.userData body, Call call) =>
-        new() { tutorial = call.Get<Standing>().tutorial = body.tutorial };
+        new() { tutorial = call.Get<Standing>().SetTutorial(body.tutorial) };
 }

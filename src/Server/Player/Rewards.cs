@@ -41,6 +41,7 @@ internal static class Rewards
             if (box.kind == BoxContent.Kind.Hero)
             {
                 haul.Heroes.Add(Luck.Hero(worth, box.element, call));
+                call.Count(Deed.HeroDrawn);
             }
             else
             {
@@ -83,6 +84,22 @@ internal static class Rewards
         {
             case Tov_Property.Ticket:
                 call.Get<Tickets>().Add(count, call);
+                break;
+            case Tov_Property.DragonGem:
+                call.Get<Fuel>().Add(count, call);
+                break;
+            case Tov_Property.Ticket_PVP:
+                call.Get<ArenaTickets>().Add(count, call);
+                break;
+            case Tov_Property.Ticket_Week:
+                call.Get<DungeonTickets>().Add(count, call);
+                break;
+            case Tov_Property.Ticket_Power:
+                call.Get<RaidTickets>().used.Add(-count, call);
+                break;
+            case Tov_Property.GuildPoint:
+                call.Get<Bag>().Add(item, count);
+                GuildHall.Credit(count, call);
                 break;
             case Tov_Property.UserEXP or Tov_Property.UserEXP_Plus:
                 call.Get<Standing>().Learn(count, call);

@@ -1,54 +1,25 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What the player has bought for real money, by the product's number on the wire.</summary>
-[Stored("purchases")]
-internal sealed class Purchases
-{
-    public Dictionary<int, int> counts = [];
-}
-
-/// <summary>The goods for real money: the gems of the shop by their place, then what the event shops sell.</summary>
+/// <summary>The goods for real money.</summary>
 [Page("user/cash_shop/list")]
 internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultInfo>
 {
-    private const int GemShop = 1;
-
-    protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call)
+    protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call) => new()
     {
-        Dictionary<int, int> bought = call.Get<Purchases>().counts;
-        int topLevel = call.Data.GetUserLevelData().Length;
-        return new()
+        shop_list = [.. CashGoods.All(call).Select(goods => new Tov_NetCashShopList.ShopData
         {
-            shop_list =
-            [
-                .. call.Data.GetShopData(GemShop).Select((row, place) => new Tov_NetCashShopList.ShopData
-                {
-                    tid = place + 1,
-                    google_pid = row.pid.ElementAtOrDefault(0) ?? "",
-                    app_pid = row.pid.ElementAtOrDefault(1) ?? "",
-                    price = row.cost,
-                    buy_cnt = bought.GetValueOrDefault(place + 1),
-                    min_level = 1,
-                    max_level = topLevel,
-                    type_list = [row.itemid],
-                    cnt_list = [row.count],
-                }),
-                .. call.Data.GetEventShopItem().Select(row => new Tov_NetCashShopList.ShopData
-                {
-                    tid = row.id,
-                    google_pid = row.pid.ElementAtOrDefault(0) ?? "",
-                    app_pid = row.pid.ElementAtOrDefault(1) ?? "",
-                    price = row.cost,
-                    limit_cnt = row.limit,
-                    buy_cnt = bought.GetValueOrDefault(row.id),
-                    min_level = row.minlevel,
-                    max_level = row.maxlevel,
-                    type_list = row.type,
-                    cnt_list = row.count,
-                }),
-            ],
-        };
-    }
+            tid = goods.Tid,
+            google_pid = goods.Pids.ElementAtOrDefault(0) ?? "",
+            app_pid = goods.Pids.ElementAtOrDefault(1) ?? "",
+            price = goods.Price,
+            limit_cnt = goods.Limit,
+            buy_cnt = goods.Bought(call),
+            min_level = goods.MinLevel,
+            max_level = goods.MaxLevel,
+            type_list = goods.Items,
+            cnt_list = goods.Counts,
+        })],
+    };
 }
 
 [Page("user/cash/event/list")]
@@ -73,7 +44,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
                 cash_reward_step = passes.growth.premium,
                 lv = call.Get<Standing>().level + 1,
             },
-            continue_bonus = new() { buy_tid_list = [], continue_bonus_end_dt = Wire.WriteTime(passes.End(call)) },
+            continue_bonus = call.Get<TourBonus>().Row(call),
         };
     }
 }
@@ -82,13 +53,20 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
 [Page("user/event/shop")]
 internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.ResultInfo>
 {
-    protected override Tov_NetEventShopInfo.ResultInfo Answer(NoData body, Call call)
+    protected override Tov_NetEventShopInfo.ResultInfo Answer(NoData body, Call call) => new()
     {
-        Dictionary<int, int> bought = call.Get<Purchases>().counts;
-        return new()
-        {
-            UserEventShop = [.. call.Data.GetEventShopItem().Where(row => bought.ContainsKey(row.id)).Select(row =>
-                new Tov_NetEventShopInfo.UserEventShopData { idx = row.id, buy_cnt = bought[row.id], buy_limit = row.limit })],
-        };
-    }
+        UserEventShop = [.. from goods in CashGoods.All(call)
+                            where goods.Shop == ShopRenewal.EventGoods
+                            let count = goods.Bought(call)
+                            where count > 0
+                            select new Tov_NetEventShopInfo.UserEventShopData { idx = goods.Tid, buy_cnt = count, buy_limit = goods.Limit }],
+    };
+}
+
+/// <summary>No attendance goods are for sale, so nobody has any.</summary>
+[Page("event/fifteen/attendance/reward")]
+internal sealed class BoughtAttendance : Handler<Tov_NetEventAttendanceReward.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetEventAttendanceReward.userData body, Call call) =>
+        throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"goods {body.idx} bring nothing a day");
 }

@@ -60,6 +60,13 @@ internal sealed class Passes : IBegins
         return (passed % days) + 1;
     }
 
+    /// <summary>The passes of today's round.</summary>
+    public Passes Current(Call call)
+    {
+        Day(call);
+        return this;
+    }
+
     public DateTime End(Call call) => begun.AddDays(call.Table<PassReward>().Rows(0).Count);
 
     public IEnumerable<PassReward.Param> DaysReached(Call call) => call.Table<PassReward>().Rows(0).Take(Day(call));

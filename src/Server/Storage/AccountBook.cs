@@ -25,6 +25,12 @@ internal sealed class AccountBook(Database database)
 
     public bool IsTaken(string nickname) => database.Ask("SELECT 1 FROM account WHERE nickname = $0", [nickname], static row => true).Count > 0;
 
+    /// <summary>Accounts whose names have a text in them.</summary>
+    public List<Account> Search(string text) => database.Ask(
+        "SELECT user_key, nickname, unique_key, is_outdated FROM account WHERE instr(lower(nickname), lower($0)) > 0 ORDER BY nickname LIMIT 20",
+        [text],
+        static row => new Account(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetBoolean(3)));
+
     public Account Make(string nickname, DateTime now)
     {
         int userKey = database.Ask(

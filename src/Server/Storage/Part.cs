@@ -11,45 +11,44 @@ internal sealed class StoredAttribute(string name) : Attribute
     public string Name => name;
 }
 
-/// <summary>One record of a player's state, between reading and writing. New members of its class begin with their defaults.</summary>
+/// <summary>One record of a player's state, and what of it is stored. New members of its class begin with their defaults.</summary>
 internal sealed class Part
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    private readonly int owner;
     private readonly string name;
-    private readonly string before;
+    private string? stored;
 
-    private Part(int owner, string name, object content, bool isFresh)
+    private Part(int owner, string name, object content, string? stored)
     {
-        this.owner = owner;
+        Owner = owner;
         this.name = name;
         Content = content;
-        IsFresh = isFresh;
-        before = Text;
+        this.stored = stored;
     }
+
+    public int Owner { get; }
 
     public object Content { get; }
 
-    /// <summary>Nothing was stored under the name.</summary>
-    public bool IsFresh { get; }
-
-    private string Text => JsonSerializer.Serialize(Content, Content.GetType(), Format);
+    /// <summary>Nothing is stored under the name yet.</summary>
+    public bool IsFresh => stored == null;
 
     public static Part Read(Database database, int owner, Type type)
     {
         string name = type.GetCustomAttribute<StoredAttribute>()?.Name ?? throw new InvalidOperationException($"{type.Name} has no name to be stored under.");
         string? text = database.Ask("SELECT text FROM part WHERE owner = $0 AND name = $1", [owner, name], static row => row.GetString(0)).FirstOrDefault();
         object? content = text == null ? null : JsonSerializer.Deserialize(text, type, Format);
-        return new Part(owner, name, content ?? Activator.CreateInstance(type)!, isFresh: content == null);
+        return new Part(owner, name, content ?? Activator.CreateInstance(type)!, text);
     }
 
     public void Write(Database database)
     {
-        string text = Text;
-        if (text != before)
+        string text = JsonSerializer.Serialize(Content, Content.GetType(), Format);
+        if (text != stored)
         {
-            database.Do("INSERT INTO part (owner, name, text) VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET text = excluded.text", owner, name, text);
+            database.Do("INSERT INTO part (owner, name, text) VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET text = excluded.text", Owner, name, text);
+            stored = text;
         }
     }
 }

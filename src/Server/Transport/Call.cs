@@ -3,12 +3,12 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>One request on its way through a handler: who asks, and everything that the server remembers.</summary>
-internal sealed class Call(GameServer server, Database database, int userKey, string page)
+internal sealed class Call(GameServer server, Database database, Memory memory, int userKey, string page)
 {
     /// <summary>Owner of what belongs to nobody alone.</summary>
     private const int Everybody = 0;
 
-    private readonly Dictionary<(int Owner, Type Type), Part> parts = [];
+    private readonly List<Part> touched = [];
     private Account? account;
 
     public GameServer Server => server;
@@ -60,18 +60,13 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
 
     public object Of(Type type, int player)
     {
-        if (!parts.TryGetValue((player, type), out Part? part))
+        Part part = memory.Of(player, type);
+        if (!touched.Contains(part))
         {
-            part = Part.Read(database, player, type);
-            if (part.IsFresh && player != Everybody && Accounts.Of(player) == null)
+            touched.Add(part);
+            if (part.IsFresh)
             {
-                throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
-            }
-
-            parts[(player, type)] = part;
-            if (part is { IsFresh: true, Content: IBegins beginning })
-            {
-                beginning.Begin(this, player);
+                Begin(part);
             }
         }
 
@@ -82,12 +77,37 @@ internal sealed class Call(GameServer server, Database database, int userKey, st
     public T Shared<T>()
         where T : class, new() => Of<T>(Everybody);
 
-    /// <summary>Writes what has changed. The server does so after every good answer.</summary>
-    public void Store()
+    /// <summary>Deletes the account that asks, with everything that it owns.</summary>
+    public void DeleteAccount()
     {
-        foreach (Part part in parts.Values)
+        Accounts.Delete(userKey);
+        memory.ForgetAll(userKey);
+        touched.RemoveAll(part => part.Owner == userKey);
+    }
+
+    /// <summary>Writes what has changed. The server does so after every good answer.</summary>
+    /// <param name="onlyFresh">Nothing was changed, but some records may have begun.</param>
+    public void Store(bool onlyFresh)
+    {
+        foreach (Part part in touched)
         {
-            part.Write(database);
+            if (part.IsFresh || !onlyFresh)
+            {
+                part.Write(database);
+            }
         }
+    }
+
+    /// <summary>Whatever was changed never happened.</summary>
+    public void Undo() => touched.ForEach(memory.Forget);
+
+    private void Begin(Part part)
+    {
+        if (part.Owner != Everybody && Accounts.Of(part.Owner) == null)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {part.Owner}");
+        }
+
+        (part.Content as IBegins)?.Begin(this, part.Owner);
     }
 }

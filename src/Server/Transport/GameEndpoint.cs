@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Collections.Concurrent;
 using System.Net.Mime;
 using System.Security.Cryptography;
 using System.Text;
@@ -9,22 +11,32 @@ internal sealed class GameEndpoint(GameServer game, string credential)
 {
     private readonly byte[] key = Encoding.UTF8.GetBytes($"Basic {credential}");
 
+    /// <summary>A player's whole state is long, so that the places it is written to are used again.</summary>
+    private readonly ConcurrentBag<ArrayBufferWriter<byte>> answers = [];
+
     public async Task Answer(HttpContext context)
     {
-        string answer;
+        if (!answers.TryTake(out ArrayBufferWriter<byte>? answer))
+        {
+            answer = new ArrayBufferWriter<byte>();
+        }
+
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(context.Request.Headers.Authorization.ToString()), key))
         {
             context.Response.StatusCode = StatusCodes.Status401Unauthorized;
-            answer = Wire.Write(new ReciveData { result = Tov_NetErrorCode.NOT_COLLECT_CONNECT });
+            Wire.WriteAnswer(new ReciveData { result = Tov_NetErrorCode.NOT_COLLECT_CONNECT }, answer);
         }
         else
         {
             using var reader = new StreamReader(context.Request.Body, Encoding.UTF8);
             string text = await reader.ReadToEndAsync(context.RequestAborted).ConfigureAwait(false);
-            answer = await game.Answer(context.Request.Path.ToString().TrimStart('/'), text).ConfigureAwait(false);
+            game.Answer(context.Request.Path.ToString().TrimStart('/'), text, answer);
         }
 
         context.Response.ContentType = MediaTypeNames.Application.Json;
-        await context.Response.WriteAsync(answer, context.RequestAborted).ConfigureAwait(false);
+        context.Response.ContentLength = answer.WrittenCount;
+        await context.Response.Body.WriteAsync(answer.WrittenMemory, context.RequestAborted).ConfigureAwait(false);
+        answer.ResetWrittenCount();
+        answers.Add(answer);
     }
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>The page that a handler answers. One that serves two modes of play carries it twice.</summary>
-[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 internal sealed class PageAttribute(string page) : Attribute
 {
     public string Page => page;
@@ -18,6 +18,12 @@ internal abstract class Handler
 
     /// <summary>False for the first request of a run, whose body comes bare.</summary>
     public virtual bool HasEnvelope => true;
+
+    /// <summary>
+    /// True for pages after which nothing needs to be written but records that have just begun. What follows from the time alone, such as
+    /// tickets that came back, may wait for the next change.
+    /// </summary>
+    public virtual bool OnlyReads => false;
 
     /// <summary>False for pages that are asked before there is an account.</summary>
     protected virtual bool NeedsAccount => true;

@@ -155,6 +155,8 @@ public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
     /// <summary>The guild shop; the others are numbered as their sheets.</summary>
     public const int GuildShop = 4;
 
+    public const int EventGoods = 5;
+
     public sealed class Param
     {
         public int shop;

@@ -12,9 +12,31 @@ public abstract class StaticTable<TRow>
     /// <summary>The rows of a sheet; none when there is no such sheet.</summary>
     public List<TRow> Rows(int sheet) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
 
+    /// <summary>The first row with an id, or the last one, out of a long sheet that is asked often: its index is made once.</summary>
+    public TRow? ById(int sheet, int id, Func<TRow, int> idOf, bool last = false) =>
+        sheet >= 0 && sheet < sheets.Count ? sheets[sheet].ById(id, idOf, last) : null;
+
     public sealed class Sheet
     {
         public string name = "";
         public List<TRow> list = [];
+
+        private Dictionary<int, TRow>? index;
+
+        internal TRow? ById(int id, Func<TRow, int> idOf, bool last) => (index ??= Index(idOf, last)).GetValueOrDefault(id);
+
+        private Dictionary<int, TRow> Index(Func<TRow, int> idOf, bool last)
+        {
+            var rows = new Dictionary<int, TRow>();
+            foreach (TRow row in list)
+            {
+                if (last || !rows.ContainsKey(idOf(row)))
+                {
+                    rows[idOf(row)] = row;
+                }
+            }
+
+            return rows;
+        }
     }
 }

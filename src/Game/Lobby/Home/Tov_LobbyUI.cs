@@ -18,6 +18,8 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
     /// <summary>Each carries a <see cref="Tov_Event_Banner"/>.</summary>
     public Node[] banner = [];
 
+    private bool isAskingNotices;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
@@ -96,9 +98,16 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
 
     private void CheckLineNotice()
     {
+        if (isAskingNotices)
+        {
+            return;
+        }
+
+        isAskingNotices = true;
         var request = new Tov_NetNotice();
         request.ResultEvent(success =>
         {
+            isAskingNotices = false;
             if (success)
             {
                 Array.ForEach(request.resultInfo.notice, ShowNotice);

@@ -53,6 +53,8 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
     [State]
     public bool isDeep;
 
+    private bool isAskingStages;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_ScenarioManager Campaign => Player.scenarioManager;
@@ -128,11 +130,19 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
         }
     }
 
+    /// <summary>Who comes and goes quickly asks once.</summary>
     private void RequestStageList()
     {
+        if (isAskingStages)
+        {
+            return;
+        }
+
+        isAskingStages = true;
         var request = new Tov_NetStageList();
         request.ResultEvent(success =>
         {
+            isAskingStages = false;
             if (IsDestroyed)
             {
                 return;

@@ -21,6 +21,8 @@ public sealed class Tov_ScenarioPause : Component
     {
         scrollbarBGM.Value = Stage.Preferences.GetFloat(MusicKey, 1);
         scrollbarFX.Value = Stage.Preferences.GetFloat(EffectKey, 1);
+        ShowHandle(scrollbarBGM);
+        ShowHandle(scrollbarFX);
         ButtonOnOff(btnVibrate.Get<Picture>(), Stage.Preferences.GetInt(VibrationKey) > 0);
     }
 
@@ -37,12 +39,14 @@ public sealed class Tov_ScenarioPause : Component
         Stage.Preferences.Set(MusicKey, scrollbarBGM.Value);
         Tov_SoundManager.Instance.musicVolume = scrollbarBGM.Value;
         Tov_SoundManager.Instance.SetMusicVolume();
+        ShowHandle(scrollbarBGM);
     }
 
     public void OnEffectVolumChange()
     {
         Stage.Preferences.Set(EffectKey, scrollbarFX.Value);
         Tov_SoundManager.Instance.effectVolume = scrollbarFX.Value;
+        ShowHandle(scrollbarFX);
     }
 
     public void OnVibrate()
@@ -57,4 +61,6 @@ public sealed class Tov_ScenarioPause : Component
     }
 
     protected override void OnEnabled() => SetupUI();
+
+    private void ShowHandle(Slider slider) => ButtonOnOff(slider.Handle?.Get<Picture>(), slider.Value > 0);
 }

@@ -10,6 +10,10 @@ public partial class Tov_Soldier
 
     private const int RaidBossFalls = 34;
 
+    /// <summary>Seconds for which a folded puppet lies there, and in which it fades.</summary>
+    private const float LyingTime = 1.1f;
+    private const float FadeTime = 0.4f;
+
     private bool isDeathTold;
 
     public virtual void DoDie()
@@ -141,7 +145,13 @@ public partial class Tov_Soldier
             Tov_UnitManager.Instance.skillCastManager.SkillHeroDead(hero);
         }
 
-        yield return Wait.Seconds(1.5f);
+        yield return Wait.Seconds(LyingTime);
+        for (float left = FadeTime; left > 0; left -= Stage.Clock.Delta)
+        {
+            anim.Get<Tov_SpriteColor>()?.SetSpriteAlpha(left / FadeTime);
+            yield return Wait.Frame;
+        }
+
         Tov_UnitManager.Instance.KillUnit(Node, unit.unitType == Tov_UnitType.HERO);
     }
 }

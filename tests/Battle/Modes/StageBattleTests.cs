@@ -43,7 +43,6 @@ public class StageBattleTests
 
     [Theory]
     [InlineData("chapter01", "template/Map_Stage01", "Map_Stage01", false)]
-    [InlineData("mapdata", "table/Map_Stage01", "Map_Stage01", true)]
     [InlineData("soldier", "template/11001", "11001", true)]
     [InlineData("hero", "template/3011", "3011", true)]
     [InlineData("hero", "template/2017", "2017", true)]

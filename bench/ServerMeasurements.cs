@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using System.Net.Http.Headers;
+using System.Net.Mime;
+using System.Text;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+
+namespace Bench;
+
+/// <summary>The local server, asked over the network as clients ask it.</summary>
+internal static class ServerMeasurements
+{
+    private const string BarePage = "/bare";
+    private const int Calls = 3000;
+
+    public static readonly Measurement[] All =
+    [
+        new("the whole player, against an endpoint that only sends", 3, "times", false, () => WholePlayer().GetAwaiter().GetResult()),
+    ];
+
+    /// <summary>How many times as long as a bare endpoint with the same number of bytes it takes to ask for a full account, with a change before each call.</summary>
+    private static async Task<double> WholePlayer()
+    {
+        string folder = Directory.CreateTempSubdirectory("bench").FullName;
+        byte[] bytes = [];
+        var setup = new ServerSetup { DataFolder = folder, ContentFolder = (string)AppContext.GetData("ContentFolder")!, Seed = 1 };
+        await using (LocalServer server = await LocalServer.Start(setup, web => web.Map(BarePage, page => page.Run(Send))).ConfigureAwait(false))
+        {
+            using var client = new HttpClient();
+            client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Basic", setup.Credential);
+            int player = server.Game.Do(0, static call => call.Accounts.Make("Bench", call.Now).UserKey);
+            server.Game.Do(player, FullAccount.Fill);
+            string body = Wire.Write(new SendData { user_key = player });
+            double whole = await Best(() => PostAfterChange(server.BaseAddress + "user/game")).ConfigureAwait(false);
+            using HttpResponseMessage answer = await client.PostAsync(new Uri(server.BaseAddress + "user/game"), new StringContent(body)).ConfigureAwait(false);
+            bytes = new byte[answer.Content.Headers.ContentLength!.Value];
+            double bare = await Best(() => PostAfterChange(server.Address + BarePage)).ConfigureAwait(false);
+            Directory.Delete(folder, recursive: true);
+            return whole / bare;
+
+            Task<double> PostAfterChange(string address)
+            {
+                server.Game.Do(player, FullAccount.Change);
+                return Post(client, address, body);
+            }
+        }
+
+        async Task Send(HttpContext context)
+        {
+            context.Response.ContentType = MediaTypeNames.Application.Json;
+            await context.Response.Body.WriteAsync(bytes).ConfigureAwait(false);
+        }
+    }
+
+    /// <summary>Of many calls the shortest one, in milliseconds; noise only ever adds.</summary>
+    private static async Task<double> Best(Func<Task<double>> call)
+    {
+        double best = double.MaxValue;
+        for (int i = 0; i < Calls; i++)
+        {
+            best = Math.Min(best, await call().ConfigureAwait(false));
+        }
+
+        return best;
+    }
+
+    private static async Task<double> Post(HttpClient client, string address, string body)
+    {
+        long start = Stopwatch.GetTimestamp();
+        using HttpResponseMessage answer = await client.PostAsync(new Uri(address), new StringContent(body, Encoding.UTF8)).ConfigureAwait(false);
+        await answer.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

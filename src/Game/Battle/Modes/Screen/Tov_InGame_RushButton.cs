@@ -1,0 +1,150 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A gauge that taps fill through three levels, and that runs out by itself.</summary>
+public sealed class Tov_InGame_RushButton : Component
+{
+    /// <summary>From here on the level counts with its bonus.</summary>
+    private const float BonusFrom = 0.5f;
+
+    private const int TopLevel = 2;
+
+    // Parts of the gauge a second: what a tap brings in a frame, and what is lost.
+    private const float Gain = 2.2f;
+    private const float BonusGain = 2;
+    private const float Loss = 0.2f;
+
+    public Picture rushGauge;
+    public Picture rushEffect;
+
+    // One for each level.
+    public Picture[] imgRushLevel = [];
+    public Picture[] imgRushBonus = [];
+
+    public Node backImage;
+
+    /// <summary>At rest and pressed on the first level, then the same on the others.</summary>
+    public Sprite[] gaugeSprite = [];
+
+    /// <summary>Size of a press.</summary>
+    public float scale = 1.1f;
+
+    [State]
+    public bool pressed;
+
+    [State]
+    public float gaugeRate = 1;
+
+    [State]
+    public int rushLevel;
+
+    public bool IsActive => rushGauge.Fill > 0.02f;
+
+    public bool IsRushBonus => gaugeRate > BonusFrom;
+
+    public void TouchDown()
+    {
+        bool hadBonus = gaugeRate >= BonusFrom;
+        gaugeRate += (hadBonus ? BonusGain : Gain) * Clock.FrameTime;
+        if (!hadBonus && gaugeRate >= BonusFrom)
+        {
+            Show(level: false, bonus: true);
+        }
+
+        if (gaugeRate >= 1)
+        {
+            gaugeRate = rushLevel == TopLevel ? 1 : 0;
+            if (rushLevel < TopLevel)
+            {
+                Show(level: false, bonus: false);
+                rushLevel++;
+                Show(level: true, bonus: false);
+            }
+        }
+
+        rushGauge.Fill = gaugeRate;
+        if (!pressed)
+        {
+            pressed = true;
+            StartRoutine(Press());
+        }
+    }
+
+    public void Reset()
+    {
+        Show(level: false, bonus: false);
+        rushGauge.Fill = gaugeRate = rushLevel = 0;
+    }
+
+    protected override void OnStarted()
+    {
+        rushGauge.Fill = gaugeRate = rushLevel = 0;
+        StartRoutine(RunOut());
+    }
+
+    private IEnumerator<Wait> RunOut()
+    {
+        while (true)
+        {
+            if (gaugeRate > 0)
+            {
+                gaugeRate -= Loss * Clock.FrameTime;
+                if (gaugeRate < 0)
+                {
+                    FallBack();
+                }
+                else if (gaugeRate < BonusFrom)
+                {
+                    Show(level: true, bonus: false);
+                }
+
+                rushGauge.Fill = gaugeRate;
+            }
+
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>To the full gauge of the level below; the lowest stays empty.</summary>
+    private void FallBack()
+    {
+        gaugeRate = 0;
+        if (rushLevel > 0)
+        {
+            Show(level: false, bonus: false);
+            rushLevel--;
+            gaugeRate = 1;
+            Show(level: false, bonus: true);
+        }
+    }
+
+    private IEnumerator<Wait> Press()
+    {
+        float size = 1;
+        Picture? back = backImage.Get<Picture>();
+        for (bool grows = true; grows || size > 1;)
+        {
+            size = float.Lerp(size, grows ? scale + 0.1f : 0.9f, Math.Min(1, 10 * Stage.Clock.Delta));
+            grows &= size < scale;
+            rushEffect.Node.SetActive(grows);
+            if (back != null && gaugeSprite.ElementAtOrDefault((rushLevel == 0 ? 0 : 2) + (grows ? 1 : 0)) is { } sprite)
+            {
+                back.Sprite = sprite;
+            }
+
+            backImage.LocalScale = new Vector2(size);
+            yield return Wait.Frame;
+        }
+
+        backImage.LocalScale = Vector2.One;
+        pressed = false;
+    }
+
+    private void Show(bool level, bool bonus)
+    {
+        imgRushLevel.ElementAtOrDefault(rushLevel)?.Node.SetActive(level);
+        imgRushBonus.ElementAtOrDefault(rushLevel)?.Node.SetActive(bonus);
+    }
+}

@@ -1,0 +1,11 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Points to a hero out of view.</summary>
+public sealed class Tov_NaviArrowHero : Component
+{
+    public Picture heroIcon;
+
+    public void SetHero(int heroId) => heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{heroId}_7");
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A box out of which an item jumps.</summary>
+public sealed class Tov_ResultItemBox : Component
+{
+    public Animator animator;
+    public Picture item;
+    public Text itemCount;
+
+    [State]
+    public bool animStart;
+
+    [State]
+    public bool animEnd;
+
+    public void SetItem(int type, int count)
+    {
+        item.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", type.ToString(CultureInfo.InvariantCulture));
+        itemCount.Value = $"+{count}";
+        animStart = true;
+        animEnd = false;
+        animator.SetFlag("start", true);
+    }
+
+    /// <summary>The clip's end.</summary>
+    public void AnimEnd() => animEnd = true;
+}
+
+/// <summary>A single reward: an item, or a hero.</summary>
+public sealed class Tov_ResultReward : Component
+{
+    private const int Hero = 9;
+
+    public Node itemReward;
+    public Node heroReward;
+    public Node itemPos;
+    public Picture iconImage;
+    public Text itemCount;
+    public Text heroName;
+
+    [State]
+    public Action? actionRewardEnd;
+
+    /// <param name="type">The item's id, or 9 for a hero.</param>
+    /// <param name="count">How many; a hero's id.</param>
+    public void SetReward(int type, int count)
+    {
+        itemReward.SetActive(type != Hero);
+        heroReward.SetActive(type == Hero);
+        if (type == Hero)
+        {
+            iconImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{count}_1");
+            heroName.Value = Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(count)?.name ?? "");
+            return;
+        }
+
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("uiitem", type.ToString(CultureInfo.InvariantCulture), itemPos) is { } made)
+        {
+            made.LocalPosition = Vector2.Zero;
+        }
+
+        itemCount.Value = $"+{count}";
+    }
+
+    /// <summary>The clip's end.</summary>
+    public void OnOpenEnd() => actionRewardEnd?.Invoke();
+}
+
+/// <summary>The boxes that a battle brought.</summary>
+public sealed class Tov_GetItemBoxUI : Component
+{
+    public Tov_ResultItemBox[] itemBoxes = [];
+
+    [State]
+    public Tov_ResultInfo? resultInfo;
+
+    [State]
+    public bool procEnd;
+
+    public IEnumerator<Wait> GetBox()
+    {
+        procEnd = false;
+        yield return Wait.Seconds(0.3f);
+        procEnd = true;
+        yield return Wait.Seconds(0.5f);
+        Node.SetActive(false);
+    }
+}

@@ -1,0 +1,176 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A plain battle screen for developer scenes: buttons for heroes, the strength of both sides, numbers.</summary>
+public sealed class ScenarioUI : kISingleton<ScenarioUI>
+{
+    private const int InGroup = 1000;
+
+    /// <summary>One for each realm, in the order of the heroes' ids.</summary>
+    public List<HeroImage> heroImgs = [];
+
+    public HeroButton[] heroBtn = [];
+    public Tov_UI_ForceGauge playerGauge;
+    public Tov_UI_ForceGauge enemyGauge;
+
+    // Templates
+    public Node inGameNumber;
+    public Node inGameNumberS;
+    public Node soldierKill;
+
+    [State]
+    public int heroCount;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    public void SetHero(Tov_Soldier_Hero hero)
+    {
+        if (heroCount < heroBtn.Length)
+        {
+            HeroButton button = heroBtn[heroCount++];
+            int id = hero.unit.id;
+            button.SetHero(hero, heroImgs.ElementAtOrDefault((id / InGroup) - 1)?.img.ElementAtOrDefault((id % InGroup) - 1));
+        }
+    }
+
+    public void GameStart()
+    {
+        Begin(playerGauge, Tov_SideLayer.Player);
+        Begin(enemyGauge, Tov_SideLayer.Enemy);
+    }
+
+    public void SetPlayerGauge() => Follow(playerGauge, Tov_SideLayer.Player);
+
+    public void SetEnemyGauge() => Follow(enemyGauge, Tov_SideLayer.Enemy);
+
+    public void CreateDamageNumber(Node target, int dmg, bool bHero)
+    {
+        if (Stage.Copy(bHero ? inGameNumber : inGameNumberS, Node).Get<InGameNumber>() is { } number)
+        {
+            number.target = target;
+            number.SetNumber(dmg);
+        }
+    }
+
+    public void SetSoldierKill(Node target)
+    {
+        if (Stage.Copy(soldierKill, Node).Get<Tov_UI_SoldierKill>() is { } mark)
+        {
+            mark.target = target;
+            mark.SetSoldierKill();
+        }
+    }
+
+    public void Reset()
+    {
+        playerGauge.Reset();
+        enemyGauge.Reset();
+        heroCount = 0;
+        foreach (HeroButton button in heroBtn)
+        {
+            button.Reset();
+        }
+    }
+
+    private static void Begin(Tov_UI_ForceGauge gauge, Tov_SideLayer side)
+    {
+        float most = Units.GetTotalMaxHP(side);
+        gauge.SetInitData(most, most, Units.GetTotalUnitCount(side));
+    }
+
+    private static void Follow(Tov_UI_ForceGauge gauge, Tov_SideLayer side)
+    {
+        gauge.ChangeCurHP((int)Units.GetTotalCurHP(side));
+        gauge.SetUnitCount(Units.GetTotalUnitCount(side));
+    }
+}
+
+/// <summary>The pictures of a realm's heroes.</summary>
+[Record]
+public sealed class HeroImage
+{
+    public Sprite[] img = [];
+}
+
+/// <summary>A hero on the plain screen.</summary>
+public sealed class HeroButton : Component
+{
+    public Button btn;
+    public Picture btnImg;
+    public Picture hpGauge;
+    public Picture coolGauge;
+
+    /// <summary>Seconds.</summary>
+    public float coolTime;
+
+    [State]
+    public Tov_Soldier_Hero? hero;
+
+    public void SetHero(Tov_Soldier_Hero hero, Sprite? face)
+    {
+        this.hero = hero;
+        btnImg.Sprite = face;
+        btn.Interactable = true;
+    }
+
+    public void SkillCast() => StartRoutine(Recharge.Run(coolGauge, btn, coolTime, from: 0));
+
+    public void Reset()
+    {
+        StopRoutines();
+        hero = null;
+        btn.Interactable = false;
+    }
+
+    protected override void OnStarted() => btn.Click.Add(() => btn.Interactable = false);
+
+    protected override void OnUpdate()
+    {
+        if (hero.Exists())
+        {
+            hpGauge.Fill = hero.status.health / Math.Max(1, hero.MaxHp());
+        }
+    }
+}
+
+/// <summary>Lets a hero cast at once, whatever its charge.</summary>
+public sealed class SkillButton : Component
+{
+    public Button btn;
+    public Picture skillCoolImg;
+
+    /// <summary>Seconds.</summary>
+    public float coolTime;
+
+    [State]
+    public Tov_Soldier_Hero? hero;
+
+    protected override void OnStarted() => btn.Click.Add(Cast);
+
+    private void Cast()
+    {
+        if (hero.Exists())
+        {
+            hero.CastSkill();
+            btn.Interactable = false;
+            StartRoutine(Recharge.Run(skillCoolImg, btn, coolTime, from: 1));
+        }
+    }
+}
+
+/// <summary>A gauge that runs from one end to the other; then its button works again.</summary>
+internal static class Recharge
+{
+    public static IEnumerator<Wait> Run(Picture gauge, Button button, float seconds, float from)
+    {
+        for (float passed = 0; passed < seconds; passed += gauge.Stage.Clock.Delta)
+        {
+            gauge.Fill = MathF.Abs(from - (passed / seconds));
+            yield return Wait.Frame;
+        }
+
+        gauge.Fill = 1 - from;
+        button.Interactable = true;
+    }
+}

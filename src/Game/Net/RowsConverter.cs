@@ -1,0 +1,51 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Writes long lists, nearly all of whose rows are as they were the last time: those are sent again as they were written. Rows are compared by what
+/// they hold, so nobody has to say what has changed.
+/// </summary>
+/// <param name="keyOf">Tells the rows of a list apart.</param>
+/// <param name="copy">Makes a row that keeps what this one holds now.</param>
+internal sealed class RowsConverter<TRow>(Func<TRow, int> keyOf, Func<TRow, TRow> copy, JsonSerializerOptions options) : JsonConverter<TRow[]>
+    where TRow : class, IEquatable<TRow>
+{
+    /// <summary>Rows of more than one player; beyond that the memory begins anew.</summary>
+    private const int Most = 2000;
+
+    private readonly Dictionary<int, (TRow Row, byte[] Json)> written = [];
+
+    public override TRow[]? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions _) => JsonSerializer.Deserialize<TRow[]>(ref reader, options);
+
+    public override void Write(Utf8JsonWriter writer, TRow[] value, JsonSerializerOptions _)
+    {
+        writer.WriteStartArray();
+        lock (written)
+        {
+            foreach (TRow row in value)
+            {
+                writer.WriteRawValue(Json(row), skipInputValidation: true);
+            }
+        }
+
+        writer.WriteEndArray();
+    }
+
+    private byte[] Json(TRow row)
+    {
+        int key = keyOf(row);
+        if (!written.TryGetValue(key, out (TRow Row, byte[] Json) last) || !last.Row.Equals(row))
+        {
+            if (written.Count >= Most)
+            {
+                written.Clear();
+            }
+
+            last = written[key] = (copy(row), JsonSerializer.SerializeToUtf8Bytes(row, options));
+        }
+
+        return last.Json;
+    }
+}

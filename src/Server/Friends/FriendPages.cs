@@ -1,0 +1,170 @@
+namespace Hollin.TovRPG.Server;
+
+[Page("user/friend/list")]
+internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
+{
+    protected override Tov_NetFriendList.ResultInfo Answer(NoData body, Call call)
+    {
+        Friends friends = call.Get<Friends>();
+        var rows = new List<Tov_NetFriendList.UserFriendData>();
+        foreach (Friend friend in friends.list.ToArray())
+        {
+            if (Passerby.Of(friend.key, call) is not { } person)
+            {
+                // Has left the game.
+                friends.list.Remove(friend);
+                continue;
+            }
+
+            rows.Add(new()
+            {
+                friend_key = friend.key,
+                friend_nickname = person.Name,
+                friend_status = 1,
+                is_reward = friend.hearted == call.Now.Date ? 0 : 1,
+                recent_time = Wire.WriteTime(person.Seen),
+                profile_num = person.Profile,
+                profile_lv = person.Level,
+            });
+        }
+
+        return new() { UserFriend = [.. rows] };
+    }
+}
+
+/// <summary>Players who began at about the same time.</summary>
+[Page("user/friend/recommend/list")]
+internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData, Tov_NetFriendRecommend.ResultInfo>
+{
+    private const int OnPage = 10;
+    private const int Pages = 3;
+
+    protected override Tov_NetFriendRecommend.ResultInfo Answer(Tov_NetFriendRecommend.userData body, Call call)
+    {
+        Friends friends = call.Get<Friends>();
+        int page = Math.Clamp(body.page, 0, Pages - 1);
+        int days = (call.Now.Date - call.Get<Festival>().begun).Days;
+        IEnumerable<Resident> near = Town.Of(call).residents.Where(resident => !friends.list.Exists(friend => friend.key == resident.key))
+            .OrderBy(resident => Math.Abs(resident.Days(call) - days)).ThenBy(static resident => resident.key);
+        return new()
+        {
+            total_page = Pages - 1,
+            page = page,
+            UserSearch = [.. near.Skip(page * OnPage).Take(OnPage).Select(resident => Passerby.Of(resident, call).Row())],
+        };
+    }
+}
+
+[Page("user/friend/search/list")]
+internal sealed class FriendSearch : Handler<Tov_NetFriendSearch.userData, Tov_NetFriendSearch.ResultInfo>
+{
+    protected override Tov_NetFriendSearch.ResultInfo Answer(Tov_NetFriendSearch.userData body, Call call) =>
+        new() { UserSearch = [.. Passerby.Search(body.nickname, call).Select(static person => person.Row())] };
+}
+
+/// <summary>The same for whoever invites to a guild.</summary>
+[Page("user/search")]
+internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>
+{
+    protected override Tov_NetSearchUser.ResultInfo Answer(Tov_NetSearchUser.userData body, Call call) => new()
+    {
+        UserSearch = [.. Passerby.Search(body.nickname, call).Select(person => new Tov_User
+        {
+            user_key = person.Key,
+            nickname = person.Name,
+            lv = person.Level,
+            profile_num = person.Profile,
+            guild_key = GuildHall.Of(call).GuildOf(person.Key)?.key ?? 0,
+        })],
+    };
+}
+
+[Page("user/friend/request")]
+internal sealed class FriendAdd : Handler<Tov_NetFriendAdd.userData, Tov_NetFriendAdd.ResultInfo>
+{
+    protected override Tov_NetFriendAdd.ResultInfo Answer(Tov_NetFriendAdd.userData body, Call call)
+    {
+        Passerby person = Passerby.Require(body.friend_key, call);
+        call.Get<Friends>().Add(person.Key, call);
+        return new()
+        {
+            friend_key = person.Key,
+            friend_nickname = person.Name,
+            friend_status = 1,
+            profile_num = person.Profile,
+            profile_lv = person.Level,
+        };
+    }
+}
+
+[Page("user/friend/delete")]
+internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_NetFriendDelete.ResultInfo>
+{
+    protected override Tov_NetFriendDelete.ResultInfo Answer(Tov_NetFriendDelete.userData body, Call call)
+    {
+        Friends friends = call.Get<Friends>();
+        friends.list.Remove(friends.Require(body.friend_key));
+        return new() { friend_key = body.friend_key };
+    }
+}
+
+/// <summary>A friend's best heroes, and his soldiers: as many as the arena gives everybody.</summary>
+[Page("user/friend/detail")]
+internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>
+{
+    /// <summary>Keys under which the three troops travel.</summary>
+    private static readonly int[] Troops = [102, 103, 104];
+
+    private const int Soldiers = 3;
+
+    protected override Tov_NetFriendDetail.ResultInfo Answer(Tov_NetFriendDetail.userData body, Call call)
+    {
+        call.Get<Friends>().Require(body.friend_key);
+        Portrait portrait = Portrait.Of(body.friend_key, SquadBook.Campaign1, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
+        string guild = GuildHall.Of(call).NameOf(portrait.Key);
+        return new()
+        {
+            UserFriendDetail = guild.Length == 0 ? null : new()
+            {
+                guild_name = guild,
+                soldier_swordman_lv = portrait.Level,
+                soldier_spearman_lv = portrait.Level,
+                soldier_archer_lv = portrait.Level,
+            },
+            UserFriendDetailFormation = [.. Troops.Select(static key => new Tov_NetFriendDetail.UserFriendDetailFormationData { formation_key = key, formation_lv = Soldiers })],
+            UserFriendDetailGeneral = [.. portrait.Heroes.Select(static copy => new Tov_NetFriendDetail.UserFriendDetailGeneralData
+            {
+                general_key = copy.hero,
+                user_general_lv = copy.level + 1,
+                user_general_grade = copy.grade,
+                user_general_overpower = copy.overpower,
+            })],
+        };
+    }
+}
+
+[Page("user/friend/heart")]
+internal sealed class FriendHeart : Handler<Tov_NetFriendSendHeart.userData, Tov_NetFriendSendHeart.ResultInfo>
+{
+    protected override Tov_NetFriendSendHeart.ResultInfo Answer(Tov_NetFriendSendHeart.userData body, Call call)
+    {
+        Friends friends = call.Get<Friends>();
+        friends.SendHearts([friends.Require(body.friend_key)], call);
+        return new() { friendship_point = call.Get<Bag>()[Tov_Property.Heart], friendship_max_count = Friends.HeartsADay };
+    }
+}
+
+[Page("user/friend/heart/all")]
+internal sealed class FriendHearts : Handler<NoData, Tov_NetFriendSendHeartAll.ResultInfo>
+{
+    protected override Tov_NetFriendSendHeartAll.ResultInfo Answer(NoData body, Call call)
+    {
+        Friends friends = call.Get<Friends>();
+        return new()
+        {
+            UserFriendHeart = [.. friends.SendHearts(friends.list, call).Select(static friend => new Tov_NetFriendSendHeartAll.FriendHeartData { friend_key = friend.key, friend_result = 1 })],
+            friendship_point = call.Get<Bag>()[Tov_Property.Heart],
+            friendship_max_count = Friends.HeartsADay,
+        };
+    }
+}

@@ -1,0 +1,92 @@
+namespace Hollin.TovRPG.Server;
+
+internal sealed class Friend
+{
+    public int key;
+
+    /// <summary>The day on which the player sent the last heart.</summary>
+    public DateTime hearted;
+}
+
+/// <summary>Whom the player has befriended. Friends send hearts, six in ten every day.</summary>
+[Stored("friends")]
+internal sealed class Friends : IPlayerState
+{
+    public const int HeartsADay = 30;
+
+    private const int Most = 30;
+    private const int MostHearts = 600;
+    private const float Kindness = 0.6f;
+
+    /// <summary>As the friend list tells it apart from other refusals.</summary>
+    private const int AlreadyFriend = -30;
+
+    public List<Friend> list = [];
+
+    /// <summary>Hearts sent.</summary>
+    public Daily sent = new();
+
+    /// <summary>The last day on which the friends' hearts came.</summary>
+    public DateTime greeted;
+
+    public Friend Require(int key) => list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
+
+    public void Add(int key, Call call)
+    {
+        if (key == call.UserKey || list.Exists(friend => friend.key == key))
+        {
+            throw new Refusal(AlreadyFriend, $"{key} is a friend");
+        }
+
+        if (list.Count >= Most)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_FRIEND_COUNT, "there are enough friends");
+        }
+
+        list.Add(new Friend { key = key, hearted = call.Now.Date });
+    }
+
+    /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>
+    /// <returns>Who got one.</returns>
+    public Friend[] SendHearts(IEnumerable<Friend> friends, Call call)
+    {
+        Friend[] served = [.. friends.Where(friend => friend.hearted != call.Now.Date).Take(HeartsADay - sent.Today(call))];
+        if (served.Length == 0)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, "no heart can be sent now");
+        }
+
+        foreach (Friend friend in served)
+        {
+            friend.hearted = call.Now.Date;
+            if (!Town.IsResident(friend.key))
+            {
+                call.Of<Mailbox>(friend.key).Send("letter_heart", Tov_Property.Heart, 1, call, MailKind.Friend);
+            }
+        }
+
+        sent.Add(served.Length, call);
+        call.Count(Deed.HeartSent, served.Length);
+        return served;
+    }
+
+    /// <summary>Brings the hearts that friends have sent since yesterday.</summary>
+    public void Greet(Call call)
+    {
+        if (greeted == call.Now.Date)
+        {
+            return;
+        }
+
+        greeted = call.Now.Date;
+        int hearts = list.Count(friend => Town.IsResident(friend.key) && call.Random.NextSingle() < Kindness);
+        hearts = Math.Min(hearts, MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
+        if (hearts > 0)
+        {
+            call.Get<Mailbox>().Send("letter_heart", Tov_Property.Heart, hearts, call, MailKind.Friend);
+        }
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
+        user.friendship_max_count = HeartsADay;
+}

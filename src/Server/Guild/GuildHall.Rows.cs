@@ -1,0 +1,46 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Guilds as clients read them.</summary>
+internal sealed partial class GuildHall
+{
+    public static int PowerOf(GuildMember member, Call call) =>
+        Town.Of(call).Find(member.key)?.Curve(call).power ?? Portrait.Of(member.key, SquadBook.Arena, call)?.Power ?? 0;
+
+    public UserGuildData Row(Guild guild, Call call) => new()
+    {
+        guild_key = guild.key,
+        name = guild.name,
+        msg = guild.notice,
+        mark = guild.mark,
+        flag = guild.flag,
+        open = guild.open,
+        lv = guild.Level(call),
+        exp = guild.Points(call),
+        rank = Ranking(call).IndexOf(guild) + 1,
+        member_cnt = guild.members.Count,
+        battle_point = guild.members.Sum(member => PowerOf(member, call)),
+        total_score = guild.members.Sum(member => RaidScore(member, call)),
+        master_user_key = guild.Master.key,
+    };
+
+    public UserGuildMemberData[] Members(Guild guild, Call call) => [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member =>
+    {
+        Passerby? person = Passerby.Of(member.key, call);
+        return new UserGuildMemberData
+        {
+            user_key = member.key,
+            name = person?.Name ?? "",
+            profile = person?.Profile ?? 0,
+            lv = person?.Level ?? 1,
+            grade = member.grade,
+            point = Guild.PointsOf(member, call),
+            battle_point = PowerOf(member, call),
+            score = RaidScore(member, call),
+            is_connect = member.key == call.UserKey ? 1 : 0,
+            recent_time = Wire.WriteTime(person?.Seen ?? call.Now),
+        };
+    })];
+
+    /// <summary>The guild with the most points first.</summary>
+    public List<Guild> Ranking(Call call) => [.. guilds.OrderByDescending(guild => guild.Points(call)).ThenBy(static guild => guild.key)];
+}

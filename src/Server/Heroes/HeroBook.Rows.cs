@@ -1,0 +1,57 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Heroes as clients read them.</summary>
+internal sealed partial class HeroBook
+{
+    /// <summary>From this rarity on a hero makes a special entrance.</summary>
+    private const int SpecialWorth = 4;
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        var troupe = Troupe.Of(call.UserKey, call);
+        answer.UserGeneral = Rows(list, troupe, call);
+        answer.UserGeneralSlot = call.Get<SquadBook>().Rows(troupe);
+        user.max_general_inven = room;
+    }
+
+    /// <summary>Copies of the player who asks, with the squads they stand in and the equipment they wear.</summary>
+    public static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Call call) => Rows(copies, Troupe.Of(call.UserKey, call), call);
+
+    public static UserGeneralData Row(HeroCopy copy, Call call) => Rows([copy], call)[0];
+
+    /// <summary>A copy of anybody's.</summary>
+    public static UserGeneralData Row(HeroCopy copy, Troupe troupe, Call call)
+    {
+        int[] worn = troupe.WornBy(copy);
+        int worth = WorthOf(copy, call);
+        return new UserGeneralData
+        {
+            general_key = copy.hero,
+            user_general_idx = copy.key,
+            user_general_rare = worth,
+            user_general_grade = copy.grade,
+            user_general_lv = copy.level + 1,
+            user_general_lv_exp = copy.exp,
+            user_general_skill_lv = copy.grade,
+            user_general_passive_lv = 1,
+            user_general_overpower = copy.overpower,
+            is_lock = copy.isLocked ? 1 : 0,
+            is_new = copy.isNew ? 1 : 0,
+            is_hot = worth >= SpecialWorth ? 1 : 0,
+            item_slot_01 = worn[0],
+            item_slot_02 = worn[1],
+            item_slot_03 = worn[2],
+            item_slot_04 = worn[3],
+            battle_point = troupe.Power(copy),
+            relation = [],
+        };
+    }
+
+    private static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Troupe troupe, Call call)
+    {
+        UserGeneralData[] rows = [.. copies.Select(copy => Row(copy, troupe, call))];
+        call.Get<SquadBook>().Mark(rows);
+        call.Get<Expeditions>().Mark(rows);
+        return rows;
+    }
+}

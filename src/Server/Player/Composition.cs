@@ -1,0 +1,55 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Five heroes or pieces of a rarity make a new one. Each time brings the next rarity nearer, until the full gauge makes it sure.</summary>
+[Stored("composition")]
+internal sealed class Composition : IPlayerState
+{
+    public const int Heroes = 0;
+    public const int Equipment = 1;
+
+    private const int Ingredients = 5;
+
+    /// <summary>How full the gauges are, by rarity. The best ones have none.</summary>
+    public int[] heroes = new int[4];
+
+    public int[] equipment = new int[4];
+
+    /// <summary>The rarity that comes out.</summary>
+    public int Combine(int kind, int worth, int count, Call call)
+    {
+        if (count != Ingredients || call.Table<CombineChance>().Rows(kind).Find(row => row.worth == worth) is not { } chance)
+        {
+            throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"{count} of rarity {worth} make nothing");
+        }
+
+        int[] gauge = kind == Heroes ? heroes : equipment;
+        if (worth < gauge.Length)
+        {
+            if (gauge[worth] >= Full(kind, worth, call))
+            {
+                gauge[worth] = 0;
+                return chance.better;
+            }
+
+            gauge[worth]++;
+        }
+
+        return call.Random.NextSingle() < chance.chance ? chance.better : worth;
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        character.general_compose_d_mileage = heroes[0];
+        character.general_compose_c_mileage = heroes[1];
+        character.general_compose_b_mileage = heroes[2];
+        character.general_compose_a_mileage = heroes[3];
+        character.equip_compose_d_mileage = equipment[0];
+        character.equip_compose_c_mileage = equipment[1];
+        character.equip_compose_b_mileage = equipment[2];
+        character.equip_compose_a_mileage = equipment[3];
+    }
+
+    private static int Full(int kind, int worth, Call call) => kind == Heroes
+        ? call.Data.GetHeroCompostionData()[worth].maxmileage
+        : call.Data.GetTreasureCompostionData()[worth].maxmileage;
+}

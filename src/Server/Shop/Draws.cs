@@ -1,0 +1,147 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>One of the two kinds of draws. Every fifth has better chances, and whatever is drawn fills the gauge of a sure reward.</summary>
+internal sealed class DrawRow
+{
+    private const int Doubled = 5;
+    private const int Full = 50;
+
+    /// <summary>Since the last one with better chances.</summary>
+    public int count;
+
+    public int gauge;
+
+    public bool IsNextDoubled => count == Doubled - 1;
+
+    public bool IsFull => gauge >= Full;
+
+    /// <summary>Notes a draw of several things, and says whether it has the better chances.</summary>
+    public bool Draw(int things)
+    {
+        bool isDoubled = IsNextDoubled;
+        count = (count + 1) % Doubled;
+        gauge += things;
+        return isDoubled;
+    }
+
+    public void Claim()
+    {
+        if (!IsFull)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"the gauge stands at {gauge}");
+        }
+
+        gauge -= Full;
+    }
+
+    public Tov_NetShopList.DoubleData Row(int place) =>
+        new() { idx = place, gacha_cnt = count, is_next_double = IsNextDoubled ? 1 : 0, gacha_remain_date = "" };
+}
+
+[Stored("draws")]
+internal sealed class Draws
+{
+    private const int GemsForPoint = 100;
+
+    public DrawRow heroes = new();
+
+    public DrawRow equipment = new();
+
+    /// <summary>Gems for which no mileage was given yet.</summary>
+    public int gems;
+
+    /// <summary>Pays for a draw, and gives mileage for gems.</summary>
+    public void Pay(ShopData.Param goods, Call call)
+    {
+        call.Get<Bag>().Take((Tov_Property)goods.costtype, goods.cost);
+        if (goods.costtype == (int)Tov_Property.Gem)
+        {
+            gems += goods.cost;
+            call.Get<Bag>().Add(Tov_Property.Mileage, gems / GemsForPoint);
+            gems %= GemsForPoint;
+        }
+    }
+}
+
+[Page("user/shop/pickup/buy")]
+internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetShopBuyGotcha.ResultInfo>
+{
+    private const int LetterSheet = 2;
+
+    protected override Tov_NetShopBuyGotcha.ResultInfo Answer(Tov_NetShopBuyGotcha.userData body, Call call)
+    {
+        if (body.type != Shops.Draws || call.Data.GetShopData(Shops.Draws).ElementAtOrDefault(body.idx) is not { } goods)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no draw {body.idx}");
+        }
+
+        Draws draws = call.Get<Draws>();
+        draws.Pay(goods, call);
+        Tov_NetShopBuyGotcha.ResultInfo answer = Wire.Blank<Tov_NetShopBuyGotcha.ResultInfo>();
+        DrawRow? row = null;
+        switch ((Tov_Property)goods.itemid)
+        {
+            case Tov_Property.Hero:
+                row = draws.heroes;
+                answer.UserGeneral = HeroBook.Rows([.. Draw(row, 0, goods.count, call).Select(worth => Hero(worth, call))], call);
+                break;
+            case Tov_Property.Treasure:
+                row = draws.equipment;
+                answer.UserEquip = [.. Draw(row, 1, goods.count, call).Select(grade => Luck.Piece(grade, 0, call))];
+                break;
+            default:
+                answer.UserItem = Letter(call);
+                break;
+        }
+
+        answer.mileage = new() { mileage_pt = row?.gauge ?? 0, mileage_reward = row is { IsFull: true } ? 1 : 0 };
+        answer.double_rate = new() { gacha_cnt = row?.count ?? 0, is_next_double = row is { IsNextDoubled: true } ? 1 : 0 };
+        answer.money_type = goods.costtype;
+        answer.now_money = call.Get<Bag>()[(Tov_Property)goods.costtype];
+        return answer;
+    }
+
+    /// <summary>The rarities that come out.</summary>
+    private static int[] Draw(DrawRow row, int sheet, int count, Call call)
+    {
+        List<DrawChance.Param> outcomes = call.Table<DrawChance>().Rows(sheet);
+        bool isDoubled = row.Draw(count);
+        float[] chances = [.. outcomes.Select(outcome => isDoubled ? outcome.doubled : outcome.chance)];
+        return [.. Enumerable.Range(0, count).Select(_ => outcomes[Luck.Pick(chances, call.Random)].worth)];
+    }
+
+    private static HeroCopy Hero(int worth, Call call)
+    {
+        call.Count(Deed.HeroDrawn);
+        return Luck.Hero(worth, 0, call);
+    }
+
+    private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
+    {
+        List<DrawChance.Param> outcomes = call.Table<DrawChance>().Rows(LetterSheet);
+        DrawChance.Param found = outcomes[Luck.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
+        Rewards.Give((Tov_Property)found.itemId, found.count, call);
+        return new() { reward_tid = found.itemId, reward_cnt = found.count, now_gold = call.Get<Bag>()[Tov_Property.GoldCoin] };
+    }
+}
+
+/// <summary>Sends the box that a full gauge has earned.</summary>
+[Page("user/shop/mileage/reward")]
+internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userData, Tov_NetShopMileageReward.ResultInfo>
+{
+    private const int Heroes = 1;
+    private const int Equipment = 2;
+
+    protected override Tov_NetShopMileageReward.ResultInfo Answer(Tov_NetShopMileageReward.userData body, Call call)
+    {
+        if (body.type is not (Heroes or Equipment))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no gauge {body.type}");
+        }
+
+        Draws draws = call.Get<Draws>();
+        (body.type == Heroes ? draws.heroes : draws.equipment).Claim();
+        call.Get<Mailbox>().Send("letter_gauge", body.type == Heroes ? Tov_Property.HeroCoupon_4 : Tov_Property.TreasureCoupon_4, 1, call);
+        return new() { general_mileage_pt = draws.heroes.gauge, treasure_mileage_pt = draws.equipment.gauge };
+    }
+}

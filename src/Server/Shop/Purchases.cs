@@ -1,0 +1,116 @@
+using System.Security.Cryptography;
+using System.Text;
+using ZenvoPlus;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Something for real money: a row of the gem shop or of the event shops.</summary>
+/// <param name="Tid">Its number on the wire.</param>
+/// <param name="Shop">Its number in the player's stock, with <paramref name="Tid"/>.</param>
+internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, int Limit, int MinLevel, int MaxLevel, int[] Items, int[] Counts)
+{
+    public const int AttendancePass = 109;
+    public const int LevelPass = 110;
+
+    /// <summary>Everything that is for sale: gems by their place, then what the event shops have under its id.</summary>
+    public static IEnumerable<CashGoods> All(Call call) =>
+    [
+        .. call.Data.GetShopData(Shops.Gems).Select((row, place) =>
+            new CashGoods(place + 1, Shops.Gems, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count])),
+        .. call.Data.GetEventShopItem().Select(static row =>
+            new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
+    ];
+
+    /// <summary>How often the player has bought it. A pass counts as long as it runs.</summary>
+    public int Bought(Call call) => Tid switch
+    {
+        AttendancePass => call.Get<Passes>().Current(call).attendance.isBought ? 1 : 0,
+        LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
+        _ => call.Get<Stock>().Count(Shop, Tid, call),
+    };
+
+    /// <summary>Sends the contents, and opens what else was bought with them.</summary>
+    public void Deliver(Call call)
+    {
+        foreach ((int item, int count) in Items.Zip(Counts).Where(static pair => pair.First > 0 && pair.Second > 0))
+        {
+            call.Get<Mailbox>().Send("letter_purchase", (Tov_Property)item, count, call);
+        }
+
+        switch (Tid)
+        {
+            case AttendancePass:
+                call.Get<Passes>().Current(call).attendance.isBought = true;
+                break;
+            case LevelPass:
+                call.Get<Passes>().growth.isBought = true;
+                break;
+            default:
+                // Paid is paid: the limit keeps the shop from selling more, it doesn't keep a customer from his goods.
+                call.Get<Stock>().Take(Shop, Tid, limit: 0, call);
+                call.Get<TourBonus>().Note(Tid, call);
+                break;
+        }
+    }
+}
+
+/// <summary>The store's transactions that were credited.</summary>
+[Stored("purchases")]
+internal sealed class Purchases
+{
+    /// <summary>A client that hears it tells the store that the purchase is done.</summary>
+    private const int AlreadyCredited = -1200;
+
+    public HashSet<string> transactions = [];
+
+    /// <summary>Checks the store's receipt and credits the goods, once.</summary>
+    /// <param name="product">As the store names it.</param>
+    public static CashGoods Credit(string product, string transaction, string token, Call call)
+    {
+        string signature = Receipt.Token(product, transaction, ZenvoPlusSettings.ZenvoAppSecret);
+        if (product.Length == 0 || transaction.Length == 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token)))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the store has not sold {product}");
+        }
+
+        // All players' transactions together: a receipt pays once, whoever shows it.
+        if (!call.Shared<Purchases>().transactions.Add(transaction))
+        {
+            throw new Refusal(AlreadyCredited, $"{product} was credited");
+        }
+
+        CashGoods goods = CashGoods.All(call).FirstOrDefault(goods => goods.Pids.Contains(product))
+            ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"nobody sells {product}");
+        goods.Deliver(call);
+        return goods;
+    }
+}
+
+[Page("user/cash_shop/buy")]
+internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_NetCashShopBuy.ResultInfo>
+{
+    protected override Tov_NetCashShopBuy.ResultInfo Answer(Tov_NetCashShopBuy.userData body, Call call)
+    {
+        CashGoods goods = Purchases.Credit(body.pid, body.transaction_id, body.purchase_token, call);
+        return new() { tid = goods.Tid, buy_cnt = goods.Bought(call) };
+    }
+}
+
+/// <summary>The same from an event's popup. Here the first id is the payment's.</summary>
+[Page("user/shop/buy/cash/pid")]
+internal sealed class EventShopBuy : Handler<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>
+{
+    protected override Tov_NetShopBuyCashPID.ResultInfo Answer(Tov_NetShopBuyCashPID.userData body, Call call)
+    {
+        CashGoods goods = Purchases.Credit(body.product_id, body.transaction_id, body.purchase_token, call);
+        Bag bag = call.Get<Bag>();
+        return new()
+        {
+            cash_count = bag[Tov_Property.Gem],
+            friendship_point = bag[Tov_Property.Heart],
+            money_count = bag[Tov_Property.GoldCoin],
+            mileage = bag[Tov_Property.Mileage],
+            buy_cnt = goods.Bought(call),
+        };
+    }
+}

@@ -1,0 +1,88 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>A tour of three stops: whoever buys something at a stop gets its encore for nothing, and the next stop opens.</summary>
+[Stored("tour")]
+internal sealed class TourBonus : IBegins
+{
+    /// <summary>Of the event shops that are stops.</summary>
+    private const int StopType = 4;
+
+    /// <summary>Goods from here on are free.</summary>
+    private const int FirstFree = 900;
+
+    private static readonly TimeSpan Length = TimeSpan.FromDays(28);
+
+    public DateTime begun;
+
+    /// <summary>The stop, from 0.</summary>
+    public int stop;
+
+    /// <summary>What was bought at it.</summary>
+    public List<int> bought = [];
+
+    public void Begin(Call call, int owner) => begun = call.Now.Date;
+
+    public void Note(int goods, Call call)
+    {
+        Renew(call);
+        if (Stops(call).ElementAtOrDefault(stop) is { } here && here.gid.Contains(goods))
+        {
+            bought.Add(goods);
+        }
+    }
+
+    public Tov_NetCashEventShopList.ContinueBonus Row(Call call)
+    {
+        Renew(call);
+        return new()
+        {
+            now_bonus_step = stop,
+            next_bonus_step = stop + 1,
+            is_bonus = bought.Count > 0 ? 1 : 0,
+            buy_tid_list = [.. bought],
+            continue_bonus_end_dt = Wire.WriteTime(begun + Length),
+        };
+    }
+
+    /// <summary>Sends the encore and goes on to the next stop.</summary>
+    public void Claim(Call call)
+    {
+        Renew(call);
+        if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here
+            || call.Data.GetEventShopItem(here.gid.FirstOrDefault(static id => id >= FirstFree)) is not { } encore)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"stop {stop} has no encore yet");
+        }
+
+        foreach ((int item, int count) in encore.type.Zip(encore.count).Where(static pair => pair.First > 0))
+        {
+            call.Get<Mailbox>().Send("letter_encore", (Tov_Property)item, count, call);
+        }
+
+        stop++;
+        bought.Clear();
+    }
+
+    private static EventShopData.Param[] Stops(Call call) => [.. call.Data.GetEventShopDataType(StopType).OrderBy(static row => row.id)];
+
+    private void Renew(Call call)
+    {
+        if (call.Now >= begun + Length)
+        {
+            begun = call.Now.Date;
+            stop = 0;
+            bought.Clear();
+        }
+    }
+}
+
+[Page("user/continue/free/reward")]
+internal sealed class TourReward : Handler<NoData, Tov_NetContinueBonusReward.ResultInfo>
+{
+    protected override Tov_NetContinueBonusReward.ResultInfo Answer(NoData body, Call call)
+    {
+        TourBonus tour = call.Get<TourBonus>();
+        tour.Claim(call);
+        return new() { now_reward_step = tour.stop, next_step = tour.stop + 1 };
+    }
+}

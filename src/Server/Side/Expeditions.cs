@@ -1,0 +1,127 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Three heroes whom the player sends through a chapter. What they bring is fixed when they leave.</summary>
+internal sealed class Expedition
+{
+    /// <summary>From 1, and its key: there is one expedition a chapter.</summary>
+    public int chapter;
+
+    /// <summary>Which of the chapter's expeditions, from 1.</summary>
+    public int type;
+
+    /// <summary>Hero keys; 0 for nobody.</summary>
+    public int[] heroes = new int[3];
+
+    public int[] rewards = [];
+    public int[] counts = [];
+    public DateTime end;
+
+    /// <summary>Away, or back with a reward that nobody has taken.</summary>
+    public bool isRunning;
+
+    public UserExploreInfo Row(Call call) => new()
+    {
+        idx = chapter,
+        chapter_no = chapter,
+        mode = 1,
+        type = type,
+        general_key_1 = heroes[0],
+        general_key_2 = heroes[1],
+        general_key_3 = heroes[2],
+        reward_type_1 = rewards.ElementAtOrDefault(0),
+        reward_type_2 = rewards.ElementAtOrDefault(1),
+        reward_type_3 = rewards.ElementAtOrDefault(2),
+        reward_cnt_1 = counts.ElementAtOrDefault(0),
+        reward_cnt_2 = counts.ElementAtOrDefault(1),
+        reward_cnt_3 = counts.ElementAtOrDefault(2),
+        reward_date = Wire.WriteTime(end),
+        reward_status = !isRunning ? 0 : end > call.Now ? 1 : 2,
+    };
+}
+
+[Stored("expeditions")]
+internal sealed class Expeditions
+{
+    private const int AtOnce = 3;
+
+    public List<Expedition> list = [];
+
+    public bool IsAway(int hero) => list.Exists(expedition => expedition.isRunning && expedition.heroes.Contains(hero));
+
+    /// <summary>Says of heroes whether they are away.</summary>
+    public void Mark(UserGeneralData[] heroes)
+    {
+        foreach (int key in list.Where(static expedition => expedition.isRunning).SelectMany(static expedition => expedition.heroes))
+        {
+            if (Array.Find(heroes, hero => hero.user_general_idx == key) is { } hero)
+            {
+                hero.is_explore = 1;
+            }
+        }
+    }
+
+    /// <summary>An expedition of the player's, or a refusal.</summary>
+    public Expedition Require(int key, bool isRunning) => list.Find(expedition => expedition.chapter == key && expedition.isRunning == isRunning)
+        ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"expedition {key} is not there");
+
+    /// <summary>Chooses the heroes of a chapter's next expedition.</summary>
+    public Expedition Choose(int chapter, int[] heroes, Call call)
+    {
+        int won = call.Get<CampaignBook>().Won;
+        if (won < Opening.Exploration || chapter < 1 || (chapter - 1) * CampaignBook.StagesInChapter > won || Kinds(chapter, call) is not [{ } first, ..])
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"chapter {chapter} has no expedition yet");
+        }
+
+        int[] chosen = [.. heroes.Select(static key => Math.Max(key, 0))];
+        int[] placed = [.. chosen.Where(static key => key > 0)];
+        if (placed.Distinct().Count() < placed.Length || placed.Any(IsAway) || !placed.All(key => Fits(call.Get<HeroBook>().Require(key), first.condition, call)))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"{string.Join(' ', placed)} can't go through chapter {chapter}");
+        }
+
+        Expedition? expedition = list.Find(expedition => expedition.chapter == chapter);
+        if (expedition == null)
+        {
+            list.Add(expedition = new Expedition { chapter = chapter });
+        }
+        else if (expedition.isRunning)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"chapter {chapter} has its expedition");
+        }
+
+        expedition.heroes = chosen;
+        return expedition;
+    }
+
+    public void Send(Expedition expedition, int type, Call call)
+    {
+        ExploreData.Param? kind = Kinds(expedition.chapter, call).Find(row => row.type == type);
+        ExploreReward.Param? reward = call.Table<ExploreReward>().Rows(0).Find(row => row.chapter == expedition.chapter && row.type == type);
+        if (kind == null || reward == null || list.Count(static other => other.isRunning) >= AtOnce
+            || expedition.heroes.Any(key => IsAway(key) || call.Get<HeroBook>().Of(key) == null))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"expedition {expedition.chapter}/{type} can't leave");
+        }
+
+        call.Get<Tickets>().Take(kind.ticket, call);
+        expedition.type = type;
+        expedition.rewards = kind.reward;
+        expedition.counts = reward.rewardCount;
+        expedition.end = call.Now.AddMinutes(kind.totalTime);
+        expedition.isRunning = true;
+        call.Count(Deed.ExpeditionSent);
+    }
+
+    private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
+
+    /// <summary>The conditions ask for men, women, one of four elements, a rarity, or a grade.</summary>
+    private static bool Fits(HeroCopy copy, int[] conditions, Call call) => call.Data.GetHeroParam(copy.hero) is { } hero && conditions.All(condition => condition switch
+    {
+        1 or 2 => hero.gender == condition - 1,
+        >= 3 and <= 6 => hero.nation == condition - 2,
+        >= 7 and <= 11 => hero.worth >= condition - 6,
+        >= 12 and <= 16 => copy.grade >= condition - 12,
+        _ => true,
+    });
+}

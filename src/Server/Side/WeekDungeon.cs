@@ -1,0 +1,110 @@
+namespace Hollin.TovRPG.Server;
+
+[Stored("dungeon tickets")]
+internal sealed class DungeonTickets() : ModeTickets(6, TimeSpan.FromHours(4));
+
+/// <summary>Dungeons open by the day of the week, in five difficulties.</summary>
+internal static class WeekDungeon
+{
+    public const string Start = "user/daily/dungeon/start";
+
+    private const int Difficulties = 5;
+
+    /// <summary>From this difficulty on a victory costs two tickets.</summary>
+    private const int Hard = 3;
+
+    /// <summary>Monday is 1.</summary>
+    public static int Today(Call call) => ((int)call.Now.DayOfWeek + 6) % 7 + 1;
+
+    public static int Price(int difficulty) => difficulty < Hard ? 1 : 2;
+
+    /// <summary>A dungeon of a day, by its element from 0, or a refusal.</summary>
+    public static WeekDungeonInfo.Param Require(int day, int difficulty, int element, Call call) =>
+        difficulty is >= 1 and <= Difficulties && call.Data.GetWeekDungeonData(day) is { } open
+            && open.dungeonId.Select(call.Data.GetWeekDungeonInfoData).FirstOrDefault(row => row?.nation == element + 1) is { } dungeon
+            ? dungeon
+            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"dungeon {element}/{difficulty} is not open on day {day}");
+
+    /// <summary>Keeps a battle's dungeon in one number.</summary>
+    public static int Place(int day, int difficulty, int element) => (((day * 10) + difficulty) * 10) + element;
+}
+
+[Page("user/daily/dungeon")]
+internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.ResultInfo>
+{
+    protected override Tov_NetWeekDungeonInfo.ResultInfo Answer(NoData body, Call call)
+    {
+        DungeonTickets tickets = call.Get<DungeonTickets>();
+        int[] squad = call.Get<SquadBook>().Of(SquadBook.WeekDungeon);
+        return new()
+        {
+            UserDailyDungeon = new()
+            {
+                today = WeekDungeon.Today(call),
+                today_time = Wire.WriteTime(call.Now.Date),
+                daily_dungeon_ticket = tickets.Now(call),
+                daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
+                slot_0 = squad[0],
+                slot_1 = squad[1],
+                slot_2 = squad[2],
+                slot_3 = squad[3],
+                slot_4 = squad[4],
+            },
+            UserDailyDungeonEndTime = Wire.WriteTime(call.Now.Date.AddDays(1)),
+        };
+    }
+}
+
+/// <summary>Starts a battle in a dungeon of today. Its tickets are taken by a victory.</summary>
+[Page(WeekDungeon.Start)]
+internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>
+{
+    protected override Tov_NetWeekDungeonStart.ResultInfo Answer(Tov_NetWeekDungeonStart.userData body, Call call)
+    {
+        WeekDungeon.Require(body.day, body.lv, body.country, call);
+        if (body.day != WeekDungeon.Today(call) || call.Get<CampaignBook>().Won < Opening.WeekDungeon)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the dungeons of day {body.day} are closed");
+        }
+
+        if (call.Get<DungeonTickets>().Now(call) < WeekDungeon.Price(body.lv))
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
+        }
+
+        Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, body.lv, body.country), SquadBook.WeekDungeon, call);
+        call.Count(Deed.DungeonFought);
+        return new() { time = battle.time, day = body.day, lv = body.lv, country = body.country };
+    }
+}
+
+[Page("user/daily/dungeon/end")]
+internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>(WeekDungeon.Start)
+{
+    protected override bool IsAbout(Battle battle, Tov_NetWeekDungeonEnd.userData body) => battle.place == WeekDungeon.Place(body.day, body.lv, body.country);
+
+    protected override Tov_NetWeekDungeonEnd.ResultInfo Take(Tov_NetWeekDungeonEnd.userData body, Battle battle, Call call)
+    {
+        DungeonTickets tickets = call.Get<DungeonTickets>();
+        if (body.result > 0)
+        {
+            battle.CheckVictory(body.code, call);
+            tickets.Take(WeekDungeon.Price(body.lv), call);
+            WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, body.lv, body.country, call);
+            WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
+            Rewards.Give((Tov_Property)dungeon.reward[body.lv - 1], dungeon.rewardCount[body.lv - 1], call);
+            Rewards.Give((Tov_Property)day.bonus[body.lv - 1], day.bonusCount[body.lv - 1], call);
+            call.Count(Deed.DungeonWon);
+        }
+
+        Standing standing = call.Get<Standing>();
+        return new()
+        {
+            daily_dungeon_ticket = tickets.Now(call),
+            daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
+            character_lv = standing.level + 1,
+            character_lv_exp = (int)Math.Min(standing.exp, int.MaxValue),
+            mission = call.Get<MissionBook>().Credited(body.mission, call),
+        };
+    }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>How high the player has come in the five towers: the Tower of Plays, then those of the elements.</summary>
+[Stored("towers")]
+internal sealed class TowerBook : IPlayerState
+{
+    public const int Towers = 5;
+
+    private const int PlaysADay = 2;
+    private const int FloorsForElement = 5;
+
+    /// <summary>The highest floor cleared, by tower.</summary>
+    public int[] floors = new int[Towers];
+
+    /// <summary>When that was.</summary>
+    public DateTime[] cleared = new DateTime[Towers];
+
+    public Daily plays = new();
+
+    /// <summary>The four element towers share theirs.</summary>
+    public Daily elementPlays = new();
+
+    /// <summary>From the number on the wire, which is one lower. Refused when there is no such tower.</summary>
+    public static int Tower(int type) =>
+        type is >= -1 and < Towers - 1 ? type + 1 : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no tower {type}");
+
+    /// <summary>Ember and Tide are open in odd weeks, Dawn and Dusk in even ones.</summary>
+    public static bool IsOpenThisWeek(int tower, Call call) => tower == 0 || ISOWeek.GetWeekOfYear(call.Now) % 2 == tower % 2;
+
+    /// <summary>The element towers open one after the other with floors of the first one.</summary>
+    public bool IsUnlocked(int tower) => floors[0] >= tower * FloorsForElement;
+
+    public int PlaysLeft(int tower, Call call) => Math.Max(0, PlaysADay - Plays(tower).Today(call));
+
+    /// <summary>Pays for a play of the next floor: with one of the day's, or in the first tower with gems.</summary>
+    public TopInfo.Param Begin(int tower, bool withGems, Call call)
+    {
+        if (call.Get<CampaignBook>().Won < Opening.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"tower {tower} has no floor {floors[tower] + 1} to play");
+        }
+
+        if (!IsOpenThisWeek(tower, call))
+        {
+            throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"tower {tower} is closed this week");
+        }
+
+        if (PlaysLeft(tower, call) > 0)
+        {
+            Plays(tower).Add(1, call);
+        }
+        else if (withGems && tower == 0)
+        {
+            call.Get<Bag>().Take(Tov_Property.Gem, floor.gem);
+        }
+        else
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
+        }
+
+        return floor;
+    }
+
+    public void Clear(int tower, Call call)
+    {
+        floors[tower]++;
+        cleared[tower] = call.Now;
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
+        answer.LastNomalTopFloor = floors[0];
+
+    private Daily Plays(int tower) => tower == 0 ? plays : elementPlays;
+}

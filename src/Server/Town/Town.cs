@@ -1,0 +1,67 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The other players of this server. Every day they are a day older, and newcomers take the places of those who have seen it all.</summary>
+[Stored("town")]
+internal sealed class Town : IBegins
+{
+    private const int People = 200;
+    private const int Oldest = 90;
+    private const int Profiles = 3;
+
+    /// <summary>Keys of real accounts count from 1.</summary>
+    private const int FirstKey = 1_000_000;
+
+    private static readonly string[] Beginnings =
+        ["Al", "Bra", "Cor", "Del", "El", "Fen", "Gil", "Hol", "Ir", "Jun", "Kel", "Lo", "Mar", "Nor", "Ol", "Per", "Quin", "Ros", "Sil", "Tam", "Ul", "Ven", "Wil", "Yar"];
+
+    private static readonly string[] Ends = ["a", "bin", "da", "el", "fri", "go", "ia", "ka", "len", "mo", "na", "ro", "sse", "ta", "vi", "wyn"];
+
+    public int lastKey = FirstKey;
+
+    /// <summary>The last day on which somebody moved in or out.</summary>
+    public DateTime renewed;
+
+    public List<Resident> residents = [];
+
+    public static Town Of(Call call)
+    {
+        Town town = call.Shared<Town>();
+        if (town.renewed == call.Now.Date)
+        {
+            return town;
+        }
+
+        town.renewed = call.Now.Date;
+        town.residents.RemoveAll(resident => resident.Days(call) > Oldest);
+        while (town.residents.Count < People)
+        {
+            town.Settle(call.Now.Date, call);
+        }
+
+        return town;
+    }
+
+    public static bool IsResident(int key) => key > FirstKey;
+
+    public Resident? Find(int key) => residents.Find(resident => resident.key == key);
+
+    public void Begin(Call call, int owner)
+    {
+        for (int i = 0; i < People; i++)
+        {
+            Settle(call.Now.Date.AddDays(-call.Random.Next(1, Oldest + 1)), call);
+        }
+    }
+
+    private void Settle(DateTime born, Call call)
+    {
+        string name;
+        do
+        {
+            name = Beginnings[call.Random.Next(Beginnings.Length)] + Ends[call.Random.Next(Ends.Length)];
+        }
+        while (residents.Exists(resident => resident.name == name));
+
+        residents.Add(new Resident { key = ++lastKey, name = name, born = born, seed = call.Random.Next(), profile = call.Random.Next(1, Profiles + 1) });
+    }
+}

@@ -1,0 +1,78 @@
+using Hollin.TovRPG;
+using Xunit;
+
+namespace Tests.Battle;
+
+public class BattleEndTests
+{
+    [Theory]
+    [InlineData(true, 0, 3)]
+    [InlineData(true, 1, 2)]
+    [InlineData(true, 2, 1)]
+    [InlineData(true, 4, 1)]
+    [InlineData(false, 0, 0)]
+    public void Each_lost_hero_costs_a_star_of_a_victory(bool won, int dead, int stars)
+    {
+        using var battle = new RunningBattle();
+        battle.Conductor.resultInfo.heroDead = dead;
+        battle.Conductor.GameResult(won);
+        battle.RunUntil(() => battle.Rules.netStageEnd != null);
+        Tov_NetStageEnd.userData report = battle.Rules.netStageEnd!.data;
+        Assert.Equal((stars, won), (report.clear_status, report.time != 0));
+    }
+
+    /// <summary>Without tickets the switch goes off and the result stays.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(0)]
+    public void A_repeated_stage_begins_again_while_tickets_last(int tickets)
+    {
+        using var battle = new RunningBattle();
+        battle.Play("tap loop");
+        Tov_UserInfo.Instance.ticket = tickets;
+        Tov_SceneController first = battle.Conductor;
+        first.EndScene(true);
+        first.GameResult(true);
+        battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bInit: true } now && (now != first || !now.AutoLoop));
+        Assert.Equal(tickets > 0, battle.Conductor != first);
+        Assert.Equal(tickets > 0, battle.Conductor.AutoLoop);
+    }
+
+    [Fact]
+    public void A_refused_report_keeps_nobody_in_the_battle()
+    {
+        using var battle = new RunningBattle();
+        Tov_SceneController first = battle.Conductor;
+        Tov_ScenarioScene rules = battle.Rules;
+        first.EndScene(true);
+        rules.netStageEnd = new Tov_NetStageEnd();
+        rules.netStageEnd.ResultEvent(rules.GameEndResult);
+        rules.netStageEnd.Result(1, """{"result": -4, "data": {}}""");
+        battle.Play("""tap "OK" """);
+        battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
+    }
+
+    [Fact]
+    public void A_blow_past_two_marks_calls_only_the_lower_ones_group()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier boss = battle.Add(Tov_SideLayer.Enemy, 3, kind: BattleStage.Hero);
+        boss.isBoss = true;
+        string[] groups = ["First", "Second", "Third"];
+        foreach (string group in groups)
+        {
+            battle.Prepare(group, 5).Node.SetActive(true);
+        }
+
+        var calls = battle.Stage.Create("Events").Add<Tov_BossHealthEvent>();
+        calls.health = [0.7f, 0.5f, 0.3f];
+        calls.group = [.. groups.Select(name => battle.Stage.Create(name))];
+        calls.EventStart();
+        boss.status.health = boss.MaxHp() * 0.4f;
+        battle.Stage.RunSeconds(0.1f);
+        Assert.Equal(["Second"], battle.Conductor.activeSFsm.Keys);
+        boss.status.health = boss.MaxHp() * 0.1f;
+        battle.Stage.RunSeconds(0.1f);
+        Assert.Equal(["Second", "Third"], battle.Conductor.activeSFsm.Keys);
+    }
+}

@@ -1,0 +1,82 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle;
+
+public class BattleScreenTests
+{
+    [Fact]
+    public void A_pause_holds_the_battle_and_its_switches_are_kept()
+    {
+        using var battle = new RunningBattle();
+        battle.Play("""
+            tap speed
+            tap pause
+            tap vibration
+            drag music/handle -400 0
+            """);
+        Preferences kept = battle.Stage.Preferences;
+        Assert.Equal((0, 0, 0), (battle.Stage.Clock.Scale, kept.GetInt("setup_vibrate", 1), kept.GetFloat("setup_bgm_volum", 1)));
+
+        battle.Play("key back");
+        Assert.Equal((1.5f, 1), (battle.Stage.Clock.Scale, kept.GetInt("auto_speed")));
+    }
+
+    [Fact]
+    public void Who_leaves_has_lost_and_sees_no_result()
+    {
+        using var battle = new RunningBattle();
+        Tov_SceneController first = battle.Conductor;
+        Tov_ScenarioScene rules = battle.Rules;
+        battle.Play("""
+            tap pause
+            tap "Leave"
+            """);
+        battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
+        Assert.Equal((0, 0), (rules.netStageEnd!.data.clear_status, rules.netStageEnd.data.time));
+        Assert.False(Tov_UserInfo.Instance.scenarioGameOver);
+    }
+
+    [Fact]
+    public void An_automatic_hero_asks_again_while_another_is_about_to_cast()
+    {
+        using var battle = new RunningBattle();
+        Tov_Soldier_Hero[] heroes = [.. battle.Screen.heroSlots.Select(static slot => slot.hero).OfType<Tov_Soldier_Hero>()];
+        battle.Screen.SkillReady(heroes[1]);
+        battle.Rules.AutoSkill(heroes[0]);
+        Assert.True(heroes[0].autoSkillReady);
+    }
+
+    [Theory]
+    [InlineData(0, 2, false, false)]
+    [InlineData(0, 3, true, false)]
+    [InlineData(0, 5, true, false)]
+    [InlineData(0, 6, true, true)]
+    [InlineData(1, 0, true, true)]
+    public void The_campaign_opens_the_switches(int chapter, int stage, bool speed, bool auto)
+    {
+        using var battle = new RunningBattle();
+        Tov_ScenarioInfo campaign = Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
+        (campaign.openChapter, campaign.openStage) = (chapter, stage);
+        Tov_ScenarioUI screen = battle.Screen;
+        screen.Init();
+        screen.GameReady();
+        Assert.Equal((speed, auto, auto), (screen.speedButton!.Node.ActiveSelf, screen.autoButton!.Node.ActiveSelf, screen.loopButton!.Node.ActiveSelf));
+    }
+
+    [Fact]
+    public void A_captains_gauge_goes_five_seconds_after_the_last_hit()
+    {
+        using var battle = new RunningBattle();
+        Tov_EnemyGauge gauge = battle.Screen.enemyGauge!;
+        Tov_Soldier enemy = Tov_UnitManager.Instance.GetUnits("P_Enemy3")![0].Get<Tov_Soldier>()!;
+        gauge.SetGauge(enemy);
+        battle.Stage.RunSeconds(3);
+        gauge.SetGauge(enemy);
+        battle.Stage.RunSeconds(4.9f);
+        Assert.True(gauge.Node.IsActive);
+        battle.Stage.RunSeconds(0.2f);
+        Assert.False(gauge.Node.IsActive);
+    }
+}

@@ -1,0 +1,61 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle;
+
+/// <summary>A battle of the campaign with its screen, a moment after the squad's first step. Nobody casts by itself.</summary>
+internal sealed class RunningBattle : ITourHost, IDisposable
+{
+    public RunningBattle(BattleTrial? trial = null)
+    {
+        Stage = new Stage(new StageSetup { ContentFolder = (string)AppContext.GetData("ContentFolder")!, Seed = 1 });
+        Stage.Device.Language = "en";
+        (trial ?? new BattleTrial { Auto = false }).Begin();
+        RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true });
+    }
+
+    public Stage Stage { get; }
+
+    public Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    public Tov_ScenarioUI Screen => Conductor.ScenarioUI!;
+
+    public Tov_ScenarioScene Rules => (Tov_ScenarioScene)Conductor.gameScene!;
+
+    public void RunUntil(Func<bool> holds)
+    {
+        const int Most = 20 * 60;
+        int frame = 0;
+        while (!holds())
+        {
+            Assert.True(frame++ < Most, "It doesn't happen.");
+            Stage.RunFrame();
+        }
+    }
+
+    /// <summary>Does what the lines of a tour say.</summary>
+    public void Play(string script)
+    {
+        var tour = new Tour(TourStep.Read(script), this);
+        while (!tour.IsOver)
+        {
+            Stage.RunFrame();
+            tour.Advance();
+        }
+
+        Assert.Null(tour.Failure);
+    }
+
+    public void Restart()
+    {
+    }
+
+    public void SavePicture(string file)
+    {
+    }
+
+    public void Resize(int width, int height) => Stage.Screen.Resize(width, height);
+
+    public void Dispose() => Stage.Dispose();
+}

@@ -1,0 +1,152 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Heroes and equipment, by the game's own tables.</summary>
+public sealed class GrowthTests : IDisposable
+{
+    private const int Cinder = 1;
+
+    private readonly TestServer server = new(withContent: true);
+    private readonly int player;
+
+    public GrowthTests()
+    {
+        player = server.Join("7", "Cinder");
+        server.Touch(player, static (Bag bag, Call _) =>
+        {
+            for (Tov_Property item = Tov_Property.Upgrade_1; item <= Tov_Property.Equip_Material_4; item++)
+            {
+                bag.Add(item, 1000);
+            }
+
+            bag.Add(Tov_Property.GoldCoin, 97_000);
+            return true;
+        });
+        Assert.Equal(4, State.UserGeneral.Length);
+    }
+
+    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void AHeroGrowsToTheEndOfHisGradeAndIsPromoted()
+    {
+        int price = State.UserItem.Single(static item => item.item_key == 106).item_count;
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
+        Tov_NetLevelUp.ResultInfo grown = server.Ask(new Tov_NetLevelUp { data = { general_idx = Cinder, material_cnt = 999 } }, player).Answer;
+        int spent = 1100 - grown.item_cnt;
+        Assert.Equal((10, spent, 100_000 - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, server.Ask(new Tov_NetLevelUp { data = { general_idx = Cinder, material_cnt = 1 } }, player).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, server.Ask(new Tov_NetLevelUp { data = { general_idx = 2, material_cnt = -5 } }, player).Result);
+
+        Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
+        Assert.Equal((1, 10), (promoted.general_info!.user_general_grade, promoted.general_info.user_general_lv));
+        Assert.InRange(promoted.item_list[0].item_count, 900, price - 1);
+
+        (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote() =>
+            server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [new() { item_key = 106, item_count = 5 }] } }, player);
+    }
+
+    [Fact]
+    public void OnlyFreeHeroesAreGivenAway()
+    {
+        int[] copies = Add(1001, 7);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Overpower(copies[0], Cinder).Result);
+        Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(copies[0], copies[0]).Result);
+        Tov_NetOverPowerUp.ResultInfo stronger = Overpower(Cinder, copies[0]).Answer;
+        Assert.Equal((1, 106), (stronger.general_info!.user_general_overpower, stronger.sub_item_type));
+        Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(Cinder, copies[1]).Result);
+
+        server.Ask(new Tov_NetHeroLock { data = { user_general_idx = copies[1], is_lock = 1 } }, player);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Compose(copies[1..6]).Result);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Compose([copies[2], copies[2], copies[3], copies[4], copies[5]]).Result);
+        Assert.Equal(Tov_NetErrorCode.MISMATCH_RARE, Compose(copies[2..6]).Result);
+        Tov_NetHeroComposition.ResultInfo made = Compose(copies[2..7]).Answer;
+        Assert.Equal((made.is_success ? 2 : 1, 1), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
+
+        Tov_NetDecomposition.ResultInfo left = server.Ask(new Tov_NetDecomposition { data = { general_key_list = [made.general_info.user_general_idx] } }, player).Answer;
+        Assert.All(left.item, static item => Assert.True(item.item_count > 0));
+        Assert.Equal([1, 2, 3, 4, copies[1]], State.UserGeneral.Select(static hero => hero.user_general_idx));
+
+        (int Result, Tov_NetOverPowerUp.ResultInfo Answer) Overpower(int hero, int copy) =>
+            server.Ask(new Tov_NetOverPowerUp { data = { general_idx = hero, idx_list = [copy] } }, player);
+
+        (int Result, Tov_NetHeroComposition.ResultInfo Answer) Compose(int[] heroes) =>
+            server.Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = heroes } }, player);
+    }
+
+    [Fact]
+    public void AFullGaugeMakesTheNextRaritySure()
+    {
+        server.Touch(player, static (Composition composition, Call _) => composition.heroes = [0, 5, 0, 0]);
+        Tov_NetHeroComposition.ResultInfo made = server.Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } }, player).Answer;
+        Assert.Equal((true, 2, 0), (made.is_success, made.general_info!.user_general_rare, made.general_compose_c_mileage));
+    }
+
+    [Fact]
+    public void EquipmentIsMadeWornAndRaised()
+    {
+        int power = State.UserGeneral[0].battle_point;
+        Tov_NetEquipMake.ResultInfo made = server.Ask(new Tov_NetEquipMake { data = { cnt = 10, item_type = 118 } }, player).Answer;
+        Assert.Equal((10, 960, 92_000), (made.equip_list.Length, made.user_item!.item_count, made.now_money));
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, server.Ask(new Tov_NetEquipMake { data = { cnt = 1, item_type = 123 } }, player).Result);
+
+        UserEquipData piece = made.equip_list[0];
+        int kind = server.Touch(player, (EquipBook book, Call call) => book.Require(piece.idx, call).Row.type);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Equip(piece.idx, (kind % 4) + 1, Cinder).Result);
+        Assert.True(Equip(piece.idx, kind, Cinder).Answer.battle_point > power);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Equip(piece.idx, kind, 2).Result);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
+
+        // Pieces of the same kind are swallowed; the first level never fails.
+        int[] food = server.Touch(player, (EquipBook book, Call call) => Enumerable.Range(0, 3).Select(_ => Luck.Piece(0, kind, call).idx).ToArray());
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(food[..1]).Result);
+        Tov_NetEquipLevelUp.ResultInfo raised = Raise(food[..2]).Answer;
+        Assert.Equal((1, 1, 92_000 - 96), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Raise(food[..2]).Result);
+
+        server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = Cinder } }, player);
+        Assert.Equal(92_000 - 96 + 150, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
+        Assert.Equal(10, State.UserEquip.Length);
+
+        (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Equip(int key, int slot, int hero) =>
+            server.Ask(new Tov_NetEquipmentEquip { data = { idx = key, slot = slot, user_general_idx = hero } }, player);
+
+        (int Result, Tov_NetEquipLevelUp.ResultInfo Answer) Raise(int[] others) =>
+            server.Ask(new Tov_NetEquipLevelUp { data = { equip_idx = piece.idx, idx_list = others } }, player);
+    }
+
+    [Fact]
+    public void BooksPayOnce()
+    {
+        Assert.Equal([1001, 3001, 2005, 2017], server.Ask(new Tov_NetHeroCollectionList(), player).Answer.UserGeneralBook.Select(static entry => entry.general_key));
+        Assert.Equal([Tov_NetErrorCode.SUCCESS, Tov_NetErrorCode.ALREADY_REWARD, Tov_NetErrorCode.DO_NOT_REWARD], new[] { 1001, 1001, 1002 }.Select(id =>
+            server.Ask(new Tov_NetHeroCollectionReward { data = { idx = id } }, player).Result));
+        Assert.Single(server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox);
+    }
+
+    [Fact]
+    public void LanternsGiveBackTheirPoints()
+    {
+        server.Touch(player, static (Bag bag, Call _) =>
+        {
+            bag.Add(Tov_Property.Rice, 10);
+            return true;
+        });
+        Assert.Equal(8, Up(2).Answer.user_item!.item_count);
+        Assert.Equal((3, 6), (Up(2).Answer.water, State.UserItem[0].item_count));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Up(4).Result);
+        Tov_NetFlyShipSkillReset.ResultInfo reset = server.Ask(new Tov_NetFlyShipSkillReset(), player).Answer;
+        Assert.Equal((10, 1, 300), (reset.total_cnt, reset.element_init_cnt, reset.money_cnt));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetFlyShipSkillReset(), player).Result);
+
+        (int Result, Tov_NetFlyShipSkillUp.ResultInfo Answer) Up(int element) => server.Ask(new Tov_NetFlyShipSkillUp { data = { type = element } }, player);
+    }
+
+    private int[] Add(int hero, int count) =>
+        server.Touch(player, (HeroBook book, Call _) => Enumerable.Range(0, count).Select(_ => book.Add(hero).key).ToArray());
+}

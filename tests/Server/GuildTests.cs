@@ -1,0 +1,165 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class GuildTests : IDisposable
+{
+    private readonly TestServer server = new(withContent: true);
+    private readonly int master;
+    private readonly int guest;
+
+    public GuildTests()
+    {
+        master = Join("7", "Cinder");
+        guest = Join("8", "Sorrel");
+    }
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void APlayerFoundsLeadsAndLeavesAGuild()
+    {
+        Assert.Null(Info(master).guild);
+        var make = new Tov_NetGuildMake { data = { name = "Papermoon", open = 0 } };
+        Assert.Equal(-508, server.Ask(make, master).Result);
+        make.data.name = "Moonpaper";
+        UserGuildData guild = server.Ask(make, master).Answer.guild!;
+        Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
+        Assert.Equal((Tov_NetErrorCode.ALREADY_GUILD_MEMBER, 70_000), (server.Ask(make, master).Result, State(master).User!.money_count));
+
+        Assert.Equal(1, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
+        Assert.Null(Info(guest).guild);
+        Assert.Equal([guest], server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list.Select(static applicant => applicant.user_key));
+        Assert.Equal(Tov_NetErrorCode.NOT_GUILD_MEMBER, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, guest).Result);
+        Assert.Equal(1, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master).Result);
+        Assert.Equal([10], server.Ask(new Tov_NetGuildInviteMessage(), guest).Answer.Msg.Select(static message => message.msg_type));
+        Assert.Equal(Tov_NetErrorCode.NOT_GUILD_MEMBER, server.Ask(new Tov_NetGuildNotice { data = { msg = "mine" } }, guest).Result);
+
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_WITHDRAW_GUILD, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
+        Assert.Equal(1, server.Ask(new Tov_NetGuildMemberGrade { data = { target_user_key = guest, grade = 0 } }, master).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_GUILD_MEMBER, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
+        Assert.Equal(1, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
+        Assert.Equal(-513, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master).Result);
+        Assert.Equal([500, 502, 505, 503], server.Ask(new Tov_NetGuildNoticeList(), guest).Answer.log_list.Select(static line => line.type));
+        server.Now += TimeSpan.FromDays(2);
+        Assert.True(server.Ask(new Tov_NetGuildMemberWait(), guest).Answer.standby_list.Length > 0);
+    }
+
+    [Fact]
+    public void CoinsBuyWhatTheGuildsLevelAllows()
+    {
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, master);
+        Assert.Equal([(22, 22), (0, 0)], new[] { 0, 0 }.Select(_ => server.Ask(new Tov_NetGuildRewardDaily(), master).Answer is { } coins ? (coins.add_money, coins.now_money) : default));
+        Assert.Equal(22, Info(master).guild!.exp);
+        Assert.Equal(-514, Buy(2).Result);
+        server.Touch(master, static (Bag bag, Call _) =>
+        {
+            bag.Add(Tov_Property.GuildPoint, 378);
+            return true;
+        });
+        Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(2).Answer.limit_cnt));
+        Assert.Equal(-514, Buy(4).Result);
+        Assert.Equal((1300, 280), State(master) is { } state ? (state.UserItem.Single(static item => item.item_key == 101).item_count, state.User!.guild_money) : default);
+        Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, Buff(1).Result);
+        Assert.Equal(1, State(master).UserCharacter!.guild_buff_tid);
+
+        (int Result, Tov_NetGuildShopPurchaseItem.ResultInfo Answer) Buy(int place) => server.Ask(new Tov_NetGuildShopPurchaseItem { data = { tid = place } }, master);
+
+        (int Result, Tov_NetGuildShopPurchaseBuff.ResultInfo Answer) Buff(int place) => server.Ask(new Tov_NetGuildShopPurchaseBuff { data = { tid = place } }, master);
+    }
+
+    [Fact]
+    public void ARaidPaysItsStepAndItsSeason()
+    {
+        UserGuildData guild = server.Ask(new Tov_NetGuildRecommend(), master).Answer.guild_list.First(static guild => guild.open > 0);
+        server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetGuildRaidStart(), master).Result);
+        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildRaid, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);
+        int time = server.Ask(new Tov_NetGuildRaidStart(), master).Answer.time;
+        server.Now += TimeSpan.FromMinutes(3);
+        var end = new Tov_NetGuildRaidEnd { data = { score = int.MaxValue, code = ValueGuard.CheckValue(0, 4, time) } };
+        Tov_NetGuildRaidEnd.ResultInfo raid = server.Ask(end, master).Answer;
+        Assert.InRange(raid.score, 1000, 100_000);
+        Assert.Equal((2, 23, 101), (raid.ticket, raid.reward_type1, raid.reward_type2));
+        Assert.Equal(raid.score, server.Ask(end, master).Answer.score);
+        Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
+
+        server.Now += TimeSpan.FromDays(7);
+        Assert.Equal((1, raid.score), Info(master) is { } info ? (info.reward, info.raid_season_reward!.score) : default);
+        Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
+        server.Ask(new Tov_NetGuildSeasonReward(), master);
+        Assert.Equal(0, Info(master).reward);
+    }
+
+    [Fact]
+    public void AWarIsFoughtOnTheMapAndPaidAtItsEnd()
+    {
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, master);
+        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildWar, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);
+        server.Now = new DateTime(2026, 5, 2, 12, 0, 0);
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), master).Result);
+        server.Now = new DateTime(2026, 5, 4, 15, 0, 0);
+        Assert.Equal(3, Info(master).guild_war_status);
+        Tov_NetGuildWarFieldInfo.ResultInfo field = Field();
+        Tov_NetGuildWarFieldInfo.PlayerData ship = Assert.Single(field.player_list);
+        Assert.InRange(ship.pos_x, 0, 2);
+
+        Assert.Equal(-561, Move(ship.pos_x + 4, ship.pos_y).Result);
+        Tov_NetGuildWarMove2.ResultInfo moved = Move(ship.pos_x + 3, ship.pos_y).Answer;
+        Assert.Equal((ship.pos_x + 3, 4), (moved.move_x, moved.sub_ticket));
+        Assert.Equal(moved.move_x, Field().player_list[0].pos_x);
+        Tov_NetGuildWarFieldInfo.EnemyData enemy = field.enemy_list[0];
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Attack(enemy.user_key));
+
+        // Brings the player alongside.
+        server.Touch(master, (Captain _, Call call) =>
+        {
+            War war = call.Shared<WarOffice>().wars.Values.Single();
+            Ship mine = war.Mine(call);
+            (mine.x, mine.y) = (enemy.pos_x - 1, enemy.pos_y);
+            return true;
+        });
+        Assert.Equal(1, Attack(enemy.user_key));
+        server.Now += TimeSpan.FromMinutes(1);
+        int heroes = server.Ask(new Tov_NetGuildWarUserInfo { data = { target_user_key = enemy.user_key } }, master).Answer.enemy!.general_list.Length;
+        var end = new Tov_NetGuildWarBattleEnd { data = { star = 3, die_slot_list = [1] } };
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(end, master).Result);
+        end.data.die_slot_list = [.. Enumerable.Range(0, 9)];
+        Assert.Equal([(10 * heroes) + 20, (10 * heroes) + 20], new[] { 0, 0 }.Select(_ => server.Ask(end, master).Answer.total));
+        Assert.Equal(-556, server.Ask(new Tov_NetGuildWarUserInfo { data = { target_user_key = enemy.user_key } }, master).Result);
+
+        server.Now = new DateTime(2026, 5, 5, 15, 0, 0);
+        Assert.Equal((4, 0), Info(master) is { } hub ? (hub.guild_war_status, hub.guild_war_reward) : default);
+        Assert.Equal(master, server.Ask(new Tov_NetGuildWarEndResult(), master).Answer.mvp_user_key);
+        int letters = server.Ask(new Tov_NetMailboxList(), master).Answer.UserMailBox.Length;
+        server.Ask(new Tov_NetGuildWarEndResult(), master);
+        Assert.Equal(letters, server.Ask(new Tov_NetMailboxList(), master).Answer.UserMailBox.Length);
+        server.Ask(new Tov_NetGuildWarPopupConfirm { data = { type = 3 } }, master);
+        Assert.Equal(1, Info(master).guild_war_reward);
+
+        Tov_NetGuildWarFieldInfo.ResultInfo Field() => server.Ask(new Tov_NetGuildWarFieldInfo(), master).Answer;
+
+        (int Result, Tov_NetGuildWarMove2.ResultInfo Answer) Move(int x, int y) => server.Ask(new Tov_NetGuildWarMove2 { data = { target_x = x, target_y = y } }, master);
+
+        int Attack(int target) => server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = target } }, master).Result;
+    }
+
+    private int Join(string member, string nickname)
+    {
+        int key = server.Join(member, nickname);
+        server.Touch(key, static (CampaignBook campaign, Call call) =>
+        {
+            campaign.stars.AddRange(Enumerable.Repeat(3, 20));
+            call.Get<Bag>().Add(Tov_Property.GoldCoin, 97_000);
+            return true;
+        });
+        return key;
+    }
+
+    private Tov_UserGame.ResultInfo State(int player) => server.Ask(new Tov_UserGame(), player).Answer;
+
+    private Tov_NetGuildInfo.ResultInfo Info(int player) => server.Ask(new Tov_NetGuildInfo(), player).Answer;
+}

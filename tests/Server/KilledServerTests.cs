@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net.Http.Headers;
+using System.Text;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Ends the server's process in the middle of its work. TOV_KILLS says how often; a hundred times takes about two minutes.</summary>
+public sealed class KilledServerTests : IDisposable
+{
+    private const int KillsInOrdinaryRuns = 3;
+
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly HttpClient client = new() { DefaultRequestHeaders = { Authorization = new AuthenticationHeaderValue("Basic", new ServerSetup().Credential) } };
+
+    public void Dispose()
+    {
+        client.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task WhatWasAnsweredIsNeverLost()
+    {
+        int kills = int.TryParse(Environment.GetEnvironmentVariable("TOV_KILLS"), NumberStyles.None, CultureInfo.InvariantCulture, out int wanted) ? wanted : KillsInOrdinaryRuns;
+        var random = new Random(1);
+        int player = 0;
+        int answered = 0;
+        for (int kill = 0; kill < kills; kill++)
+        {
+            (Process process, string address) = Start();
+            using (process)
+            {
+                player = player > 0 ? player : (await Ask(address, new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder" } }, 0))!.user_key;
+                Tov_UserGame.ResultInfo state = (await Ask(address, new Tov_UserGame(), player))!;
+
+                // The request on whose answer the server died may have been stored or not, but it was so as a whole.
+                int stored = state.User!.tutorial;
+                Assert.True(kill == 0 || stored == answered || stored == answered + 1, $"{answered} was answered, {stored} is stored");
+                answered = stored;
+                int last = answered + random.Next(1, 60);
+                while (await Ask(address, new Tov_NetTutorialSetting { data = { tutorial = answered + 1 } }, player) != null)
+                {
+                    answered++;
+                    if (answered == last)
+                    {
+                        _ = Task.Delay(random.Next(5), TestContext.Current.CancellationToken).ContinueWith(_ => process.Kill(), TaskScheduler.Default);
+                    }
+                }
+
+                process.Kill();
+                await process.WaitForExitAsync(TestContext.Current.CancellationToken);
+                Assert.True(answered >= last, $"after {answered} nothing was answered any more");
+            }
+        }
+    }
+
+    private (Process Process, string Address) Start()
+    {
+        string program = typeof(GameServer).Assembly.Location;
+        Process process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        process.BeginErrorReadLine();
+        string line = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The server doesn't start.");
+        return (process, line["ready ".Length..]);
+    }
+
+    /// <summary>Null when no answer came.</summary>
+    private async Task<TAnswer?> Ask<TBody, TAnswer>(string address, Tov_NetRequest<TBody, TAnswer> request, int player)
+        where TBody : class, new()
+        where TAnswer : class, new()
+    {
+        try
+        {
+            string body = Wire.Write(new SendData { user_key = player, data = request.data });
+            using HttpResponseMessage message = await client.PostAsync(new Uri(address + request.page), new StringContent(body, Encoding.UTF8));
+            return Wire.TryRead(await message.Content.ReadAsStringAsync(), out ReciveData? envelope) && Wire.TryRead(envelope.data, out TAnswer? answer) ? answer : null;
+        }
+        catch (HttpRequestException)
+        {
+            return null;
+        }
+    }
+}

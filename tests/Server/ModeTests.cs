@@ -1,0 +1,147 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>The other modes of play, for somebody who has come far enough.</summary>
+public sealed class ModeTests : IDisposable
+{
+    private readonly TestServer server = new(withContent: true);
+    private readonly int player;
+
+    public ModeTests()
+    {
+        player = server.Join("7", "Cinder");
+        server.Touch(player, static (CampaignBook campaign, Call call) =>
+        {
+            campaign.stars.AddRange(Enumerable.Repeat(3, 40));
+            call.Get<Bag>().Add(Tov_Property.GoldCoin, 97_000);
+            return true;
+        });
+        foreach (int squad in new[] { SquadBook.Arena, SquadBook.WeekDungeon, SquadBook.GuildRaid, SquadBook.Tower })
+        {
+            server.Ask(new Tov_NetSlotSetup { data = { group_no = squad, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, player);
+        }
+    }
+
+    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void AnExpeditionBringsHomeWhatItWasSentFor()
+    {
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Choose(2, 2).Result);
+        Assert.Equal(1, Choose(1, 2).Answer.explore_info!.idx);
+        Tov_NetExploreStart.ResultInfo sent = Send(1).Answer;
+        Assert.Equal((1, "2026-05-01 13:00:00", 29), (sent.explore_info!.reward_status, sent.explore_info.reward_date, sent.now_ticket));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Send(1).Result);
+        Assert.Equal([1, 1, 1, 0], State.UserGeneral.Select(static hero => hero.is_explore));
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Fetch());
+        server.Now += TimeSpan.FromHours(1);
+        Assert.Equal([Tov_NetErrorCode.SUCCESS, Tov_NetErrorCode.EXIST_NOT_DATA], new[] { Fetch(), Fetch() });
+        Assert.Equal(3, server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Length);
+
+        (int Result, Tov_NetExploreSlotSet.ResultInfo Answer) Choose(int chapter, int second) =>
+            server.Ask(new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = 1, slot2 = second, slot3 = 3 } }, player);
+
+        (int Result, Tov_NetExploreStart.ResultInfo Answer) Send(int type) => server.Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = type } }, player);
+
+        int Fetch() => server.Ask(new Tov_NetExploreReward { data = { explore_key = 1 } }, player).Result;
+    }
+
+    [Fact]
+    public void ADungeonTakesItsTicketsForAVictory()
+    {
+        // A Friday: the quarries of Ember and Tide, and scraps besides.
+        Assert.Equal((5, 6), server.Ask(new Tov_NetWeekDungeonInfo(), player).Answer.UserDailyDungeon is { } day ? (day.today, day.daily_dungeon_ticket) : default);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Start(5, 1).Result);
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Start(4, 2).Result);
+        int time = Start(5, 2).Answer.time;
+        Assert.Equal(6, End(won: false, time).Answer.daily_dungeon_ticket);
+        time = Start(5, 2).Answer.time;
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, End(won: true, time).Result);
+        server.Now += TimeSpan.FromMinutes(1);
+        Assert.Equal([4, 4], new[] { End(won: true, time), End(won: true, time) }.Select(static end => end.Answer.daily_dungeon_ticket));
+        Assert.Equal([(101, 100), (108, 8), (118, 1)], State.UserItem.Select(static item => (item.item_key, item.item_count)));
+
+        (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, int element) =>
+            server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 3, country = element } }, player);
+
+        (int Result, Tov_NetWeekDungeonEnd.ResultInfo Answer) End(bool won, int time) =>
+            server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = 2, result = won ? 1 : 0, code = won ? Code(time) : 0 } }, player);
+    }
+
+    [Fact]
+    public void ATowerIsClimbedTwiceADay()
+    {
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Start(0, 0).Result);
+        for (int floor = 1; floor <= 2; floor++)
+        {
+            int time = Start(-1, 0).Answer.time;
+            server.Now += TimeSpan.FromMinutes(1);
+            Tov_NetTopGameEnd.ResultInfo end = server.Ask(new Tov_NetTopGameEnd { data = { type = -1, star = 1, code = Code(time) } }, player).Answer;
+            Assert.Equal((floor, 3), (end.floor_tid, end.reward_list.Length));
+        }
+
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_TICKET, Start(-1, 0).Result);
+        Assert.Equal(33, Start(-1, 1).Answer.sub_money);
+        Tov_NetTopRanking.ResultInfo ranking = server.Ask(new Tov_NetTopRanking { data = { type = -1 } }, player).Answer;
+        Assert.Equal(2, ranking.my_floor_tid);
+        Assert.Equal(ranking.rank_list.OrderByDescending(static row => row.floor_tid), ranking.rank_list);
+        Assert.Equal(2, State.LastNomalTopFloor);
+
+        (int Result, Tov_NetTopGameStart.ResultInfo Answer) Start(int tower, int cash) => server.Ask(new Tov_NetTopGameStart { data = { type = tower, cash = cash } }, player);
+    }
+
+    [Fact]
+    public void TheArenaKeepsItsOpponentAndItsScore()
+    {
+        Tov_NetPvpInfo.ResultInfo info = server.Ask(new Tov_NetPvpInfo(), player).Answer;
+        Tov_NetPvpMatchUser.UserEnemyData opponent = Match(0).Answer.target_info!;
+        Assert.Equal(opponent.user_key, Match(0).Answer.target_info!.user_key);
+        Assert.InRange(opponent.general_list.Length, 1, 5);
+        Assert.Equal(opponent.general_list.Sum(static hero => hero.battle_point), opponent.battle_point);
+        Tov_NetPvpMatchUser.ResultInfo another = Match(1).Answer;
+        Assert.Equal((99_000, 1), (another.now_money, another.re_find_cnt));
+        Assert.NotEqual(opponent.user_key, another.target_info!.user_key);
+
+        int time = server.Ask(new Tov_NetPvpGameStart(), player).Answer.time;
+        server.Now += TimeSpan.FromMinutes(1);
+        var end = new Tov_NetPvpGameEnd { data = { star = 3, code = Code(time), target = another.target_info.user_key } };
+        Tov_NetPvpGameEnd.ResultInfo won = server.Ask(end, player).Answer;
+        Assert.InRange(won.point, 18, 42);
+        Assert.Equal((won.point, 9, 30), (won.score, won.pvp_ticket, won.add_money));
+        Assert.Equal(won.point, server.Ask(end, player).Answer.point);
+        Assert.Equal(5, State.User!.pvp_point);
+        Assert.Contains(server.Ask(new Tov_NetPvpMyRankingList(), player).Answer.rank_list, row => row.user_key == player && row.score == won.score);
+
+        server.Now += TimeSpan.FromDays(14);
+        info = server.Ask(new Tov_NetPvpInfo(), player).Answer;
+        Assert.Equal((won.score / 2, won.score), (info.score, info.season_notice!.score));
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetPvpMatchUser { data = { season_no = info.season_no - 1 } }, player).Result);
+        server.Ask(new Tov_NetPvpSeasonReward(), player);
+        Assert.Null(server.Ask(new Tov_NetPvpInfo(), player).Answer.season_notice);
+
+        (int Result, Tov_NetPvpMatchUser.ResultInfo Answer) Match(int pay) => server.Ask(new Tov_NetPvpMatchUser { data = { season_no = info.season_no, pay_find = pay } }, player);
+    }
+
+    [Fact]
+    public void FriendsGetAHeartADay()
+    {
+        Tov_NetFriendSearch.UserSearchData[] near = server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;
+        Assert.Equal(near[0].user_key, server.Ask(new Tov_NetFriendSearch { data = { nickname = near[0].nickname.ToUpperInvariant() } }, player).Answer.UserSearch[0].user_key);
+        Assert.Equal([1, -30, Tov_NetErrorCode.EXIST_NOT_USER, -30, 1], new[] { near[0].user_key, near[0].user_key, 5_000_000, player, near[1].user_key }.Select(key =>
+            server.Ask(new Tov_NetFriendAdd { data = { friend_key = key } }, player).Result));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, server.Ask(new Tov_NetFriendSendHeartAll(), player).Result);
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal(1, server.Ask(new Tov_NetFriendSendHeart { data = { friend_key = near[0].user_key } }, player).Result);
+        Assert.Equal(near[1].user_key, Assert.Single(server.Ask(new Tov_NetFriendSendHeartAll(), player).Answer.UserFriendHeart).friend_key);
+        Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = near[0].user_key } }, player).Answer.UserFriendDetailGeneral);
+        server.Ask(new Tov_NetFriendDelete { data = { friend_key = near[0].user_key } }, player);
+        Assert.Equal([near[1].user_key], server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static friend => friend.friend_key));
+    }
+
+    private int Code(int time) => ValueGuard.CheckValue(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
+}

@@ -1,0 +1,203 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Plays the campaign in no sensible order, with calls that come twice, too late or from a liar, and keeps its own accounts.</summary>
+public sealed class RandomCampaignTests : IDisposable
+{
+    private const int Steps = 600;
+
+    private readonly TestServer server = new(withContent: true);
+    private readonly int player;
+    private readonly int bystander;
+    private readonly UserLevelData.Param[] levels;
+
+    /// <summary>What the player must own, by item: what he had and what the answers said.</summary>
+    private Dictionary<int, int> owned;
+
+    /// <summary>The battle that began last.</summary>
+    private (int Stage, int Time) battle;
+
+    private (int Stage, int Time) earlier;
+    private bool isPaid = true;
+
+    public RandomCampaignTests()
+    {
+        player = server.Join("7", "Cinder");
+        bystander = server.Join("8", "Sorrel");
+        levels = server.Touch(player, static (Standing _, Call call) => call.Data.GetUserLevelData());
+        owned = Wealth(player);
+    }
+
+    public void Dispose() => server.Dispose();
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void NothingAppearsOrDisappears(int seed)
+    {
+        var random = new Random(seed);
+        string before = Shown(bystander);
+        int paid = 0;
+        for (int i = 0; i < Steps; i++)
+        {
+            Action step = random.Next(10) switch
+            {
+                0 => () => server.Now += TimeSpan.FromSeconds(random.Next(600)),
+                1 or 2 => () => Start(random.Next(-1, 9)),
+                3 or 4 or 5 or 6 => () => paid += Report(Honest(random)) ? 1 : 0,
+                7 => () => Lie(random),
+                8 => random.Next(2) == 0 ? OpenBox : ReportLate,
+                _ => () => Replay(random.Next(-1, 9)),
+            };
+            step();
+            Assert.Equal(owned.OrderBy(static stack => stack.Key), Wealth(player).OrderBy(static stack => stack.Key));
+        }
+
+        Assert.Equal(before, Shown(bystander));
+        Assert.True(paid > 20, $"{paid} battles were paid");
+    }
+
+    private void Start(int stage)
+    {
+        int tickets = Seats();
+        (int result, Tov_NetStageStart.ResultInfo answer) = server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player);
+        int price = result == Tov_NetErrorCode.SUCCESS ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket) : 0;
+        Assert.Equal(tickets - price, Seats());
+        Began(result, stage, answer.time);
+    }
+
+    private void Replay(int stage)
+    {
+        (int result, Tov_GameStart.ResultInfo answer) = server.Ask(new Tov_GameStart { data = { chapter_no = 1, stage_no = stage, friend_key = 1 } }, player);
+        Began(result, stage, answer.time);
+    }
+
+    private void Began(int result, int stage, string time)
+    {
+        if (result == Tov_NetErrorCode.SUCCESS)
+        {
+            earlier = battle;
+            battle = (stage, int.Parse(time));
+            isPaid = false;
+            server.Now += TimeSpan.FromSeconds(30);
+        }
+    }
+
+    /// <summary>What an honest client reports of the battle that began last, won or lost.</summary>
+    private Tov_NetStageEnd Honest(Random random)
+    {
+        Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), player).Answer;
+        int stars = random.Next(4);
+        return new Tov_NetStageEnd
+        {
+            data =
+            {
+                stage_tid = battle.Stage,
+                slot = 1,
+                clear_status = stars,
+                time = stars > 0 ? ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, battle.Time) : 0,
+                gold = random.Next(400),
+                item = [new() { type = (int)Tov_Property.Equip_Material_0, cnt = random.Next(3) }],
+            },
+        };
+    }
+
+    /// <summary>Reports the battle, perhaps once more and with other things in it. True if it was paid.</summary>
+    private bool Report(Tov_NetStageEnd report)
+    {
+        int level = server.Ask(new Tov_UserGame(), player).Answer.UserCharacter!.lv;
+        (int result, Tov_NetStageEnd.ResultInfo answer) = server.Ask(report, player);
+        Assert.Equal(battle.Time > 0, result == Tov_NetErrorCode.SUCCESS);
+        if (isPaid)
+        {
+            return false;
+        }
+
+        Gain(Tov_Property.GoldCoin, answer.reward_gold);
+        Gain(Tov_Property.Upgrade_1, answer.reward_stone);
+        Gain(Tov_Property.GuildPoint, answer.reward_guild_pt);
+        Gain((Tov_Property)answer.first_type, answer.first_cnt);
+        Gain(Tov_Property.Equip_Material_0, report.data.item[0].cnt);
+        for (; level < answer.char_lv; level++)
+        {
+            foreach ((int item, int count) in levels[level].reward.Zip(levels[level].rewardCount))
+            {
+                Gain((Tov_Property)item, count);
+            }
+        }
+
+        isPaid = true;
+        return true;
+    }
+
+    /// <summary>Reports a victory of another stage or squad, with a wrong value, or one that is too good.</summary>
+    private void Lie(Random random)
+    {
+        Tov_NetStageEnd lie = Honest(random);
+        lie.data.clear_status = 3;
+        switch (random.Next(isPaid ? 2 : 4))
+        {
+            case 0:
+                lie.data.stage_tid++;
+                break;
+            case 1:
+                lie.data.slot = 2;
+                break;
+            case 2:
+                lie.data.time = random.Next();
+                break;
+            default:
+                lie.data.clear_status = 4;
+                break;
+        }
+
+        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(lie, player).Result);
+    }
+
+    /// <summary>Claims the victory of a battle after which another one has begun.</summary>
+    private void ReportLate()
+    {
+        if (isPaid || earlier.Time == 0)
+        {
+            return;
+        }
+
+        Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), player).Answer;
+        int code = ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, earlier.Time);
+        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = earlier.Stage, slot = 1, clear_status = 3, time = code } }, player).Result);
+    }
+
+    private int Seats() => server.Ask(new Tov_NetTicketCheck(), player).Answer.ticket_count;
+
+    private void OpenBox()
+    {
+        (int result, Tov_NetStageStarReward.ResultInfo answer) = server.Ask(new Tov_NetStageStarReward(), player);
+        Gain(Tov_Property.Gem, result == Tov_NetErrorCode.SUCCESS ? answer.reward_cnt : 0);
+    }
+
+    private void Gain(Tov_Property item, int count)
+    {
+        if (count > 0)
+        {
+            owned[(int)item] = owned.GetValueOrDefault((int)item) + count;
+        }
+    }
+
+    /// <summary>What is in the bag, and what still lies in letters.</summary>
+    private Dictionary<int, int> Wealth(int key) => server.Touch(key, static (Bag bag, Call call) =>
+        bag.counts.Select(static stack => (Item: stack.Key, Count: stack.Value))
+            .Concat(call.Get<Mailbox>().letters.SelectMany(static letter => letter.gifts).Select(static gift => (Item: (int)gift.Item, gift.Count)))
+            .GroupBy(static stack => stack.Item, static stack => stack.Count)
+            .ToDictionary(static stacks => stacks.Key, static stacks => stacks.Sum()));
+
+    /// <summary>All that a player has, without what the time alone changes.</summary>
+    private string Shown(int key)
+    {
+        Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), key).Answer;
+        return Wire.Write(new object?[] { state.UserGeneral, state.UserEquip, state.UserItem, state.UserGeneralSlot, state.UserCharacter, state.LastStageTid, state.User!.cash_count, state.User.money_count });
+    }
+}
