@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Bench.Campaign;
 
 /// <summary>
-/// Fights the campaign with the squads that players have by then: campaign [FROM-TO] [SEEDS] [--might FACTOR] [--levels N] [--crowd N].
+/// Fights the campaign with the squads that players have by then: campaign [FROM-TO] [SEEDS] [--might FACTOR] [--levels N] [--heroes FACTOR] [--crowd N].
 /// With --tune it looks for better values of the design's column "heroes" and writes them down.
 /// </summary>
 internal static class CampaignBench
@@ -33,6 +33,7 @@ internal static class CampaignBench
             select new CampaignFight(stage, seed % Squads, seed, sheet.Strength(stage))
             {
                 Might = float.Parse(Option(words, "--might") ?? "1", CultureInfo.InvariantCulture),
+                Heroes = float.Parse(Option(words, "--heroes") ?? "1", CultureInfo.InvariantCulture),
                 Crowd = Whole(Option(words, "--crowd") ?? "1"),
                 Levels = Whole(Option(words, "--levels") ?? "0"),
             }];

@@ -1,21 +1,27 @@
 namespace Bench.Campaign;
 
 /// <summary>
-/// Looks for the strength of captains and bosses with which each stage is won as often as it should be. Few fights tell little about one stage, so
-/// all of them together say how fast the chance to win falls as heroes grow, and each only where it lies.
+/// Looks for the strength of captains and bosses with which each stage is won as often as it should be. It fights where it believes the goal to be,
+/// and learns from all fights so far.
 /// </summary>
 internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
 {
-    private const int Rounds = 7;
+    private const int Rounds = 5;
     private const int FightsInRound = 2 * CampaignBench.Squads;
 
-    /// <summary>How far, as a logarithm, a stage's value lies from the present one before any fight.</summary>
-    private const float Doubt = 0.7f;
+    /// <summary>How fast the odds fall as heroes grow, both as logarithms. Measured over the whole campaign with --heroes.</summary>
+    private const float Fall = 9;
 
-    private const float Least = 0.15f;
-    private const float Most = 3;
+    /// <summary>How far, as a logarithm, a stage's value may lie from the present one for all that is known before the first fight.</summary>
+    private const float Doubt = 0.3f;
 
-    private readonly Dictionary<int, List<(float Heroes, bool Won, float Seconds)>> trials = stages.ToDictionary(static stage => stage, static _ => new List<(float, bool, float)>());
+    private const float Least = 0.1f;
+
+    /// <summary>Beyond this, fights take too long.</summary>
+    private const float Most = 2.2f;
+
+    private readonly Dictionary<int, List<(float Heroes, bool Won, float Seconds)>> trials =
+        stages.ToDictionary(static stage => stage, static _ => new List<(float, bool, float)>());
 
     public void Run()
     {
@@ -33,12 +39,8 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
                 trials[fight.Stage].Add((next[fight.Stage], result.Won, result.Seconds));
             }
 
-            float fall = Enumerable.Range(4, 28).Select(static half => half / 2f).MaxBy(fall => stages.Sum(stage => Likelihood(stage, fall, Middle(stage, fall))));
-
-            // Where nearly every fight is won, a fight tells little: those in between look a little higher.
-            bool isLast = round == Rounds - 1;
-            next = stages.ToDictionary(static stage => stage, stage => Best(stage, fall, isLast ? 1 : 0.85f));
-            Console.WriteLine(FormattableString.Invariant($"Round {round + 1}: fall {fall}, won {trials.Values.Average(static all => all.TakeLast(FightsInRound).Average(static one => one.Won ? 1 : 0)):0.00}"));
+            next = stages.ToDictionary(static stage => stage, stage => Math.Clamp(Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage), Least, Most));
+            Console.WriteLine(FormattableString.Invariant($"Round {round + 1} of {Rounds}"));
         }
 
         foreach (int stage in stages)
@@ -49,33 +51,27 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         sheet.Save();
     }
 
-    private float Best(int stage, float fall, float mostWon)
+    /// <summary>Where nobody loses, heroes still make a fight longer, by the root of their value.</summary>
+    private float BySeconds(int stage)
     {
-        Goal goal = Goal.At(stage);
-        float value;
-        if (goal.Won == 1)
-        {
-            // Nobody loses here; heroes make the fight longer or shorter, by the root of their value.
-            var (heroes, _, _) = trials[stage][^1];
-            float seconds = trials[stage].TakeLast(FightsInRound).Average(static one => one.Seconds);
-            value = heroes * MathF.Pow(goal.Seconds / seconds, 2);
-        }
-        else
-        {
-            float won = Math.Min(goal.Won, mostWon);
-            value = MathF.Exp(Middle(stage, fall) - (MathF.Log(won / (1 - won)) / fall));
-        }
-
-        return Math.Clamp(value, Least, Most);
+        var last = trials[stage].TakeLast(FightsInRound).ToList();
+        return last[0].Heroes * MathF.Pow(Goal.At(stage).Seconds / last.Average(static one => one.Seconds), 2);
     }
 
-    /// <summary>The logarithm of the value with which half of the fights are won.</summary>
-    private float Middle(int stage, float fall) =>
-        Enumerable.Range(-60, 161).Select(static step => step / 40f).MaxBy(middle => Likelihood(stage, fall, middle));
-
-    private float Likelihood(int stage, float fall, float middle)
+    private float ByOdds(int stage)
     {
-        float away = (middle - MathF.Log(sheet.Heroes(stage)) - (2 / fall)) / Doubt;
-        return (-away * away / 2) - trials[stage].Sum(one => MathF.Log(1 + MathF.Exp((one.Won ? 1 : -1) * fall * (MathF.Log(one.Heroes) - middle))));
+        float odds = Goal.At(stage).Won / (1 - Goal.At(stage).Won);
+        float present = MathF.Log(sheet.Heroes(stage));
+        return MathF.Exp(Enumerable.Range(-60, 121).Select(step => present + (step / 50f)).MaxBy(Likelihood));
+
+        float Likelihood(float value)
+        {
+            float away = (value - present) / Doubt;
+            return (-away * away / 2) - trials[stage].Sum(one =>
+            {
+                float fair = odds * MathF.Exp(Fall * (value - MathF.Log(one.Heroes)));
+                return MathF.Log(1 + (one.Won ? 1 / fair : fair));
+            });
+        }
     }
 }
