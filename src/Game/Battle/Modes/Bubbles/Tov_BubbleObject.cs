@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -8,9 +7,6 @@ namespace Hollin.TovRPG;
 public sealed class Tov_BubbleObject : Component
 {
     private const int Emoticons = 18;
-
-    /// <summary>Its tip reaches down to the head, below the gauges.</summary>
-    private static readonly Vector2 Tip = new(0, -0.25f);
 
     // Ways in which it comes up.
     private const int Pops = 1;
@@ -58,7 +54,7 @@ public sealed class Tov_BubbleObject : Component
     {
         if (target.Exists())
         {
-            OverTarget.Hold(Node, target.Position + Tip);
+            OverTarget.Hold(Node, target.Position);
         }
     }
 
