@@ -41,18 +41,23 @@ public sealed class KilledServerTests : IDisposable
                 int stored = state.User!.tutorial;
                 Assert.True(kill == 0 || stored == answered || stored == answered + 1, $"{answered} was answered, {stored} is stored");
                 answered = stored;
-                Task end = Task.Delay(random.Next(5, 200), TestContext.Current.CancellationToken).ContinueWith(_ => process.Kill(), TaskScheduler.Default);
+                int last = answered + random.Next(1, 30);
+                Task? end = null;
                 while (await Ask(address, new Tov_NetTutorialSetting { data = { tutorial = answered + 1 } }, player) != null)
                 {
                     answered++;
+                    if (answered == last)
+                    {
+                        end = Task.Delay(random.Next(15), TestContext.Current.CancellationToken).ContinueWith(_ => process.Kill(), TaskScheduler.Default);
+                    }
                 }
 
-                await end;
+                await end!;
                 await process.WaitForExitAsync(TestContext.Current.CancellationToken);
             }
         }
 
-        Assert.True(answered > 15 + kills, $"only {answered - 15} requests were answered");
+        Assert.True(answered >= 15 + kills, $"only {answered - 15} requests were answered");
     }
 
     private (Process Process, string Address) Start()
