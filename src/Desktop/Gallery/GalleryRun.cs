@@ -25,12 +25,7 @@ internal sealed class GalleryRun
             {
                 Stage stage = program.Stage;
                 GalleryPage.Use(language);
-                foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
-                {
-                    root.Destroy();
-                }
-
-                stage.Clock.Scale = 1;
+                Clear(stage);
                 page.Show(stage);
                 foreach ((int width, int height) in page.Shapes)
                 {
@@ -55,6 +50,18 @@ internal sealed class GalleryRun
 
             Console.WriteLine($"{page.Name}: taken");
         }
+    }
+
+    private static void Clear(Stage stage)
+    {
+        foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
+        {
+            root.Destroy();
+        }
+
+        // A story outlives scenes.
+        Tov_TutorialManager.Instance.storyUI?.Node.Destroy();
+        stage.Clock.Scale = 1;
     }
 
     private void Tell(string name, List<string> faults)
