@@ -25,11 +25,12 @@ internal sealed class GalleryRun
             {
                 Stage stage = program.Stage;
                 GalleryPage.Use(language);
-                Clear(stage);
-                page.Show(stage);
                 foreach ((int width, int height) in page.Shapes)
                 {
+                    // Anew for each, so that all show the same moment.
                     program.Resize(width, height);
+                    Clear(stage);
+                    page.Show(stage);
                     for (int moment = 0; moment < page.Moments.Length; moment++)
                     {
                         page.Begin(stage, moment);
