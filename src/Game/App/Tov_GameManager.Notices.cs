@@ -28,13 +28,18 @@ public sealed partial class Tov_GameManager
     }
 
     /// <summary>For every result code that a screen doesn't handle itself.</summary>
-    public void NetErrorMessage(int errcode)
+    /// <param name="errcode">The request's result.</param>
+    /// <param name="read">Runs when the player has read a message that leads nowhere by itself.</param>
+    public void NetErrorMessage(int errcode, Action? read = null)
     {
         Tov_MessageManager messages = Tov_MessageManager.Instance;
         switch (errcode)
         {
             case Tov_NetErrorCode.SERVER_ERROR or Tov_NetErrorCode.EXIST_NOT_DATA:
                 messages.SetMessagePopup(Tov_Language.STR("SystemMessage_10"), Logout);
+                break;
+            case Tov_NetErrorCode.SECTION_TIME_OVER when noticePopup.Exists():
+                // The check has just said why.
                 break;
             case Tov_NetErrorCode.SECTION_TIME_OVER:
                 messages.SetMessagePopup(Tov_Language.STR("SystemMessage_16"), Logout);
@@ -46,7 +51,7 @@ public sealed partial class Tov_GameManager
                 messages.SetMessagePopup(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
                 break;
             default:
-                messages.SetMessagePopup($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}");
+                messages.SetMessagePopup($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
                 break;
         }
 

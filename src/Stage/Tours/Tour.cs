@@ -25,6 +25,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     private const float WaitAtMost = 10;
 
+    private const float OutsideAtMost = 180;
+
     private IEnumerator<object?>? play;
     private double longest;
     private double waited;
@@ -159,9 +161,12 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, string failure, Func<Stage, bool> holds)
     {
+        // How long servers and downloads take is the machine's business, within reason.
+        int idle = 0;
         for (int frame = 0; !holds(host.Stage); frame++)
         {
-            if (frame > seconds / Clock.FrameTime)
+            idle += host.Stage.Outside.IsUnderWay ? 0 : 1;
+            if (idle > seconds / Clock.FrameTime || frame > (seconds + OutsideAtMost) / Clock.FrameTime)
             {
                 throw Fault(step, $"{failure} within {seconds} s");
             }
