@@ -98,7 +98,8 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
             loadingUI.EndLoading();
         }
 
-        if (IsDestroyed)
+        // Whoever has left meanwhile asks again at the next visit.
+        if (IsDestroyed || !Node.IsActive)
         {
             return;
         }
