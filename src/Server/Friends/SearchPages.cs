@@ -42,7 +42,8 @@ internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_Net
             nickname = person.Name,
             lv = person.Level,
             profile_num = person.Profile,
-            guild_key = GuildHall.Of(call).GuildOf(person.Key)?.key ?? 0,
+            guild_key = GuildHall.Of(call).GuildOf(person.Key)?.key ?? -1,
+            lastConnectTime = person.Seen,
         })],
     };
 }
