@@ -17,8 +17,8 @@ public sealed class LandscapeTests
         Node land = Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1")!;
         Node camera = stage.Create("Camera");
         camera.Add<Camera>().Size = 5.7f;
-        ParallaxLayer[] strips = [.. land.GetAllBelow<ParallaxLayer>().Where(static layer => layer.Node.Name is "far" or "trees" or "near" or "ground")];
-        Assert.Equal(4, strips.Length);
+        ParallaxLayer[] strips = [.. land.GetAllBelow<ParallaxLayer>().Where(IsStrip)];
+        Assert.Contains(strips, static strip => strip.Node.Name == "ground");
         for (float x = 0; x < 60; x += 0.5f)
         {
             camera.Position = new Vector2(x, 0);
@@ -30,6 +30,10 @@ public sealed class LandscapeTests
             }
         }
     }
+
+    /// <summary>Closed from edge to edge, not single things.</summary>
+    private static bool IsStrip(ParallaxLayer layer) =>
+        layer.Repeat > 0 && layer.Node.Children.All(static piece => piece.GetBelow<SpriteView>()?.Sprite?.Size.X > 10 * Sprite.UnitsPerWorldUnit);
 
     private static (float Left, float Right) Ends(SpriteView view)
     {

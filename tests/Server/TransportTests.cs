@@ -55,7 +55,7 @@ public sealed class TransportTests : IDisposable
         File.WriteAllText(Path.Combine(content, "settings.json"), "none");
         File.WriteAllText(Path.Combine(folder, "secret"), "none");
         var shelf = new ContentShelf(content);
-        string place = $"100-{shelf.Version:000}/Android/";
+        string place = $"{ContentShelf.ClientVersion}-{shelf.Version:000}/Android/";
 
         JsonNode list = JsonNode.Parse(shelf.Find($"{place}versionInfo")!)!;
         JsonNode file = Assert.Single(list["FileList"]![0]!["FileList"]!.AsArray())!;
@@ -65,7 +65,7 @@ public sealed class TransportTests : IDisposable
         using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
         Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
 
-        Assert.All(["100-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
+        Assert.All([$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
         File.WriteAllText(Path.Combine(content, "menuui"), "another package");
         Assert.NotEqual(shelf.Version, new ContentShelf(content).Version);
     }
