@@ -22,9 +22,9 @@ public sealed class GuildTests : IDisposable
     public void APlayerFoundsLeadsAndLeavesAGuild()
     {
         Assert.Null(Info(master).guild);
-        var make = new Tov_NetGuildMake { data = { name = "Papermoon", open = 0 } };
+        var make = new Tov_NetGuildMake { data = { name = "Lantern", open = 0 } };
         Assert.Equal(-508, server.Ask(make, master).Result);
-        make.data.name = "Moonpaper";
+        make.data.name = "Moonlit";
         UserGuildData guild = server.Ask(make, master).Answer.guild!;
         Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
         Assert.Equal((Tov_NetErrorCode.ALREADY_GUILD_MEMBER, 70_000), (server.Ask(make, master).Result, State(master).User!.money_count));
@@ -50,7 +50,7 @@ public sealed class GuildTests : IDisposable
     [Fact]
     public void CoinsBuyWhatTheGuildsLevelAllows()
     {
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, master);
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Assert.Equal([(22, 22), (0, 0)], new[] { 0, 0 }.Select(_ => server.Ask(new Tov_NetGuildRewardDaily(), master).Answer is { } coins ? (coins.add_money, coins.now_money) : default));
         Assert.Equal(22, Info(master).guild!.exp);
         Assert.Equal(-514, Buy(2).Result);
@@ -97,7 +97,7 @@ public sealed class GuildTests : IDisposable
     [Fact]
     public void AWarIsFoughtOnTheMapAndPaidAtItsEnd()
     {
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, master);
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildWar, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);
         server.Now = new DateTime(2026, 5, 2, 12, 0, 0);
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), master).Result);
