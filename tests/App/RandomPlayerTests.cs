@@ -4,18 +4,21 @@ namespace Tests.App;
 
 public sealed class RandomPlayerTests(ITestOutputHelper output)
 {
-    /// <summary>More with RANDOM_PLAYERS=20 and RANDOM_MINUTES=30, which print what was seen.</summary>
+    /// <summary>More with RANDOM_PLAYERS=20 and RANDOM_MINUTES=30, which print what was reached and what wasn't.</summary>
     private static readonly int Players = Setting("RANDOM_PLAYERS", 2);
     private static readonly int Minutes = Setting("RANDOM_MINUTES", 4);
+
+    /// <summary>Other tests run beside these.</summary>
+    private const int AtOnce = 4;
 
     [Fact]
     public async Task Nothing_that_one_can_press_leads_to_a_fault_or_a_trap()
     {
-        RandomPlayer[] players = await Task.WhenAll(Enumerable.Range(1, Players).Select(static seed => Task.Run(() => Play(seed))));
-        foreach (string seen in players.SelectMany(static player => player.Seen).Distinct().Order(StringComparer.Ordinal))
-        {
-            output.WriteLine(seen);
-        }
+        var players = new RandomPlayer[Players];
+        await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (i, _) => players[i] = await Play(i + 1));
+        HashSet<string> reached = [.. players.SelectMany(static player => player.Reached)];
+        output.WriteLine($"Reached: {string.Join(", ", reached)}");
+        output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All((string)AppContext.GetData("ContentFolder")!).Except(reached))}");
 
         string[] faults = [.. players.SelectMany(static player => player.Faults)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
