@@ -18,6 +18,8 @@ public sealed partial class Tov_MainUI
 
     private Tov_Popup_Message? messagePopup;
 
+    private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission], static panel => panel is { Node.ActiveSelf: true });
+
     /// <summary>The back key, when no popup wants it.</summary>
     public void BackButton()
     {
@@ -26,8 +28,7 @@ public sealed partial class Tov_MainUI
             return;
         }
 
-        Tov_SidePanel? open = Array.Find([mailBox, friend, setup, mission], static panel => panel is { Node.ActiveSelf: true });
-        if (open != null)
+        if (OpenedPanel is { } open)
         {
             open.BackButton();
         }
