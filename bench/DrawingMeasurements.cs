@@ -1,3 +1,4 @@
+using Hollin.TovRPG;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Stagecraft;
@@ -11,35 +12,45 @@ internal static class DrawingMeasurements
     private const int Width = 64;
     private const int Height = 36;
 
-    /// <summary>A process can open only one window.</summary>
-    private static readonly Lazy<StageWindow> Window = new(static () =>
+    /// <summary>Two armies with all effects, sixty-five units and more. A process can open only one window.</summary>
+    private static readonly Lazy<StageWindow> Battle = new(static () =>
     {
         StageWindow.UseOffscreenDriver();
         var window = new StageWindow(Open, WindowPlace.First, offscreen: true) { DrawsOnDemand = true };
         window.RunOneFrame();
         window.Painter.WaitsForPictures = true;
-        window.Stage.RunSeconds(1);
+        if (!window.Stage.RunUntil(static () => Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) > 30))
+        {
+            throw new InvalidOperationException("The armies don't meet.");
+        }
+
+        window.Stage.RunSeconds(2);
         window.Painter.Draw(window.Stage, Width, Height);
         return window;
 
         static Stage Open()
         {
             Stage stage = BenchStage.Open();
-            stage.Create("Camera").Add<Camera>();
-            BenchStage.AddPuppets(stage, 200);
+            new Tov_Language().SetLanguage("English", 0);
+            new BattleTrial { Stage = 113, Level = 124, Squad = [2017, 2011, 4003, 4010, 1016], Crowd = 30 }.Begin();
             return stage;
         }
     });
 
     public static readonly Measurement[] All =
     [
-        new("drawing 200 puppets, against bare SpriteBatch", 1.5, "times", false, AgainstSpriteBatch),
-        new("drawing 200 puppets, batches", 40, "batches", false, static () => Window.Value.Painter.Batches),
+        new("drawing a battle of two armies, batches", 40, "batches", false, static () => Battle.Value.Painter.Batches),
+        new("drawing a battle of two armies, against bare SpriteBatch", 1.5, "times", false, AgainstSpriteBatch),
     ];
 
     private static double AgainstSpriteBatch()
     {
-        StageWindow window = Window.Value;
+        StageWindow window = Battle.Value;
+        foreach (Node screen in window.Stage.Roots.Where(static root => root.GetBelow<Canvas>() != null && root.GetBelow<SpriteView>() == null))
+        {
+            screen.SetActive(false);
+        }
+
         double ours = Measurements.Best(20, 20, () => window.Painter.Draw(window.Stage, Width, Height));
         return ours / Bare(window.GraphicsDevice, SpritesOf(window.Stage));
     }

@@ -21,6 +21,10 @@ public sealed class GameManagerTests
         Assert.True(server.Stage.RunUntil(() => Popup() != null));
         Assert.Equal(["user/auth"], server.Paths);
 
+        // The battle that was asked for with it is refused too.
+        manager.NetErrorMessage(Tov_NetErrorCode.SECTION_TIME_OVER);
+        Assert.Single(Tov_MessageManager.Instance.popupFrame);
+
         manager.SetWeekScene();
         Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
         Assert.Equal(Tov_Language.STR("SystemMessage_11"), Popup()!.message);
@@ -92,6 +96,25 @@ public sealed class GameManagerTests
         manager.SetIntroScene();
         stage.RunSeconds(1);
         Assert.Equal((0.4f, false, true), (stage.Preferences.GetFloat("setup_bgm_volum"), stage.Preferences.Has("user_sns"), stage.Preferences.Has("setup_language")));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void Whoever_turns_round_on_the_way_to_the_lobby_never_sees_it(int frames)
+    {
+        using Stage stage = NewStage();
+        Tov_GameManager manager = Start(stage);
+        manager.SetMainScene(0);
+        for (int i = 0; i < frames; i++)
+        {
+            stage.RunFrame();
+        }
+
+        manager.SetToTitle();
+        stage.RunSeconds(2);
+        Assert.Equal(((int)Tov_GameManager.Scene.Title, false), (stage.Scenes.Current, stage.FindNode("MenuUI") != null));
     }
 
     private static Stage NewStage() => new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });

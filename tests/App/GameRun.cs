@@ -66,7 +66,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
             tour.Advance();
         }
 
-        Assert.Null(tour.Failure);
+        Assert.True(tour.Failure == null, tour.Failure);
     }
 
     public void SavePicture(string file)

@@ -41,6 +41,13 @@ public sealed class StartTests
             """);
         Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
 
+        Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_DataRecovery, null)!.SetPopup();
+        game.Play("""
+            tap Popup_DataRecovery/ok
+            wait "모두 내려받았어요"
+            wait Popup_DataRecovery/close
+            """);
+
         int key = Tov_UserInfo.Instance.userKey;
         game.Restart();
         game.Play("""

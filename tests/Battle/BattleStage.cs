@@ -139,7 +139,7 @@ internal sealed class BattleStage : IDisposable
             ("template/fx_hit", "<object><Tov_HitEffect/></object>"),
             ("template/fx_hit_hero", "<object><Tov_HitEffect/></object>"),
             ("template/landing", """<object><Tov_BossEffect unitPostion="#boss_pos"/><object id="boss_pos"/></object>"""));
-        Write(folder, "ingameui", ("template/sign", "<object/>"), ("template/fx_character_ui", """
+        Write(folder, "ingameui", ("template/sign", "<object/>"), ("template/passive_rage_unit", "<object/>"), ("template/fx_character_ui", """
             <object>
               <Tov_InGameUI soldierHp="#a" heroHp="#b" enemyHp="#c" bossHp="#d" heroMp="#e" bossMp="#f"/>
               <object><object id="a"><SpriteView size="1 0.1"/></object></object>

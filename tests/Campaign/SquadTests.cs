@@ -47,6 +47,19 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void A_filter_puts_nobody_into_the_squad()
+    {
+        Popup.SelectSlot(3);
+        for (int element = 0; element < 4; element++)
+        {
+            Popup.slotInventory.OnSortAttribute(element);
+            Popup.slotInventory.OnSortAttribute(element);
+        }
+
+        Assert.True(Popup.heroSlot[3].isEmpty);
+    }
+
+    [Fact]
     public void A_copy_and_a_captive_are_refused()
     {
         Popup.OnSelectSquad(1);

@@ -32,6 +32,10 @@ public sealed class CampaignTests : IDisposable
         Assert.Equal((3140, 450, 28, 2, 1), (state.User!.money_count, state.User.cash_count, state.User.ticket_count, state.User.guild_money, state.LastStageTid));
         Assert.All(state.UserGeneral, static hero => Assert.Equal((4, 60), (hero.user_general_lv, hero.user_general_lv_exp)));
 
+        // The stage's story was told, and the guides are where they were.
+        Assert.Equal((1 << 16) + 15, state.User.tutorial);
+        Assert.Equal((1 << 16) + 32, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = (9 << 16) + 32 } }, player).Answer.tutorial);
+
         // Four heroes and three boxes can drop seven things; gems never fall.
         Assert.Equal([(101, 25), (102, 1), (106, 4), (118, 2)], state.UserItem.Select(static item => (item.item_key, item.item_count)));
     }

@@ -6,12 +6,6 @@ namespace Tests.Server;
 
 public sealed class HandlerTests
 {
-    /// <summary>Beginnings of pages whose features the server doesn't have yet.</summary>
-    private static readonly string[] StillToCome =
-    [
-        "user/guild_war/",
-    ];
-
     [Fact]
     public void EveryRequestHasItsHandler()
     {
@@ -34,8 +28,7 @@ public sealed class HandlerTests
             Assert.Equal(Records(type, typeof(Tov_NetRequest<,>)), Records(handler.GetType(), typeof(Handler<,>)));
         }
 
-        Assert.DoesNotContain(missing, static page => !StillToCome.Any(page.StartsWith));
-        Assert.DoesNotContain(StillToCome, start => !missing.Exists(page => page.StartsWith(start, StringComparison.Ordinal)));
+        Assert.Empty(missing);
     }
 
     private static Tov_NetProtocol Make(Type type)

@@ -41,18 +41,21 @@ public sealed class KilledServerTests : IDisposable
                 int stored = state.User!.tutorial;
                 Assert.True(kill == 0 || stored == answered || stored == answered + 1, $"{answered} was answered, {stored} is stored");
                 answered = stored;
-                Task end = Task.Delay(random.Next(5, 200), TestContext.Current.CancellationToken).ContinueWith(_ => process.Kill(), TaskScheduler.Default);
+                int last = answered + random.Next(1, 60);
                 while (await Ask(address, new Tov_NetTutorialSetting { data = { tutorial = answered + 1 } }, player) != null)
                 {
                     answered++;
+                    if (answered == last)
+                    {
+                        _ = Task.Delay(random.Next(5), TestContext.Current.CancellationToken).ContinueWith(_ => process.Kill(), TaskScheduler.Default);
+                    }
                 }
 
-                await end;
+                process.Kill();
                 await process.WaitForExitAsync(TestContext.Current.CancellationToken);
+                Assert.True(answered >= last, $"after {answered} nothing was answered any more");
             }
         }
-
-        Assert.True(answered > 15 + kills, $"only {answered - 15} requests were answered");
     }
 
     private (Process Process, string Address) Start()

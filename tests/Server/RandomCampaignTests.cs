@@ -20,6 +20,7 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>The battle that began last.</summary>
     private (int Stage, int Time) battle;
 
+    private (int Stage, int Time) earlier;
     private bool isPaid = true;
 
     public RandomCampaignTests()
@@ -49,7 +50,7 @@ public sealed class RandomCampaignTests : IDisposable
                 1 or 2 => () => Start(random.Next(-1, 9)),
                 3 or 4 or 5 or 6 => () => paid += Report(Honest(random)) ? 1 : 0,
                 7 => () => Lie(random),
-                8 => OpenBox,
+                8 => random.Next(2) == 0 ? OpenBox : ReportLate,
                 _ => () => Replay(random.Next(-1, 9)),
             };
             step();
@@ -62,7 +63,10 @@ public sealed class RandomCampaignTests : IDisposable
 
     private void Start(int stage)
     {
+        int tickets = Seats();
         (int result, Tov_NetStageStart.ResultInfo answer) = server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player);
+        int price = result == Tov_NetErrorCode.SUCCESS ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket) : 0;
+        Assert.Equal(tickets - price, Seats());
         Began(result, stage, answer.time);
     }
 
@@ -76,6 +80,7 @@ public sealed class RandomCampaignTests : IDisposable
     {
         if (result == Tov_NetErrorCode.SUCCESS)
         {
+            earlier = battle;
             battle = (stage, int.Parse(time));
             isPaid = false;
             server.Now += TimeSpan.FromSeconds(30);
@@ -152,6 +157,21 @@ public sealed class RandomCampaignTests : IDisposable
 
         Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(lie, player).Result);
     }
+
+    /// <summary>Claims the victory of a battle after which another one has begun.</summary>
+    private void ReportLate()
+    {
+        if (isPaid || earlier.Time == 0)
+        {
+            return;
+        }
+
+        Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), player).Answer;
+        int code = ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, earlier.Time);
+        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = earlier.Stage, slot = 1, clear_status = 3, time = code } }, player).Result);
+    }
+
+    private int Seats() => server.Ask(new Tov_NetTicketCheck(), player).Answer.ticket_count;
 
     private void OpenBox()
     {

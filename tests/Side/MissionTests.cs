@@ -60,8 +60,10 @@ public sealed class MissionTests : IDisposable
         Missions.GetReward(3, 0);
         Assert.Equal((2, 160, false, false), (mission.level, mission.maxCount, mission.rewardEnable, Missions.isGetReward[2]));
         mission.level = mission.maxLevel - 1;
+        mission.curCount = mission.maxCount;
         Missions.GetReward(3, 0);
-        Assert.Equal((false, true), (mission.isActive, mission.isGetReward));
+        Missions.MissionClearResult(3, 1, 1);
+        Assert.Equal((false, true, false), (mission.isActive, mission.isGetReward, mission.rewardEnable));
     }
 
     [Fact]

@@ -161,6 +161,8 @@ internal sealed class LevelRewardsPage() : NoticePage(Tov_PopupType.Popup_UserLe
 
 internal sealed class UpdateNewsPage() : NoticePage(Tov_PopupType.Popup_UpdateNews);
 
+internal sealed class DataRecoveryPage() : NoticePage(Tov_PopupType.Popup_DataRecovery);
+
 internal sealed class FamePage() : NoticePage(Tov_PopupType.Popup_FamePointInfo);
 
 internal sealed class LetterPage() : NoticePage(Tov_PopupType.Popup_Notice)

@@ -24,7 +24,7 @@ public sealed partial class Tov_GameManager
         }
         else
         {
-            FacebookSignIn.Instance.Initialise(OnInitComplete, static shown => Log.Info($"The game is {(shown ? "uncovered" : "covered")}."));
+            FacebookSignIn.Instance.Initialise(OnInitComplete, OnGameShown);
         }
     }
 
@@ -62,6 +62,8 @@ public sealed partial class Tov_GameManager
             FacebookSignIn.Instance.SignIn(HandleAnswer);
         }
     }
+
+    private static void OnGameShown(bool shown) => Log.Info($"The game is {(shown ? "uncovered" : "covered")}.");
 
     private void Remember(Action success, Action failed, Action cancel) =>
         (actionLoginSuccess, actionLoginFailed, actionLoginCancel) = (success, failed, cancel);

@@ -87,7 +87,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     protected override void OnStarted()
     {
         Node.Root.SurvivesScenes = true;
-        ZPSDK.Init(OnInitComplete);
+        ZPSDK.Init(OnInitComplete, OnGameShown);
         Stage.Preferences.Set("setup_push", ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);
         Stage.Preferences.Set("setup_night_push", ZPPlugController.Instance.IsAdvertiseNightTerm() ? 1 : 0);
         RegisterScenes();

@@ -71,6 +71,11 @@ public sealed partial class Tov_SceneMain : kScene
             yield return Wait.For(loader.StartRoutine(Prepare<MissionData>("data", [nameof(MissionData)])));
             yield return Wait.For(loader.StartRoutine(Prepare<Node>("lobby", [Tov_LobbyMainSystem.LandOf(Stage.Current.Clock.Now)])));
             yield return Wait.For(loader.StartRoutine(Prepare<Node>("menuui", ["MenuUI"])));
+            if (!bSceneActive)
+            {
+                yield break;
+            }
+
             menu = loader.InstantiateFromFile("menuui", "MenuUI");
         }
 

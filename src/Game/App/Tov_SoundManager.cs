@@ -21,9 +21,8 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     public override void Init()
     {
         base.Init();
-        for (int i = 0; i < maxAudioSource; i++)
+        for (int i = 0; i < maxAudioSource && LoadAudio() is { } player; i++)
         {
-            Node player = LoadAudio();
             player.SetActive(false);
             loadAudio.AddLast(player);
         }
@@ -39,12 +38,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         LoadList();
     }
 
-    public override Node LoadAudio()
-    {
-        Node player = Node.AddChild("AudioObject");
-        player.Add<kAudio>();
-        return player;
-    }
+    public override Node? LoadAudio() => Tov_AssetLoader.Instance.InstantiateFromFile("sound", "AudioObject", Node);
 
     /// <summary>Plays a hero's voice.</summary>
     /// <param name="filename">Its kind, such as "die".</param>

@@ -21,6 +21,9 @@ public sealed record BattleTrial
     /// <summary>The heroes cast by themselves.</summary>
     public bool Auto { get; init; } = true;
 
+    /// <summary>Soldiers of all kinds that join each side when the first enemies come.</summary>
+    public int Crowd { get; init; }
+
     /// <summary>Of the stage's random source; the same seed gives the same battle.</summary>
     public int Seed { get; init; } = 1;
 
@@ -44,6 +47,7 @@ public sealed record BattleTrial
                     "squad" => trial with { Squad = [.. value.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))] },
                     "level" => trial with { Level = Number() },
                     "grade" => trial with { Grade = Number() },
+                    "crowd" => trial with { Crowd = Number() },
                     "seed" => trial with { Seed = Number() },
                     "auto" => trial with { Auto = value == "yes" },
                     "states" => trial with { States = value == "yes" },
@@ -81,6 +85,11 @@ public sealed record BattleTrial
     private void Fight()
     {
         FillPlayer();
+        if (Crowd > 0)
+        {
+            Tov_GameManager.Instance.StartRoutine(SoldierCrowd.Join(Crowd));
+        }
+
         Tov_GameManager.Instance.SetGameScene();
     }
 

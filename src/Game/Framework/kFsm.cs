@@ -1,6 +1,9 @@
 using Stagecraft;
 
-/// <summary>An event-driven state machine. The order of its steps is what units rely on; see docs/behaviour.md.</summary>
+/// <summary>
+/// An event-driven state machine. Units rely on the order of a change: the old state's actions leave, the next one's enter, and only then is that one
+/// current and the event forgotten.
+/// </summary>
 public class kFsm : Component
 {
     public const string DefaultEndEvent = "FINISHED";

@@ -56,6 +56,8 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
     [State]
     public Dictionary<int, kScene> sceneList = [];
 
+    private Routine? loader;
+
     public int CurrentSceneId => curScene;
 
     public kScene? CurrentScene => sceneList.GetValueOrDefault(curScene);
@@ -75,7 +77,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
         scene.deep2 = deep2;
 
         // The loader's first step runs in here, while the old scene still counts as current.
-        StartRoutine(scene.LoadScene());
+        Load(scene);
         prevScene = curScene;
         preSceneName = curSceneName;
         SetCurrent(scene);
@@ -90,11 +92,18 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
             return;
         }
 
-        StartRoutine(scene.LoadScene());
+        Load(scene);
         SetCurrent(scene);
     }
 
     protected override void OnStarted() => Node.Root.SurvivesScenes = true;
+
+    /// <summary>Of two changes that follow each other at once the later one counts.</summary>
+    private void Load(kScene scene)
+    {
+        loader?.Stop();
+        loader = StartRoutine(scene.LoadScene());
+    }
 
     private void SetCurrent(kScene scene)
     {

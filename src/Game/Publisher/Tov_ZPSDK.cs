@@ -86,7 +86,9 @@ public sealed class Tov_ZPSDK
     public bool loginByProviderSNS(string type, string provider_user_srl, ZPEventHandler? handler = null)
     {
         ZPUtils.Log("ZP:: loginByProviderSNS");
-        ZPUtils.Log($"{type} {provider_user_srl}");
+
+        // The id alone opens the account, so the log must not have it.
+        ZPUtils.Log($"{type} ***");
         Bridge.LoginByProviderSNS(type, provider_user_srl, null, null, handler ?? LoginHandler());
         return true;
     }

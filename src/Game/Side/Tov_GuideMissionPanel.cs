@@ -65,7 +65,7 @@ public sealed class Tov_GuideMissionPanel : Component
             netGuideMissionReward = null;
             if (!success)
             {
-                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+                // The button is still there.
                 return;
             }
 

@@ -21,7 +21,8 @@ public sealed partial class Tov_MissionManager
             mission.curCount = count;
         }
 
-        if (mission.curCount >= mission.maxCount)
+        // What was claimed for good stays so.
+        if (mission.isActive && mission.curCount >= mission.maxCount)
         {
             mission.rewardEnable = true;
             Tov_MainUI.InstanceOrNone?.SetRedMark_Mission(true);

@@ -76,6 +76,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         }
 
         Standing standing = call.Get<Standing>();
+        standing.TellStory(battle.place);
         answer.char_lv = standing.level + 1;
         answer.char_exp = standing.exp;
         answer.max_ticket = Tickets.Most(call);

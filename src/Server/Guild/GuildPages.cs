@@ -4,12 +4,10 @@ namespace Hollin.TovRPG.Server;
 [Page("user/guild/info")]
 internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
 {
-    private const int NoWar = -1;
-
     protected override Tov_NetGuildInfo.ResultInfo Answer(NoData body, Call call)
     {
         Tov_NetGuildInfo.ResultInfo answer = Wire.Blank<Tov_NetGuildInfo.ResultInfo>();
-        answer.guild_war_status = NoWar;
+        answer.guild_war_status = (int)Tov_GuildWarManager.WarState.NONE;
         answer.guild_war_reward = 1;
         answer.end_date = Wire.WriteTime(GuildRaid.End(call));
         var hall = GuildHall.Of(call);
@@ -25,6 +23,13 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.attend_reward = membership.attended == call.Now.Date ? 0 : GuildAttend.Coins(guild, call);
         answer.raid_season_reward = membership.raidReward;
         answer.reward = membership.raidReward != null ? 1 : 0;
+        var clock = WarClock.Now(call);
+        answer.guild_war = 1;
+        answer.guild_war_status = (int)clock.Phase;
+        answer.guild_war_season_idx = clock.Season;
+        answer.guild_war_start_dt = Wire.WriteTime(clock.Start);
+        answer.guild_war_end_dt = Wire.WriteTime(clock.End);
+        answer.guild_war_reward = WarResult.Unseen(guild, call) == null ? 1 : 0;
         return answer;
     }
 }

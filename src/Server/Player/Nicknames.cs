@@ -23,5 +23,6 @@ internal static class Nicknames
         }
     }
 
-    private static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
+    /// <summary>In names of players and of guilds.</summary>
+    public static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
 }

@@ -45,5 +45,5 @@ internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, T
 internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>
 {
     protected override Tov_NetTutorialSetting.ResultInfo Answer(Tov_NetTutorialSetting.userData body, Call call) =>
-        new() { tutorial = call.Get<Standing>().tutorial = body.tutorial };
+        new() { tutorial = call.Get<Standing>().SetTutorial(body.tutorial) };
 }

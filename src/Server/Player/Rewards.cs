@@ -85,6 +85,9 @@ internal static class Rewards
             case Tov_Property.Ticket:
                 call.Get<Tickets>().Add(count, call);
                 break;
+            case Tov_Property.DragonGem:
+                call.Get<Fuel>().Add(count, call);
+                break;
             case Tov_Property.Ticket_PVP:
                 call.Get<ArenaTickets>().Add(count, call);
                 break;

@@ -4,6 +4,9 @@ namespace Hollin.TovRPG.Server;
 [Stored("standing")]
 internal sealed class Standing : IPlayerState
 {
+    /// <summary>From this bit on the word of the guides holds the last stage whose story was told. Only the server raises it.</summary>
+    private const int StoryShift = 16;
+
     /// <summary>From 0; players see one more.</summary>
     public int level;
 
@@ -19,6 +22,12 @@ internal sealed class Standing : IPlayerState
     public int tutorial = 15;
 
     public bool hasTutorialReward;
+
+    /// <summary>Takes over how far the client is with the guides.</summary>
+    public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));
+
+    /// <summary>The stage's story isn't told again.</summary>
+    public void TellStory(int stage) => tutorial = (Math.Max(tutorial >> StoryShift, stage) << StoryShift) | (tutorial & ((1 << StoryShift) - 1));
 
     /// <summary>Raises the level as often as the experience allows, and pays each level's reward.</summary>
     public void Learn(int amount, Call call)

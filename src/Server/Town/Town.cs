@@ -18,11 +18,20 @@ internal sealed class Town : IBegins
 
     public int lastKey = FirstKey;
 
+    /// <summary>The last day on which somebody moved in or out.</summary>
+    public DateTime renewed;
+
     public List<Resident> residents = [];
 
     public static Town Of(Call call)
     {
         Town town = call.Shared<Town>();
+        if (town.renewed == call.Now.Date)
+        {
+            return town;
+        }
+
+        town.renewed = call.Now.Date;
         town.residents.RemoveAll(resident => resident.Days(call) > Oldest);
         while (town.residents.Count < People)
         {

@@ -10,6 +10,9 @@ public interface ITourHost
     /// <summary>What the last frame took, without its drawing.</summary>
     TimeSpan FrameTime => TimeSpan.Zero;
 
+    /// <summary>For how long the frame was held back because a request or a package was still on its way. In a window frames would have passed meanwhile.</summary>
+    TimeSpan OutsideTime => TimeSpan.Zero;
+
     void Restart();
 
     void SavePicture(string file);
@@ -24,6 +27,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     private const float Patience = 1;
 
     private const float WaitAtMost = 10;
+
+    private const float OutsideAtMost = 180;
 
     /// <summary>What targets showed at their step "remember"; "same" looks whether they still do, also after a restart.</summary>
     private readonly Dictionary<string, string> remembered = [];
@@ -49,7 +54,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
 
         longest = Math.Max(longest, host.FrameTime.TotalMilliseconds);
-        waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime);
+        waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime) + host.OutsideTime.TotalSeconds;
 
         try
         {
@@ -164,9 +169,12 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, string failure, Func<Stage, bool> holds)
     {
+        // How long servers and downloads take is the machine's business, within reason.
+        int idle = 0;
         for (int frame = 0; !holds(host.Stage); frame++)
         {
-            if (frame > seconds / Clock.FrameTime)
+            idle += host.Stage.Outside.IsUnderWay ? 0 : 1;
+            if (idle > seconds / Clock.FrameTime || frame > (seconds + OutsideAtMost) / Clock.FrameTime)
             {
                 throw Fault(step, $"{failure} within {seconds} s");
             }

@@ -39,6 +39,20 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void A_refused_report_keeps_nobody_in_the_battle()
+    {
+        using var battle = new RunningBattle();
+        Tov_SceneController first = battle.Conductor;
+        Tov_ScenarioScene rules = battle.Rules;
+        first.EndScene(true);
+        rules.netStageEnd = new Tov_NetStageEnd();
+        rules.netStageEnd.ResultEvent(rules.GameEndResult);
+        rules.netStageEnd.Result(1, """{"result": -4, "data": {}}""");
+        battle.Play("""tap "OK" """);
+        battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
+    }
+
+    [Fact]
     public void A_blow_past_two_marks_calls_only_the_lower_ones_group()
     {
         using var battle = new BattleStage();

@@ -38,6 +38,16 @@ public class BattleScreenTests
         Assert.False(Tov_UserInfo.Instance.scenarioGameOver);
     }
 
+    [Fact]
+    public void An_automatic_hero_asks_again_while_another_is_about_to_cast()
+    {
+        using var battle = new RunningBattle();
+        Tov_Soldier_Hero[] heroes = [.. battle.Screen.heroSlots.Select(static slot => slot.hero).OfType<Tov_Soldier_Hero>()];
+        battle.Screen.SkillReady(heroes[1]);
+        battle.Rules.AutoSkill(heroes[0]);
+        Assert.True(heroes[0].autoSkillReady);
+    }
+
     [Theory]
     [InlineData(0, 2, false, false)]
     [InlineData(0, 3, true, false)]

@@ -109,7 +109,8 @@ public sealed partial class Tov_ScenarioScene
         }
         else
         {
-            Tov_GameManager.Instance.NetErrorMessage(netStageEnd.ResultCode);
+            // Nothing of the battle is left, so the message is the way out.
+            Tov_GameManager.Instance.NetErrorMessage(netStageEnd.ResultCode, sceneController.GameEnd);
         }
     }
 

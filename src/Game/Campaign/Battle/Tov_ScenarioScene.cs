@@ -89,16 +89,17 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
     }
 
-    /// <summary>A ready hero casts, or tries again when the present skill is over.</summary>
+    /// <summary>A ready hero casts, or asks again while another one casts or is about to.</summary>
     public override void AutoSkill(Tov_Soldier_Hero hero)
     {
-        if (Tov_UnitManager.Instance.skillCastManager.skillCasting)
+        Tov_InGameUI_HeroSlot? slot = sceneController.ScenarioUI?.heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
+        if (Tov_UnitManager.Instance.skillCastManager.skillCasting || slot is { bActive: false })
         {
             hero.autoSkillReady = true;
         }
         else
         {
-            sceneController.ScenarioUI?.heroSlots.ElementAtOrDefault(hero.uiSlotNumber)?.ButtonEvent();
+            slot?.ButtonEvent();
         }
     }
 

@@ -150,7 +150,7 @@ public sealed class Tov_HeroIcon_F : Component
     private void HideMarks()
     {
         select.SetActive(false);
-        use.SetActive(false);
+        SetUsed(false);
         lockIcon?.SetActive(false);
         strength?.SetActive(false);
     }

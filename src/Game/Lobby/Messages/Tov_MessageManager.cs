@@ -71,7 +71,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         frame.Close();
     }
 
-    /// <summary>True when the key has closed a popup, or met one that it may not close.</summary>
+    /// <summary>True when the key has closed a popup.</summary>
     public bool BackKey()
     {
         DropDead();

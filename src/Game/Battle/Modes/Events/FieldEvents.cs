@@ -15,7 +15,11 @@ public sealed class Tov_GroundEvent : Tov_Event
 {
     public override void Init() => targetName = "Focus";
 
-    public override void DoEvent(int param) => Conductor.sceneMap?.background?.NextMapLoad(param);
+    public override void DoEvent(int param)
+    {
+        Log.Info($"GroundEvent {param}");
+        Conductor.sceneMap?.background?.NextMapLoad(param);
+    }
 }
 
 /// <summary>The end of the map, which counts as a victory.</summary>
@@ -23,7 +27,11 @@ public sealed class Tov_EndEvent : Tov_Event
 {
     public override void Init() => targetName = "Focus";
 
-    public override void DoEvent(int param) => Conductor.ReachEnd();
+    public override void DoEvent(int param)
+    {
+        Log.Info("EndEvent");
+        Conductor.ReachEnd();
+    }
 }
 
 /// <summary>Groups that begin to move, step by step; the first step brings the squad onto the field.</summary>
@@ -86,7 +94,11 @@ public sealed class Tov_LoadEvent : Tov_Event
         }
     }
 
-    public override void DoEvent(int param) => LoadStep();
+    public override void DoEvent(int param)
+    {
+        Log.Info("Load Event");
+        LoadStep();
+    }
 
     public override void EventReset()
     {

@@ -20,6 +20,7 @@ public sealed class Tov_BossEvent : Tov_Event
 
     public override void DoEvent(int param)
     {
+        Log.Info("BossEvent");
         Conductor.ScenarioUI?.SetBossAlarm(true);
         isEnable = false;
         StartRoutine(Enter());

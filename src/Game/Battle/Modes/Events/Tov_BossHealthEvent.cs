@@ -53,6 +53,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
 
     public override void DoEvent(int param)
     {
+        Log.Info("LoadUnitEvent");
         if (index < group.Length)
         {
             Units.SetActiveUnit(group[index].Name);

@@ -56,6 +56,7 @@ public sealed class Tov_RegenEvent : Tov_Event
 
     public override void DoEvent(int param)
     {
+        Log.Info("Load Event");
         waveLevel++;
         string wave = group.Name + waveLevel;
         Conductor.sceneMap?.LoadUnit(group, wave);

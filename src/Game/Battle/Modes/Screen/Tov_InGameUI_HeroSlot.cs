@@ -121,6 +121,9 @@ public class Tov_InGameUI_HeroSlot : Component
     public void Reset()
     {
         StopRoutines();
+
+        // A hero that lives again has its colours back.
+        Moves?.Play("idle");
         GaugesOf().SetActive(true);
         coolGauge.Fill = 0;
         hpGauge.Fill = 1;

@@ -66,7 +66,6 @@ public sealed partial class Tov_MapMenuUI
         {
             rewardEffect.SetActive(false);
             reward[Claimable].SetActive(true);
-            Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
             return;
         }
 

@@ -75,8 +75,11 @@ public sealed partial class Tov_Popup_ScenarioSlot
     /// <summary>A hero of the list was touched.</summary>
     public void SelectHero(Tov_InventorySlotInfo invenItem)
     {
-        selectInvenItem = invenItem;
         int key = invenItem.heroIcon.invenId;
+
+        // A list that is filled anew chooses its first hero by itself: that is another cell, and no second touch.
+        bool isSecondTouch = selectHero == key && selectInvenItem == invenItem;
+        selectInvenItem = invenItem;
         int free = -1;
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
         {
@@ -96,7 +99,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
 
         selectSlot?.SelectSlot(false);
         selectSlot = null;
-        if (selectHero == key)
+        if (isSecondTouch)
         {
             SelectSlot(free);
         }

@@ -1,0 +1,118 @@
+using System.Reflection;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Sends every page whatever fits its record, sensible or not.</summary>
+public sealed class ForgedCallsTests : IDisposable
+{
+    private const int Calls = 2000;
+    private const string DeletesTheAccount = "user/withdraw";
+
+    private static readonly int[] Numbers = [int.MinValue, -1, 0, 1, 2, 3, 4, 5, 6, 10, 11, 101, 106, 118, 1001, 1_000_001, int.MaxValue];
+    private static readonly string[] Texts = ["", "a", "Cinder", "Moonlit", "'; DROP TABLE account; --", new('x', 300)];
+
+    private readonly TestServer server = new(withContent: true);
+    private readonly int player;
+    private readonly int bystander;
+
+    public ForgedCallsTests()
+    {
+        player = server.Join("7", "Cinder");
+        bystander = server.Join("8", "Sorrel");
+        server.Touch(player, static (CampaignBook campaign, Call call) =>
+        {
+            campaign.stars.AddRange(Enumerable.Repeat(3, 40));
+            foreach (Tov_Property item in Enum.GetValues<Tov_Property>().Where(static item => item is > 0 and < Tov_Property.Coupon))
+            {
+                call.Get<Bag>().Add(item, 100_000);
+            }
+
+            // With a squad for every mode of play, and in a war.
+            SquadBook squads = call.Get<SquadBook>();
+            foreach (int squad in Enumerable.Range(0, 20).Where(SquadBook.IsSquad))
+            {
+                squads.Set(squad, [1, 2, 3, 4, 0], call);
+            }
+
+            return true;
+        });
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, player);
+        server.Now = new DateTime(2026, 5, 4, 15, 0, 0);
+    }
+
+    public void Dispose() => server.Dispose();
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void EveryCallGetsAnAnswerAndNobodyElsePays(int seed)
+    {
+        var random = new Random(seed);
+        string before = Shown(bystander);
+        KeyValuePair<string, Handler>[] pages = [.. Handler.All.Where(static page => page.Key != DeletesTheAccount)];
+        int good = 0;
+        for (int i = 0; i < Calls; i++)
+        {
+            (string page, Handler handler) = pages[random.Next(pages.Length)];
+            object body = Make(BodyOf(handler), random);
+            string text = Wire.Write(handler.HasEnvelope ? new SendData { user_key = player, data = body } : body);
+            int result = server.Send(page, text).result;
+            Assert.True(result != Tov_NetErrorCode.SERVER_ERROR, $"{page} fails at {text}");
+            good += result == Tov_NetErrorCode.SUCCESS ? 1 : 0;
+            server.Now += TimeSpan.FromSeconds(random.Next(100));
+        }
+
+        Assert.True(good > Calls / 4, $"only {good} calls were good");
+        Assert.All(server.Touch(player, static (Bag bag, Call _) => bag.counts), static stack => Assert.True(stack.Value >= 0, $"{stack.Value} of item {stack.Key}"));
+        Assert.Equal(before, Shown(bystander));
+    }
+
+    private static Type BodyOf(Handler handler)
+    {
+        Type? type = handler.GetType();
+        while (type is not { IsGenericType: true } || type.GetGenericTypeDefinition() != typeof(Handler<,>))
+        {
+            type = type!.BaseType;
+        }
+
+        return type.GetGenericArguments()[0];
+    }
+
+    private static object Make(Type type, Random random)
+    {
+        if (type == typeof(int))
+        {
+            return Numbers[random.Next(Numbers.Length)];
+        }
+
+        if (type == typeof(string))
+        {
+            return Texts[random.Next(Texts.Length)];
+        }
+
+        if (type.IsArray)
+        {
+            var list = Array.CreateInstance(type.GetElementType()!, random.Next(7));
+            for (int i = 0; i < list.Length; i++)
+            {
+                list.SetValue(Make(type.GetElementType()!, random), i);
+            }
+
+            return list;
+        }
+
+        object record = Activator.CreateInstance(type)!;
+        foreach (FieldInfo field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            field.SetValue(record, Make(field.FieldType, random));
+        }
+
+        return record;
+    }
+
+    private string Shown(int key) => server.Touch(key, static (Bag bag, Call call) =>
+        Wire.Write(new object[] { bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<Standing>() }));
+}
