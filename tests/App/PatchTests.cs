@@ -24,7 +24,7 @@ public sealed class PatchTests : IDisposable
         server.Files["b.zip"] = Archive(("b", "second"));
     }
 
-    private string Version => Path.Combine(patch.PatchFilePath, "100-007");
+    private string Version => Path.Combine(patch.PatchFilePath, "1000-007");
 
     public void Dispose()
     {
@@ -50,7 +50,7 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(PatchProblem.None, Run());
         Assert.Equal(["versionInfo", "b.zip"], server.Asked);
         Assert.Equal(("first", "second"), (Unpacked("a"), Unpacked("b")));
-        Assert.Equal(["100-007", "bundles"], Directory.GetDirectories(patch.PatchFilePath).Select(Path.GetFileName).Order());
+        Assert.Equal(["1000-007", "bundles"], Directory.GetDirectories(patch.PatchFilePath).Select(Path.GetFileName).Order());
         Assert.Equal((0, false), (Missing(), patch.IsUnfinished));
     }
 

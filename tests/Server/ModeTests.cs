@@ -101,7 +101,7 @@ public sealed class ModeTests : IDisposable
         Tov_NetPvpInfo.ResultInfo info = server.Ask(new Tov_NetPvpInfo(), player).Answer;
         Tov_NetPvpMatchUser.UserEnemyData opponent = Match(0).Answer.target_info!;
         Assert.Equal(opponent.user_key, Match(0).Answer.target_info!.user_key);
-        Assert.InRange(opponent.general_list.Length, 1, 5);
+        Assert.Equal(5, opponent.general_list.DistinctBy(static hero => hero.general_key).Count());
         Assert.Equal(opponent.general_list.Sum(static hero => hero.battle_point), opponent.battle_point);
         Tov_NetPvpMatchUser.ResultInfo another = Match(1).Answer;
         Assert.Equal((99_000, 1), (another.now_money, another.re_find_cnt));

@@ -55,7 +55,7 @@ public sealed class TransportTests : IDisposable
         File.WriteAllText(Path.Combine(content, "settings.json"), "none");
         File.WriteAllText(Path.Combine(folder, "secret"), "none");
         var shelf = new ContentShelf(content);
-        string place = $"100-{shelf.Version:000}/Android/";
+        string place = $"{ContentShelf.ClientVersion}-{shelf.Version:000}/Android/";
 
         JsonNode list = JsonNode.Parse(shelf.Find($"{place}versionInfo")!)!;
         JsonNode file = Assert.Single(list["FileList"]![0]!["FileList"]!.AsArray())!;
@@ -65,7 +65,7 @@ public sealed class TransportTests : IDisposable
         using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
         Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
 
-        Assert.All(["100-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
+        Assert.All([$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
         File.WriteAllText(Path.Combine(content, "menuui"), "another package");
         Assert.NotEqual(shelf.Version, new ContentShelf(content).Version);
     }
@@ -76,7 +76,7 @@ public sealed class TransportTests : IDisposable
         await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder });
         using var stage = new Stage();
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
-        Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
+        Send(new Tov_NetVersionCheck { data = { client_version = 1000 } });
         Send(new Tov_NetUserCheck(true) { data = { zp_key = "7" } });
         if (Tov_UserInfo.Instance.userKey == 0)
         {

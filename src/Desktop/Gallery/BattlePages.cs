@@ -64,5 +64,10 @@ internal sealed class StrongerGalleryPage : GalleryPage
 {
     public override string Name => "popup-stronger";
 
-    public override void Show(Stage stage) => Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GameOver, null)?.SetPopup();
+    public override void Show(Stage stage)
+    {
+        Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
+        stage.Create("Camera").Add<Camera>().Size = 5.7f;
+        Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GameOver, null)?.SetPopup();
+    }
 }

@@ -3,8 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Guilds as clients read them.</summary>
 internal sealed partial class GuildHall
 {
-    public static int PowerOf(GuildMember member, Call call) =>
-        Town.Of(call).Find(member.key)?.Curve(call).power ?? Portrait.Of(member.key, SquadBook.Arena, call)?.Power ?? 0;
+    public static int PowerOf(int player, Call call) =>
+        Town.Of(call).Find(player)?.Curve(call).power ?? Portrait.Of(player, SquadBook.Arena, call)?.Power ?? 0;
 
     /// <summary>What a guild is, without how it stands among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()
@@ -25,7 +25,7 @@ internal sealed partial class GuildHall
     {
         UserGuildData row = Card(guild, call);
         row.rank = Ranking(call).IndexOf(guild) + 1;
-        row.battle_point = guild.members.Sum(member => PowerOf(member, call));
+        row.battle_point = guild.members.Sum(member => PowerOf(member.key, call));
         row.total_score = guild.members.Sum(member => RaidScore(member, call));
         return row;
     }
@@ -41,7 +41,7 @@ internal sealed partial class GuildHall
             lv = person?.Level ?? 1,
             grade = member.grade,
             point = Guild.PointsOf(member, call),
-            battle_point = PowerOf(member, call),
+            battle_point = PowerOf(member.key, call),
             score = RaidScore(member, call),
             is_connect = member.key == call.UserKey ? 1 : 0,
             recent_time = Wire.WriteTime(person?.Seen ?? call.Now),

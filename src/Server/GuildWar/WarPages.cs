@@ -26,7 +26,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             user_key = ship.key,
             name = person?.Name ?? "",
             lv = person?.Level ?? 1,
-            battle_point = GuildHall.PowerOf(new GuildMember { key = ship.key }, call),
+            battle_point = GuildHall.PowerOf(ship.key, call),
             pos_x = x,
             pos_y = y,
             move_x = x,
