@@ -28,10 +28,6 @@ public sealed class InputField : Control
     [Field]
     public Node? Placeholder { get; set; }
 
-    /// <summary>The picture for the state in which the player types.</summary>
-    [Field]
-    public Sprite? FocusSprite { get; set; }
-
     /// <summary>In UTF-16 units; 0 for no limit.</summary>
     [Field]
     public int MaxLength { get; set; }
