@@ -9,7 +9,7 @@ internal sealed class RunningBattle : ITourHost, IDisposable
 {
     public RunningBattle(BattleTrial? trial = null)
     {
-        Stage = new Stage(new StageSetup { ContentFolder = (string)AppContext.GetData("ContentFolder")!, Seed = 1 });
+        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
         Stage.Device.Language = "en";
         (trial ?? new BattleTrial { Auto = false }).Begin();
         RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true });
