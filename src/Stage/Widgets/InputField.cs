@@ -28,6 +28,10 @@ public sealed class InputField : Control
     [Field]
     public Node? Placeholder { get; set; }
 
+    /// <summary>The body's picture while the player types.</summary>
+    [Field]
+    public Sprite? FocusSprite { get; set; }
+
     /// <summary>In UTF-16 units; 0 for no limit.</summary>
     [Field]
     public int MaxLength { get; set; }
@@ -42,6 +46,8 @@ public sealed class InputField : Control
 
     /// <summary>Position in the value where typed text goes.</summary>
     public int Caret { get; private set; }
+
+    private protected override Sprite? StateSprite => IsEditing ? FocusSprite : base.StateSprite;
 
     internal override void PointerUp(Vector2 point, bool inside)
     {
@@ -58,6 +64,7 @@ public sealed class InputField : Control
         {
             IsEditing = true;
             Stage.Input.Typing = this;
+            ShowState();
             Show();
         }
     }
@@ -73,6 +80,7 @@ public sealed class InputField : Control
                 Stage.Input.Typing = null;
             }
 
+            ShowState();
             Show();
             EndEdit.Raise();
         }
