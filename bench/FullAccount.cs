@@ -30,6 +30,7 @@ internal static class FullAccount
         }
 
         call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(3, 120));
+        GuildHall.Of(call).guilds[0].Add(call.UserKey, call);
         return true;
     }
 

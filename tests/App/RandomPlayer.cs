@@ -8,8 +8,13 @@ namespace Tests.App;
 /// <summary>Taps, drags, types and goes back without any plan, and writes down what looks wrong.</summary>
 internal sealed partial class RandomPlayer(GameRun game, int seed)
 {
+    public const string Victory = "a victory", Defeat = "a defeat";
+
     /// <summary>Seconds of game time without anything to press after which a screen counts as a trap.</summary>
     private const float Patience = 60;
+
+    /// <summary>Seconds for which a fight is only watched between two acts. Whoever presses all the time leaves each battle early.</summary>
+    private const float Watching = 4;
 
     private readonly Random random = new(seed);
     private readonly Dictionary<string, int> pressed = [];
@@ -18,8 +23,17 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
     public List<string> Faults { get; } = [];
 
-    /// <summary>Names of all objects that could ever be pressed, with their screens.</summary>
-    public HashSet<string> Seen { get; } = [];
+    /// <summary>Menus, popups and ends of battles that came up.</summary>
+    public HashSet<string> Reached { get; } = [];
+
+    /// <summary>All menus and ends of battles that the game knows, and all popups that it has.</summary>
+    public static string[] All(string contentFolder) =>
+    [
+        Victory,
+        Defeat,
+        .. Enum.GetNames<Tov_MenuType>().Except([nameof(Tov_MenuType.None)]),
+        .. PackageFile.Load(Path.Combine(contentFolder, "popup")).EntryNames.Select(Path.GetFileName).OfType<string>().Intersect(Enum.GetNames<Tov_PopupType>()),
+    ];
 
     public void Play(float minutes)
     {
@@ -27,7 +41,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         for (float left = minutes * 60; left > 0 && Faults.Count < 20;)
         {
             left -= Act();
-            LookForNegativeNumbers();
+            LookRound();
             if (idle > Patience)
             {
                 Report($"nothing can be pressed for {Patience} s");
@@ -40,12 +54,12 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Does one thing and gives the seconds that it took.</summary>
     private float Act()
     {
-        Node[] choices = [.. Choices()];
-        foreach (Node choice in choices)
+        if (game.Scene != Tov_GameManager.Scene.Main && game.Stage.Find<Tov_ScenarioUI>() is { gameStart: true } && random.Next(6) > 0)
         {
-            Seen.Add(NameOf(choice));
+            return Run(Watching);
         }
 
+        Node[] choices = [.. Choices()];
         if (choices.Length == 0 || random.Next(25) == 0)
         {
             if (choices.Length == 0 && random.Next(2) == 0)
@@ -81,8 +95,13 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
 
         game.Stage.Input.PointerUp(point);
-        if (target.Get<InputField>() != null)
+        if (target.Get<InputField>() is { } field)
         {
+            for (int left = field.Value.Length; left > 0; left--)
+            {
+                game.Stage.Input.Press(EditKey.Back);
+            }
+
             game.Stage.Input.Type(random.Next(2) == 0 ? "별담이" : "' OR 1=1 --");
         }
 
@@ -136,9 +155,25 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
     };
 
-    /// <summary>Only prices have a minus.</summary>
-    private void LookForNegativeNumbers()
+    /// <summary>Notes what came up, and whether a number is negative. Only prices have a minus.</summary>
+    private void LookRound()
     {
+        if (Tov_MainUI.InstanceOrNone is { } main)
+        {
+            Reached.Add(main.curMenuType.ToString());
+        }
+
+        Reached.UnionWith(game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Tov_PopupFrame>()).Select(static frame => frame.popupType.ToString()));
+        if (game.Stage.Find<Tov_ResultUI>() != null)
+        {
+            Reached.Add(Victory);
+        }
+
+        if (game.Stage.Find<Tov_GameOverUI>() != null)
+        {
+            Reached.Add(Defeat);
+        }
+
         foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
         {
             if (text.IsEnabled && text.Node.Name != "price" && NegativeNumber().IsMatch(text.Value))

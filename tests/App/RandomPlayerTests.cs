@@ -1,21 +1,25 @@
+using Hollin.TovRPG.Server;
 using Xunit;
 
 namespace Tests.App;
 
 public sealed class RandomPlayerTests(ITestOutputHelper output)
 {
-    /// <summary>More with RANDOM_PLAYERS=20 and RANDOM_MINUTES=30, which print what was seen.</summary>
+    /// <summary>More with RANDOM_PLAYERS=20 and RANDOM_MINUTES=30, which print what was reached and what wasn't.</summary>
     private static readonly int Players = Setting("RANDOM_PLAYERS", 2);
     private static readonly int Minutes = Setting("RANDOM_MINUTES", 4);
+
+    /// <summary>Other tests run beside these.</summary>
+    private const int AtOnce = 4;
 
     [Fact]
     public async Task Nothing_that_one_can_press_leads_to_a_fault_or_a_trap()
     {
-        RandomPlayer[] players = await Task.WhenAll(Enumerable.Range(1, Players).Select(static seed => Task.Run(() => Play(seed))));
-        foreach (string seen in players.SelectMany(static player => player.Seen).Distinct().Order(StringComparer.Ordinal))
-        {
-            output.WriteLine(seen);
-        }
+        var players = new RandomPlayer[Players];
+        await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (i, _) => players[i] = await Play(i + 1));
+        HashSet<string> reached = [.. players.SelectMany(static player => player.Reached)];
+        output.WriteLine($"Reached: {string.Join(", ", reached)}");
+        output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All((string)AppContext.GetData("ContentFolder")!).Except(reached))}");
 
         string[] faults = [.. players.SelectMany(static player => player.Faults)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
@@ -32,9 +36,26 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
             tap ok
             wait MenuUI
             """);
+        if (seed % 2 == 0)
+        {
+            game.Change(OpenAll);
+            game.Restart();
+        }
+
         var player = new RandomPlayer(game, seed);
         player.Play(Minutes);
         return player;
+    }
+
+    /// <summary>Every second player has come so far that nothing is closed any more.</summary>
+    private static void OpenAll(Call call)
+    {
+        const int Stages = 40, Heroes = 20, Rarities = 5;
+        call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(3, Stages));
+        for (int hero = 0; hero < Heroes; hero++)
+        {
+            Luck.Hero(hero % Rarities, 0, call);
+        }
     }
 
     private static int Setting(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : otherwise;

@@ -19,7 +19,7 @@ public sealed class StartTests
         """;
 
     [Fact]
-    public async Task ANewPlayerGetsInAndComesBackWithoutAQuestion()
+    public async Task A_new_player_gets_in_and_comes_back_without_a_question()
     {
         await using var game = new GameRun();
         await game.StartServer();
@@ -41,6 +41,13 @@ public sealed class StartTests
             """);
         Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
 
+        Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_DataRecovery, null)!.SetPopup();
+        game.Play("""
+            tap Popup_DataRecovery/ok
+            wait "모두 내려받았어요"
+            wait Popup_DataRecovery/close
+            """);
+
         int key = Tov_UserInfo.Instance.userKey;
         game.Restart();
         game.Play("""
@@ -52,7 +59,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public async Task ALostServerLeavesAWayOn()
+    public async Task A_lost_server_leaves_a_way_on()
     {
         await using var game = new GameRun();
         await game.StartServer();

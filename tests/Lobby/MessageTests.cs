@@ -33,7 +33,7 @@ public sealed class MessageTests : IDisposable
 
         // Nothing is left that would keep touches from the lobby.
         lobby.Stage.RunSeconds(0.3f);
-        lobby.Tap("options");
+        lobby.Tap("friends");
         Assert.NotEmpty(lobby.Popups);
     }
 
@@ -82,7 +82,7 @@ public sealed class MessageTests : IDisposable
     {
         Assert.Null(Messages.SetPopup(Tov_PopupType.PT_TypeNum, null));
         Assert.False(Messages.BackKey());
-        lobby.Tap("options");
+        lobby.Tap("friends");
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using Hollin.TovRPG;
 using Xunit;
 
@@ -16,6 +15,7 @@ public sealed class WireTests
         [typeof(float)] = "float",
         [typeof(string)] = "string",
         [typeof(bool)] = "bool",
+        [typeof(DateTime)] = "time",
     };
 
     private readonly JsonElement list = JsonDocument.Parse(typeof(WireTests).Assembly.GetManifestResourceStream("wire.json")!).RootElement;
@@ -45,7 +45,6 @@ public sealed class WireTests
 
     private static string Keys(Type record) => $"{{{string.Join(", ",
         from field in record.GetFields()
-        where field.GetCustomAttribute<JsonIgnoreAttribute>() == null
         select $"{field.Name}: {Name(field.FieldType)}")}}}";
 
     private static string Name(Type type) => type.IsArray ? $"{Name(type.GetElementType()!)}[]" : Plain.GetValueOrDefault(type) ?? Keys(type);

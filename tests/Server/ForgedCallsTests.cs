@@ -12,7 +12,7 @@ public sealed class ForgedCallsTests : IDisposable
     private const string DeletesTheAccount = "user/withdraw";
 
     private static readonly int[] Numbers = [int.MinValue, -1, 0, 1, 2, 3, 4, 5, 6, 10, 11, 101, 106, 118, 1001, 1_000_001, int.MaxValue];
-    private static readonly string[] Texts = ["", "a", "Cinder", "Moonpaper", "'; DROP TABLE account; --", new('x', 300)];
+    private static readonly string[] Texts = ["", "a", "Cinder", "Moonlit", "'; DROP TABLE account; --", new('x', 300)];
 
     private readonly TestServer server = new(withContent: true);
     private readonly int player;
@@ -39,7 +39,7 @@ public sealed class ForgedCallsTests : IDisposable
 
             return true;
         });
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, player);
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, player);
         server.Now = new DateTime(2026, 5, 4, 15, 0, 0);
     }
 
@@ -48,7 +48,7 @@ public sealed class ForgedCallsTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void EveryCallGetsAnAnswerAndNobodyElsePays(int seed)
+    public void Every_call_gets_an_answer_and_nobody_else_pays(int seed)
     {
         var random = new Random(seed);
         string before = Shown(bystander);

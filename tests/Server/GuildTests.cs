@@ -19,12 +19,12 @@ public sealed class GuildTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void APlayerFoundsLeadsAndLeavesAGuild()
+    public void A_player_founds_leads_and_leaves_a_guild()
     {
         Assert.Null(Info(master).guild);
-        var make = new Tov_NetGuildMake { data = { name = "Papermoon", open = 0 } };
+        var make = new Tov_NetGuildMake { data = { name = "Lantern", open = 0 } };
         Assert.Equal(-508, server.Ask(make, master).Result);
-        make.data.name = "Moonpaper";
+        make.data.name = "Moonlit";
         UserGuildData guild = server.Ask(make, master).Answer.guild!;
         Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
         Assert.Equal((Tov_NetErrorCode.ALREADY_GUILD_MEMBER, 70_000), (server.Ask(make, master).Result, State(master).User!.money_count));
@@ -48,9 +48,9 @@ public sealed class GuildTests : IDisposable
     }
 
     [Fact]
-    public void CoinsBuyWhatTheGuildsLevelAllows()
+    public void Coins_buy_what_the_guilds_level_allows()
     {
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, master);
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Assert.Equal([(22, 22), (0, 0)], new[] { 0, 0 }.Select(_ => server.Ask(new Tov_NetGuildRewardDaily(), master).Answer is { } coins ? (coins.add_money, coins.now_money) : default));
         Assert.Equal(22, Info(master).guild!.exp);
         Assert.Equal(-514, Buy(2).Result);
@@ -72,7 +72,7 @@ public sealed class GuildTests : IDisposable
     }
 
     [Fact]
-    public void ARaidPaysItsStepAndItsSeason()
+    public void A_raid_pays_its_step_and_its_season()
     {
         UserGuildData guild = server.Ask(new Tov_NetGuildRecommend(), master).Answer.guild_list.First(static guild => guild.open > 0);
         server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master);
@@ -95,9 +95,9 @@ public sealed class GuildTests : IDisposable
     }
 
     [Fact]
-    public void AWarIsFoughtOnTheMapAndPaidAtItsEnd()
+    public void A_war_is_fought_on_the_map_and_paid_at_its_end()
     {
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonpaper" } }, master);
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildWar, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);
         server.Now = new DateTime(2026, 5, 2, 12, 0, 0);
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), master).Result);

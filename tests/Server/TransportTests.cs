@@ -14,7 +14,7 @@ public sealed class TransportTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task TheGameLogsInAndComesBack()
+    public async Task The_game_logs_in_and_comes_back()
     {
         int first = await LogIn("Cinder");
         Assert.True(first > 0);
@@ -31,14 +31,14 @@ public sealed class TransportTests : IDisposable
     [InlineData("user/connect", """{"user_key": 0, "data": {"zp_key": 5}}""", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
     [InlineData("user/game", """{"user_key": 5, "data": null}""", Tov_NetErrorCode.EXIST_NOT_USER)]
     [InlineData("user/nowhere", "{}", Tov_NetErrorCode.SERVER_ERROR)]
-    public void WhateverComesThereIsAnEnvelope(string page, string text, int result)
+    public void Whatever_comes_there_is_an_envelope(string page, string text, int result)
     {
         using var server = new TestServer();
         Assert.Equal(result, server.Send(page, text).result);
     }
 
     [Fact]
-    public async Task StrangersGetNothing()
+    public async Task Strangers_get_nothing()
     {
         await using LocalServer server = await LocalServer.Start(new ServerSetup());
         using var client = new HttpClient();
@@ -48,14 +48,14 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task ClientsFetchPackages()
+    public async Task Clients_fetch_packages()
     {
         string content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
         File.WriteAllText(Path.Combine(content, "menuui"), "a package");
         File.WriteAllText(Path.Combine(content, "settings.json"), "none");
         File.WriteAllText(Path.Combine(folder, "secret"), "none");
         var shelf = new ContentShelf(content);
-        string place = $"100-{shelf.Version:000}/Android/";
+        string place = $"{ContentShelf.ClientVersion}-{shelf.Version:000}/Android/";
 
         JsonNode list = JsonNode.Parse(shelf.Find($"{place}versionInfo")!)!;
         JsonNode file = Assert.Single(list["FileList"]![0]!["FileList"]!.AsArray())!;
@@ -65,7 +65,7 @@ public sealed class TransportTests : IDisposable
         using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
         Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
 
-        Assert.All(["100-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
+        Assert.All([$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
         File.WriteAllText(Path.Combine(content, "menuui"), "another package");
         Assert.NotEqual(shelf.Version, new ContentShelf(content).Version);
     }
@@ -76,7 +76,7 @@ public sealed class TransportTests : IDisposable
         await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder });
         using var stage = new Stage();
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
-        Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
+        Send(new Tov_NetVersionCheck { data = { client_version = 1000 } });
         Send(new Tov_NetUserCheck(true) { data = { zp_key = "7" } });
         if (Tov_UserInfo.Instance.userKey == 0)
         {

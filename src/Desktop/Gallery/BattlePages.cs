@@ -64,5 +64,17 @@ internal sealed class StrongerGalleryPage : GalleryPage
 {
     public override string Name => "popup-stronger";
 
-    public override void Show(Stage stage) => Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GameOver, null)?.SetPopup();
+    public override void Show(Stage stage)
+    {
+        Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
+        stage.Create("Camera").Add<Camera>().Size = 5.7f;
+        Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GameOver, null)?.SetPopup();
+    }
 }
+
+internal sealed class BossGalleryPage() : BattlePage("battle-boss")
+{
+    protected override void Open(Tov_ScenarioUI ui) => ui.SetBossAlarm(true);
+}
+
+internal sealed class ReadyGalleryPage() : BattlePage("battle-ready", -2.8f);

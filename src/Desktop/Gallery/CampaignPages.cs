@@ -66,8 +66,6 @@ internal sealed class StoryGalleryPage : GalleryPage
         camera.LocalPosition = new System.Numerics.Vector2(40, 0);
         camera.Add<Camera>().Size = 5.7f;
 
-        // It outlives pages, in the language of the first one.
-        Tov_TutorialManager.Instance.storyUI?.Node.Destroy();
         Tov_UserInfo.Instance.tutorialLevel = 0;
         var story = new Tov_StageStoryManager();
         story.StoryCheck(7);

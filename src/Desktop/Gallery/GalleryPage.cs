@@ -29,7 +29,11 @@ internal abstract class GalleryPage
         .Where(page => names.Count == 0 || names.Any(name => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
         .OrderBy(static page => page.Name, StringComparer.Ordinal)];
 
-    public static void Use(string language) => new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
+    public static void Use(string language)
+    {
+        new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
+        Stage.Current.Preferences.Set("setup_language", language == "ko" ? Tov_UserInfo.Korean : Tov_GameManager.English);
+    }
 
     /// <summary>Puts the page on an empty stage.</summary>
     public abstract void Show(Stage stage);

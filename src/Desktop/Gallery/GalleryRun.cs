@@ -25,16 +25,12 @@ internal sealed class GalleryRun
             {
                 Stage stage = program.Stage;
                 GalleryPage.Use(language);
-                foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
-                {
-                    root.Destroy();
-                }
-
-                stage.Clock.Scale = 1;
-                page.Show(stage);
                 foreach ((int width, int height) in page.Shapes)
                 {
+                    // Anew for each, so that all show the same moment.
                     program.Resize(width, height);
+                    Clear(stage);
+                    page.Show(stage);
                     for (int moment = 0; moment < page.Moments.Length; moment++)
                     {
                         page.Begin(stage, moment);
@@ -55,6 +51,18 @@ internal sealed class GalleryRun
 
             Console.WriteLine($"{page.Name}: taken");
         }
+    }
+
+    private static void Clear(Stage stage)
+    {
+        foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
+        {
+            root.Destroy();
+        }
+
+        // A story outlives scenes.
+        Tov_TutorialManager.Instance.storyUI?.Node.Destroy();
+        stage.Clock.Scale = 1;
     }
 
     private void Tell(string name, List<string> faults)

@@ -131,45 +131,33 @@ internal sealed class OpenWorldPage : WorldPage
     }
 }
 
-/// <summary>A popup over the lobby.</summary>
-internal abstract class NoticePage(Tov_PopupType type) : LobbyPage
+/// <summary>A guide points at the way on.</summary>
+internal sealed class GuideGalleryPage : LobbyPage
 {
-    public override string Name => "popup-" + type.ToString()["Popup_".Length..];
-
-    public override (int Width, int Height)[] Shapes => [(1280, 720)];
+    public override string Name => "lobby-guide";
 
     protected override void Open(Tov_MainUI main)
     {
-        Tov_Popup popup = Tov_MessageManager.Instance.SetPopup(type, null)!;
-        Fill(popup);
-        popup.SetPopup();
-    }
-
-    protected virtual void Fill(Tov_Popup popup)
-    {
+        Tov_StoryUI story = Tov_TutorialManager.Instance.StoryUI!;
+        story.Node.SetActive(true);
+        story.SetTutorialMask(main.startButton!);
     }
 }
 
-internal sealed class OpenContentsPage() : NoticePage(Tov_PopupType.Popup_OpenContents)
+/// <summary>A request is on its way.</summary>
+internal sealed class BusyGalleryPage : LobbyPage
 {
-    protected override void Fill(Tov_Popup popup) => ((Tov_Popup_OpenContents)popup).contentsType = 15;
+    public override string Name => "lobby-busy";
+
+    protected override void Open(Tov_MainUI main) => main.ShowIndicator();
 }
 
-internal sealed class UserLevelUpPage() : NoticePage(Tov_PopupType.Popup_UserLevelUp);
-
-internal sealed class LevelRewardsPage() : NoticePage(Tov_PopupType.Popup_UserLevelUpReward);
-
-internal sealed class UpdateNewsPage() : NoticePage(Tov_PopupType.Popup_UpdateNews);
-
-internal sealed class FamePage() : NoticePage(Tov_PopupType.Popup_FamePointInfo);
-
-internal sealed class LetterPage() : NoticePage(Tov_PopupType.Popup_Notice)
+/// <summary>Between two menus.</summary>
+internal sealed class CurtainGalleryPage : LobbyPage
 {
-    protected override void Fill(Tov_Popup popup) => ((Tov_Popup_Notice)popup).postMail = new Tov_PostMail
-    {
-        mailTitle = Tov_Language.STR_Data("eventshop_10"),
-        message = Tov_Language.STR("value_popup_Guild_season_end"),
-        sendTime = new DateTime(2026, 5, 3),
-        itemData = [.. new[] { (1, 12000), (2, 45), (101, 120), (16, 1), (110, 3) }.Select(static item => new Tov_InvenItemData { invenKey = item.Item1, count = item.Item2 })],
-    };
+    public override string Name => "lobby-curtain";
+
+    public override float Settles => 0.45f;
+
+    protected override void Open(Tov_MainUI main) => main.ChangeMenu(Tov_MenuType.World, 0);
 }

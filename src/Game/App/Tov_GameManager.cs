@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The root manager: it starts the game, makes every change of scene, and keeps what all scenes need.</summary>
 public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
-    private const int English = 10;
+    public const int English = 10;
     private const string LanguageKey = "setup_language";
 
     /// <summary>The title waits this long for the rest of the start.</summary>
@@ -46,7 +46,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public string secondAchievement = "achievement_2";
 
-    public int versionCode = 100;
+    public int versionCode = 1000;
     public string strVersion = "1.0.0";
 
     /// <summary>What the server has said: its client version, whether there is an update, and the version of the content.</summary>

@@ -22,7 +22,7 @@ public static partial class Wire
         WriteIndented = true,
         NewLine = "\n",
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new FractionConverter() },
+        Converters = { new FractionConverter(), new TimeConverter() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FillAbsent } },
     };
 
@@ -132,5 +132,12 @@ public static partial class Wire
                 writer.WriteNumberValue(value);
             }
         }
+    }
+
+    private sealed class TimeConverter : JsonConverter<DateTime>
+    {
+        public override DateTime Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => ReadTime(reader.GetString());
+
+        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue(WriteTime(value));
     }
 }

@@ -19,7 +19,7 @@ internal sealed class Membership : IPlayerState
             return;
         }
 
-        answer.guild = GuildHall.Of(call).Row(guild, call);
+        answer.guild = GuildHall.Card(guild, call);
         user.guild_key = guild.key;
         character.guild_buff_tid = guild.HasBuff(guild.buff, call) ? guild.buff : 0;
         character.guild_buff_end_dt = Wire.WriteTime(guild.buffEnd);

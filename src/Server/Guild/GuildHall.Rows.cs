@@ -3,10 +3,11 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Guilds as clients read them.</summary>
 internal sealed partial class GuildHall
 {
-    public static int PowerOf(GuildMember member, Call call) =>
-        Town.Of(call).Find(member.key)?.Curve(call).power ?? Portrait.Of(member.key, SquadBook.Arena, call)?.Power ?? 0;
+    public static int PowerOf(int player, Call call) =>
+        Town.Of(call).Find(player)?.Curve(call).power ?? Portrait.Of(player, SquadBook.Arena, call)?.Power ?? 0;
 
-    public UserGuildData Row(Guild guild, Call call) => new()
+    /// <summary>What a guild is, without how it stands among the others.</summary>
+    public static UserGuildData Card(Guild guild, Call call) => new()
     {
         guild_key = guild.key,
         name = guild.name,
@@ -16,12 +17,18 @@ internal sealed partial class GuildHall
         open = guild.open,
         lv = guild.Level(call),
         exp = guild.Points(call),
-        rank = Ranking(call).IndexOf(guild) + 1,
         member_cnt = guild.members.Count,
-        battle_point = guild.members.Sum(member => PowerOf(member, call)),
-        total_score = guild.members.Sum(member => RaidScore(member, call)),
         master_user_key = guild.Master.key,
     };
+
+    public UserGuildData Row(Guild guild, Call call)
+    {
+        UserGuildData row = Card(guild, call);
+        row.rank = Ranking(call).IndexOf(guild) + 1;
+        row.battle_point = guild.members.Sum(member => PowerOf(member.key, call));
+        row.total_score = guild.members.Sum(member => RaidScore(member, call));
+        return row;
+    }
 
     public UserGuildMemberData[] Members(Guild guild, Call call) => [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member =>
     {
@@ -34,7 +41,7 @@ internal sealed partial class GuildHall
             lv = person?.Level ?? 1,
             grade = member.grade,
             point = Guild.PointsOf(member, call),
-            battle_point = PowerOf(member, call),
+            battle_point = PowerOf(member.key, call),
             score = RaidScore(member, call),
             is_connect = member.key == call.UserKey ? 1 : 0,
             recent_time = Wire.WriteTime(person?.Seen ?? call.Now),

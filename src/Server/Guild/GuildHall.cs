@@ -11,7 +11,7 @@ internal sealed partial class GuildHall : IBegins
     private static readonly TimeSpan Consideration = TimeSpan.FromMinutes(10);
 
     private static readonly string[] Names =
-        ["Papermoon", "Foldwing", "Inkhearts", "Lanterns", "Curtains", "Gluepots", "Cardinals", "Scissors", "Feltfoot", "Redstring", "Stagehands", "Encore"];
+        ["Lantern", "Curtain", "Inkwell", "Gluepot", "Puppets", "Redfan", "Shears", "Feltfox", "Stages", "Scraps", "Encore", "Papers"];
 
     public int lastKey;
 

@@ -70,14 +70,14 @@ internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
 internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuildMake.ResultInfo>
 {
     private const int NameTaken = -508;
-    private const int Longest = 12;
+    private const int Longest = 7;
 
     protected override Tov_NetGuildMake.ResultInfo Answer(Tov_NetGuildMake.userData body, Call call)
     {
         var hall = GuildHall.Of(call);
         call.RequireNoGuild(hall);
         string name = body.name.Trim();
-        if (name.Length is < 2 or > Longest || !name.All(char.IsLetterOrDigit) || hall.guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        if (name.Length is 0 or > Longest || !name.All(NameRule.IsAllowed) || hall.guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase)))
         {
             throw new Refusal(NameTaken, $"a guild can't be called {name}");
         }

@@ -105,14 +105,14 @@ internal sealed class War
             my_mark = guild.mark,
             my_lv = guild.Level(call),
             my_score = Score(ours, call),
-            my_bp = guild.members.Sum(member => GuildHall.PowerOf(member, call)),
+            my_bp = guild.members.Sum(member => GuildHall.PowerOf(member.key, call)),
             enemy_guild_key = enemy,
             enemy_name = other?.name ?? "",
             enemy_flag = other?.flag ?? 0,
             enemy_mark = other?.mark ?? 0,
             enemy_lv = other?.Level(call) ?? 1,
             enemy_score = Score(theirs, call),
-            enemy_bp = other?.members.Sum(member => GuildHall.PowerOf(member, call)) ?? 0,
+            enemy_bp = other?.members.Sum(member => GuildHall.PowerOf(member.key, call)) ?? 0,
             winner_guild_key = Hours(call) < Length ? 0 : IsWon(call) ? guild.key : enemy,
         };
     }

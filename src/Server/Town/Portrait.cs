@@ -4,7 +4,6 @@ namespace Hollin.TovRPG.Server;
 internal sealed class Portrait
 {
     private const int Kinds = 4;
-    private const int SquadSize = 5;
 
     /// <summary>Levels that residents give their equipment.</summary>
     private const int PieceLevel = 3;
@@ -65,19 +64,25 @@ internal sealed class Portrait
     private static Portrait Of(Resident resident, Call call)
     {
         Neighbour.Param curve = resident.Curve(call);
-        HeroCopy[] heroes = [.. Enumerable.Range(1, SquadSize).Select(place => Hero(resident, curve, place, call)).DistinctBy(static copy => copy.hero)];
+        var heroes = new List<HeroCopy>();
+        for (int place = 1; place <= SquadBook.Slots; place++)
+        {
+            heroes.Add(Hero(resident, curve, place, heroes, call));
+        }
+
         UserEquipData[] pieces = [.. heroes.SelectMany(copy => Enumerable.Range(1, Kinds).Select(kind => Piece(resident, curve, copy, kind, call)).OfType<UserEquipData>())];
         int[] lanterns = [.. Enumerable.Repeat(curve.airship, Kinds)];
         return new Portrait(
-            resident.key, resident.name, curve.level, resident.profile, resident.Seen(call), heroes, pieces, lanterns, new Troupe(heroes, pieces, lanterns, call));
+            resident.key, resident.name, curve.level, resident.profile, resident.Seen(call), [.. heroes], pieces, lanterns, new Troupe(heroes, pieces, lanterns, call));
     }
 
     /// <summary>The heroes stay the same as long as their rarity does, and grow with the resident.</summary>
-    private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, Call call)
+    private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
     {
         Random dice = resident.Dice(100 + place);
         int worth = Rarity(curve.worth, dice);
-        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row => row.worth == worth)];
+        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
+            .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
         float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
         return new HeroCopy { key = place, hero = heroes[dice.Next(heroes.Length)].id, level = Math.Max(0, (int)level - 1), grade = curve.grade, isNew = false };
     }

@@ -10,6 +10,9 @@ public interface ITourHost
     /// <summary>What the last frame took, without its drawing.</summary>
     TimeSpan FrameTime => TimeSpan.Zero;
 
+    /// <summary>For how long the frame was held back because a request or a package was still on its way. In a window frames would have passed meanwhile.</summary>
+    TimeSpan OutsideTime => TimeSpan.Zero;
+
     void Restart();
 
     void SavePicture(string file);
@@ -26,6 +29,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     private const float WaitAtMost = 10;
 
     private const float OutsideAtMost = 180;
+
+    /// <summary>What targets showed at their step "remember"; "same" looks whether they still do, also after a restart.</summary>
+    private readonly Dictionary<string, string> remembered = [];
 
     private IEnumerator<object?>? play;
     private double longest;
@@ -48,7 +54,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
 
         longest = Math.Max(longest, host.FrameTime.TotalMilliseconds);
-        waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime);
+        waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime) + host.OutsideTime.TotalSeconds;
 
         try
         {
@@ -79,14 +85,16 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
-    private static IEnumerable<object?> Run(TourStep step, ITourHost host) => step.Verb switch
+    private IEnumerable<object?> Run(TourStep step, ITourHost host) => step.Verb switch
     {
         "tap" => Press(step, host, 0.1f, Vector2.Zero),
         "hold" => Press(step, host, step.Number(0), Vector2.Zero),
         "drag" => Press(step, host, 0.3f, new Vector2(step.Number(0), step.Number(1))),
         "wait" => Until(step, host, step.Number(0, WaitAtMost), "it didn't appear", stage => Sight.Find(stage, step.Target) != null),
         "gone" => Until(step, host, step.Number(0, WaitAtMost), "it is still there", stage => Sight.Find(stage, step.Target) == null),
-        "expect" => Expect(step, host),
+        "expect" => Expect(step, host, shown => shown.Contains(step.Values[0], StringComparison.Ordinal)),
+        "remember" => Expect(step, host, shown => shown.Length > 0 && (remembered[step.Target] = shown).Length > 0),
+        "same" => Expect(step, host, shown => shown == remembered.GetValueOrDefault(step.Target)),
         "sleep" => Frames(step.Number(0)),
         _ => Once(step, host),
     };
@@ -175,12 +183,12 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
-    private static IEnumerable<object?> Expect(TourStep step, ITourHost host)
+    private static IEnumerable<object?> Expect(TourStep step, ITourHost host, Func<string, bool> holds)
     {
         for (int frame = 0; ; frame++)
         {
             string? shown = Sight.Find(host.Stage, step.Target) is { } target ? Sight.TextOf(target) : null;
-            if (shown?.Contains(step.Values[0], StringComparison.Ordinal) == true)
+            if (shown != null && holds(shown))
             {
                 yield break;
             }

@@ -33,6 +33,9 @@ public sealed class Text : Graphic
     [Field]
     public string Value { get; set; } = "";
 
+    /// <summary>Stands there instead while a number runs up to its value.</summary>
+    public string? Meanwhile { get; set; }
+
     /// <summary>Name of a text style: face, size, colour, edge and shadow come from it. A colour of one's own replaces the style's.</summary>
     [Field]
     public string Style { get; set; } = "body";
@@ -66,12 +69,12 @@ public sealed class Text : Graphic
     {
         get
         {
-            (string, string, float, Align, Vector2, bool, float) wanted = (Value, Style, FontSize, Align, Room, Wrap, ShrinkTo);
+            (string, string, float, Align, Vector2, bool, float) wanted = (Meanwhile ?? Value, Style, FontSize, Align, Room, Wrap, ShrinkTo);
             if (layout == null || made != wanted)
             {
                 made = wanted;
                 TextStyle style = StyleInUse;
-                layout = TextLayout.Make(Value, style, FontSize > 0 ? FontSize : style.Size, Align, Room.X, Room.Y, Wrap, ShrinkTo);
+                layout = TextLayout.Make(made.Value, style, FontSize > 0 ? FontSize : style.Size, Align, Room.X, Room.Y, Wrap, ShrinkTo);
             }
 
             return layout;

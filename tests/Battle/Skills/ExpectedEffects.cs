@@ -2,7 +2,10 @@ namespace Tests.Battle.Skills;
 
 /// <summary>One line of the table: who stands where, what happens, and what has changed then.</summary>
 /// <param name="What">Said when it fails.</param>
-/// <param name="Skill">"Single; value=2; strikes=0:4:Knockback 1" as in the game's design, "2001 0.5" for a passive or leader skill with its value, or nothing.</param>
+/// <param name="Skill">
+/// "Single; value=2; strikes=0:4:Knockback 1" as in the game's design, "game; 5001" for a skill from there, "2001 0.5" for a passive or leader skill
+/// with its value, or nothing.
+/// </param>
 /// <param name="SetUp">Numbers of units, which are there as soon as they are named.</param>
 /// <param name="Play">What happens, one after the other; a number lets seconds pass.</param>
 /// <param name="Expect">Numbers of units, or "has" for their conditions.</param>
@@ -39,6 +42,7 @@ internal static partial class ExpectedEffects
         new("Sure to resist", "", "foe.resists=Silence:1", "add:foe:Silence:3 add:foe:Miss:3", "foe.has=Miss"),
         new("Never resists", "", "foe.resists=Silence:0", "add:foe:Silence:3", "foe.has=Silence"),
         new("The dead suffer nothing more", "", "", "kill:foe add:foe:Poison:3 add:foe:revival:0", "foe.has=revival"),
+        new("A stun that ends doesn't set the dead going", "", "", "add:enemy:Fainting:1 0.5 kill:enemy 0.6", "enemy.state=Wait"),
         new("Death ends all conditions", "", "", "add:foe:Silence:9 add:foe:Slow:9 kill:foe", "foe.has=None"),
     ];
 

@@ -8,6 +8,7 @@ public sealed class ExpectedEffectsTests
     [InlineData(nameof(ExpectedEffects.Conditions))]
     [InlineData(nameof(ExpectedEffects.ActiveSkills))]
     [InlineData(nameof(ExpectedEffects.Summons))]
+    [InlineData(nameof(ExpectedEffects.Designs))]
     [InlineData(nameof(ExpectedEffects.Passives))]
     [InlineData(nameof(ExpectedEffects.Leaders))]
     public void Every_line_of_the_table_comes_true(string table)

@@ -38,7 +38,8 @@ internal static partial class ExpectedEffects
             $"friend.{buff.Number}={buff.To} friend2.{buff.Number}={(who.Other.Length == 0 ? buff.To : buff.From)} mate.attack=100"))),
         new("The same skill twice counts twice", "1001 0.1 1001 0.1", "friend.x=-1", "lead", "friend.attack=120"),
         new("An enemy leads the enemy", "by=foe 1001 0.1", "foe2.x=3", "lead:foe", "foe2.attack=110 me.attack=100"),
-        new("Some only have a name", "1201 0.1", "friend.x=-1", "lead", "friend.attack=100"),
+        .. SkillContent.Names.Chunk(2).Select(static pair =>
+            new Expected($"{pair[0]} and {pair[1]} only have a name", $"{pair[0]} 0.1 {pair[1]} 0.1", "friend.x=-1", "lead", "friend.attack=100 friend.health=1000")),
     ];
 
     private static string Unit(string name, string number) => number.Length == 0 ? $"{name}.x=-1" : $"{name}.{number}";

@@ -3,6 +3,7 @@ using ContentBuilder;
 using ContentBuilder.Animations;
 using ContentBuilder.Building;
 using ContentBuilder.Skills;
+using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Xunit;
@@ -16,26 +17,33 @@ internal sealed class SkillContent : IStep
 
     public static string Folder => Built.Value;
 
+    /// <summary>The game's own active skills.</summary>
+    public static List<ActiveSkillRow> Designs { get; } = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), Assert.Fail)).ActiveSkills;
+
+    /// <summary>Leader skills that have no effect.</summary>
+    public static int[] Names { get; } = [.. new[] { 1201, 1401, 1601, 1801 }.SelectMany(static first => Enumerable.Range(first, 16))];
+
     public string Name => "expected";
 
     public IEnumerable<string> Inputs => [];
 
-    /// <summary>The skill "Single; value=2; …" gets the number of its line as id.</summary>
-    public static int IdOf(Expected line) => Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
+    /// <summary>The skill "Single; value=2; …" gets the number of its line as id, "game; 5001" has its own.</summary>
+    public static int IdOf(Expected line) =>
+        line.Skill.StartsWith("game; ") ? int.Parse(line.Skill[6..]) : Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
 
     public void Make(string root, Output output)
     {
-        foreach (Expected line in ExpectedEffects.WithActiveSkill)
+        foreach (ActiveSkillRow row in ExpectedEffects.WithActiveSkill.Select(Row).Concat(Designs))
         {
-            var skill = new ActiveSkillTemplate(Row(line), new SkillScene { model = "other" }, cues: null);
-            output.Add("skill", $"template/{IdOf(line)}", skill.Write());
+            var skill = new ActiveSkillTemplate(row, new SkillScene { model = "other" }, cues: null);
+            output.Add("skill", $"template/{row.id}", skill.Write());
             if (skill.WriteWeapon() is { } weapon)
             {
                 output.Add("skill", $"template/{skill.Weapon}", weapon);
             }
         }
 
-        foreach (int id in (int[])[.. Enumerable.Range(1001, 56), 1201, .. Enumerable.Range(2000, 34)])
+        foreach (int id in (int[])[.. Enumerable.Range(1001, 56), .. Names, .. Enumerable.Range(2000, 34)])
         {
             output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[5] }));
         }

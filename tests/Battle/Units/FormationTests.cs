@@ -50,6 +50,18 @@ public sealed class FormationTests
         Assert.Equal((3, level, 1), (unit.grade, unit.level, unit.enhancement));
     }
 
+    /// <summary>Overpower comes on top of 450 and 3020, and an old friend of grade 2 gives half of the template's attack, which is 10.</summary>
+    [Fact]
+    public void A_formation_without_rules_of_its_own_measures_by_the_template()
+    {
+        using var battle = new BattleStage();
+        Tov_UserInfo.Instance.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 2, heroId = BattleStage.Hero, grade = 2 }, false);
+        var hero = new Tov_InvenHeroData { heroId = BattleStage.HeroWithFriend, level = 25, overpower = 1, relationShip = [2, 0, 0, 0], equipInvenKey = [9, 0, 0, 0] };
+        var unit = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
+        new Tov_Formation().SetHeroData(hero, [new Tov_InvenEquipData { invenKey = 9, option = [12], value = [0.5f] }, null, null, null], unit);
+        Assert.Equal((450 * 3 + 5, 3020 * 2.5f, -0.5f), (unit.originalStatus.attack, unit.originalStatus.health, unit.status.addElementDamage));
+    }
+
     [Fact]
     public void A_map_places_the_squad_and_its_own_units()
     {

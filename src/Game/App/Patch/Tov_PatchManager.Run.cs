@@ -59,7 +59,11 @@ public sealed partial class Tov_PatchManager
         {
             var faults = new List<string>();
             Task<PatchProblem> unpacking = Outside(() => PatchArchive.Unpack(archive, bundlePath, faults));
-            yield return Wait.For(unpacking);
+            while (!ComesNow(unpacking))
+            {
+                yield return Wait.Frame;
+            }
+
             faults.ForEach(Log.Error);
             Problem = Problem == PatchProblem.None ? unpacking.Result : Problem;
         }

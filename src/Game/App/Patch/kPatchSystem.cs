@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Hollin.TovRPG;
 using Stagecraft;
 
@@ -24,7 +25,11 @@ public abstract class kPatchSystem : Component
 
     public string assetPath = "AssetData";
 
+    /// <summary>Milliseconds of a frame in which it waits for what comes at once. Otherwise a hundred small files would take some hundred frames.</summary>
+    private const double Share = 8;
+
     private Download? download;
+    private long frame, frameBegan;
 
     public string PatchFilePath => Path.Combine(Stage.Setup.DataFolder ?? Path.GetTempPath(), assetPath);
 
@@ -39,7 +44,7 @@ public abstract class kPatchSystem : Component
         download ??= new Download();
         string address = $"{url}/{asset}";
         Task<byte[]> transfer = Outside(() => download.Fetch(address).GetAwaiter().GetResult());
-        while (!transfer.IsCompleted)
+        while (!ComesNow(transfer))
         {
             DownloadProgress(download.Progress);
             yield return Wait.Frame;
@@ -50,7 +55,11 @@ public abstract class kPatchSystem : Component
             Log.Info("Success");
             string file = Path.Combine(path, fileName);
             Task<string?> saving = Outside(() => save(transfer.Result, file));
-            yield return Wait.For(saving);
+            while (!ComesNow(saving))
+            {
+                yield return Wait.Frame;
+            }
+
             Problem = TellSaved(file, saving.Result);
         }
         else
@@ -73,12 +82,18 @@ public abstract class kPatchSystem : Component
     }
 
     /// <summary>Does something off the main thread. Without a window no frame runs meanwhile.</summary>
-    protected Task<T> Outside<T>(Func<T> work)
+    protected Task<T> Outside<T>(Func<T> work) => Stage.Outside.Track(Task.Run(work));
+
+    /// <summary>Whether the work is over, or ends while this frame has time for it.</summary>
+    protected bool ComesNow(Task work)
     {
-        IDisposable underWay = Stage.Outside.Begin();
-        Task<T> task = Task.Run(work);
-        _ = task.ContinueWith(_ => underWay.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
-        return task;
+        if (frame != Stage.Clock.Frame)
+        {
+            (frame, frameBegan) = (Stage.Clock.Frame, Stopwatch.GetTimestamp());
+        }
+
+        double left = Share - Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds;
+        return Task.WaitAny([work], (int)Math.Max(0, left)) == 0;
     }
 
     protected override void OnDestroyed() => download?.Dispose();

@@ -16,6 +16,9 @@ public sealed class Tov_Title_NoticePopup : Component
     /// <summary>Says OK when the button is alone.</summary>
     public Text closeText;
 
+    /// <summary>Pictures of the close button, at rest and pressed: alone it is the one to press.</summary>
+    public Sprite[] aloneLook = [], besideLook = [];
+
     /// <summary>Keep their value from notice to notice.</summary>
     [State]
     public Action? actionClose, actionOk;
@@ -31,11 +34,19 @@ public sealed class Tov_Title_NoticePopup : Component
         closeText.Value = Tov_Language.STR_UI(btnCount == 1 ? "Text_ok" : "Text_title_later");
         btnOk.Node.SetActive(btnCount != 1);
         btnClose.Node.LocalPosition = btnCount == 1 ? Alone : BesideOk;
+        ShowLook(btnCount == 1 ? aloneLook : besideLook, btnCount == 1 ? "button" : "button-plain");
         btnOk.Click.Add(CloseWithOk);
         btnClose.Click.Add(btnCount == 1 ? CloseWithOk : Close);
     }
 
     public void ClosePopup() => Node.SetActive(false);
+
+    private void ShowLook(Sprite[] look, string words)
+    {
+        btnClose.Get<Picture>()!.Sprite = look[0];
+        btnClose.PressedSprite = look[1];
+        closeText.Style = words;
+    }
 
     private void CloseWithOk()
     {

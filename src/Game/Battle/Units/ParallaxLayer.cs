@@ -21,9 +21,10 @@ public sealed class ParallaxLayer : Component
     [Field]
     public float Drift { get; set; }
 
-    private float[] homes = [];
+    /// <summary>Where the pieces stand at first, and how far to the right of that their middle is.</summary>
+    private (float Place, float Middle)[] homes = [];
 
-    protected override void OnStarted() => homes = [.. Node.Children.Select(static child => child.LocalPosition.X)];
+    protected override void OnStarted() => homes = [.. Node.Children.Select(static child => (child.LocalPosition.X, MiddleOf(child)))];
 
     protected override void OnLateUpdate()
     {
@@ -48,11 +49,16 @@ public sealed class ParallaxLayer : Component
         for (int i = 0; i < homes.Length; i++)
         {
             Node child = Node.Children[i];
-            float place = homes[i] + (MathF.Round((middle - homes[i]) / Repeat) * Repeat);
+            float place = homes[i].Place + (MathF.Round((middle - homes[i].Place - homes[i].Middle) / Repeat) * Repeat);
             if (child.LocalPosition.X != place)
             {
                 child.LocalPosition = new Vector2(place, child.LocalPosition.Y);
             }
         }
     }
+
+    /// <summary>A strip of ground is drawn from its left end.</summary>
+    private static float MiddleOf(Node piece) => piece.GetBelow<SpriteView>()?.Sprite is { } sprite
+        ? (0.5f - sprite.Pivot.X) * sprite.Size.X / Sprite.UnitsPerWorldUnit * piece.LocalScale.X
+        : 0;
 }

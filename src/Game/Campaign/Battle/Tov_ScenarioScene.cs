@@ -139,6 +139,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     private void Tell(int part)
     {
         storyType = part;
+        sceneController.ScenarioUI?.HidePanels();
         sceneController.Pause(true);
         storyManager.actionEndStory = StoryEnd;
         storyManager.StoryBegin(part);

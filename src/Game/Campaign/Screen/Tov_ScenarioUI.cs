@@ -7,9 +7,9 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a stage of the campaign.</summary>
 public sealed partial class Tov_ScenarioUI : Tov_GameUI
 {
-    // Where the panels wait before they slide in.
-    private static readonly Vector2 UpHidden = new(0, 40);
-    private static readonly Vector2 DownHidden = new(0, -50);
+    // Where the panels wait before they slide in: out of view.
+    private static readonly Vector2 UpHidden = new(0, 130);
+    private static readonly Vector2 DownHidden = new(0, -180);
 
     /// <summary>A developer scene: its controls show, stage and gold stay as they are.</summary>
     public bool TestScene;
@@ -141,7 +141,7 @@ public sealed partial class Tov_ScenarioUI : Tov_GameUI
         bossAlarm.SetActive(enable);
         if (enable && bossAlarm.GetBelow<Text>() is { } text && Tov_UnitManager.Instance.GetBossUnit() is { } boss)
         {
-            text.Value = Tov_Language.STR("value_boss", Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(boss.unit.id)?.name ?? ""));
+            text.Value = Tov_Language.STR("value_boss", HeroPortrait.Name(boss.unit.id));
         }
     }
 
@@ -186,17 +186,18 @@ public sealed partial class Tov_ScenarioUI : Tov_GameUI
         }
     }
 
+    /// <summary>Leaves the stage to a story. Panels that are about to slide in do it when the game clock runs again.</summary>
+    public void HidePanels()
+    {
+        upPanel.UsePlace().Position = UpHidden;
+        downPanel.UsePlace().Position = DownHidden;
+    }
+
     private Node? MakeScreen(string template)
     {
         Node? screen = Tov_AssetLoader.Instance.InstantiateFromFile("interface", template);
         screen?.SetActive(false);
         return screen;
-    }
-
-    private void HidePanels()
-    {
-        upPanel.UsePlace().Position = UpHidden;
-        downPanel.UsePlace().Position = DownHidden;
     }
 
     /// <summary>Without a screen for the result the way out is the pause panel's.</summary>

@@ -29,7 +29,13 @@ public sealed class PopupMotion : Component
         group.TakesPointer = false;
     }
 
-    protected override void OnEnabled() => Show();
+    protected override void OnEnabled()
+    {
+        // A screen's own panel is shown again and again.
+        time = 0;
+        paper ??= Node.FindBelow("paper");
+        Show();
+    }
 
     protected override void OnUpdate()
     {

@@ -5,10 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Volumes and vibration, in the middle of a battle.</summary>
 public sealed class Tov_ScenarioPause : Component
 {
-    private const string MusicKey = "setup_bgm_volum";
-    private const string EffectKey = "setup_effect_volum";
-    private const string VibrationKey = "setup_vibrate";
-
     public Slider scrollbarBGM;
     public Slider scrollbarFX;
     public Button btnVibrate;
@@ -17,50 +13,17 @@ public sealed class Tov_ScenarioPause : Component
     public string spButtonOn = "setup01";
     public string spButtonOff = "setup02";
 
-    public void SetupUI()
-    {
-        scrollbarBGM.Value = Stage.Preferences.GetFloat(MusicKey, 1);
-        scrollbarFX.Value = Stage.Preferences.GetFloat(EffectKey, 1);
-        ShowHandle(scrollbarBGM);
-        ShowHandle(scrollbarFX);
-        ButtonOnOff(btnVibrate.Get<Picture>(), Stage.Preferences.GetInt(VibrationKey) > 0);
-    }
+    private SoundControls? sound;
 
-    public void ButtonOnOff(Picture? image, bool on)
-    {
-        if (image != null)
-        {
-            image.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? spButtonOn : spButtonOff);
-        }
-    }
+    private SoundControls Sound => sound ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
 
-    public void OnMusicVolumChange()
-    {
-        Stage.Preferences.Set(MusicKey, scrollbarBGM.Value);
-        Tov_SoundManager.Instance.musicVolume = scrollbarBGM.Value;
-        Tov_SoundManager.Instance.SetMusicVolume();
-        ShowHandle(scrollbarBGM);
-    }
+    public void SetupUI() => Sound.Show();
 
-    public void OnEffectVolumChange()
-    {
-        Stage.Preferences.Set(EffectKey, scrollbarFX.Value);
-        Tov_SoundManager.Instance.effectVolume = scrollbarFX.Value;
-        ShowHandle(scrollbarFX);
-    }
+    public void OnMusicVolumChange() => Sound.TakeMusic();
 
-    public void OnVibrate()
-    {
-        bool on = Stage.Preferences.GetInt(VibrationKey) <= 0;
-        Stage.Preferences.Set(VibrationKey, on ? 1 : 0);
-        ButtonOnOff(btnVibrate.Get<Picture>(), on);
-        if (on)
-        {
-            Stage.Device.Vibrate();
-        }
-    }
+    public void OnEffectVolumChange() => Sound.TakeEffects();
+
+    public void OnVibrate() => Sound.SwitchVibration();
 
     protected override void OnEnabled() => SetupUI();
-
-    private void ShowHandle(Slider slider) => ButtonOnOff(slider.Handle?.Get<Picture>(), slider.Value > 0);
 }

@@ -7,7 +7,7 @@ internal readonly record struct Pace(float Speed, float Agility, float Animation
 
 /// <summary>
 /// What makes a unit quicker or slower for a while. Several may run at once, and end in any order: with the last one everything is as it
-/// was before the first. They belong to the unit, so that it gets its pace back whatever becomes of those who changed it.
+/// was before the first.
 /// </summary>
 internal sealed class PaceChanges(Tov_Soldier soldier)
 {
@@ -17,9 +17,14 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
 
     public bool IsSlowed => running.Exists(static pace => pace.Speed < 1);
 
-    public Routine Change(float seconds, Pace pace, Action? end = null) => soldier.StartRoutine(Run(seconds, pace, end));
+    /// <summary>For seconds of game time. The unit gets its pace back whatever becomes of those who changed it.</summary>
+    public void Change(float seconds, Pace pace)
+    {
+        Begin(pace);
+        soldier.After(seconds, () => End(pace));
+    }
 
-    private IEnumerator<Wait> Run(float seconds, Pace pace, Action? end)
+    public void Begin(Pace pace)
     {
         if (running.Count == 0)
         {
@@ -30,12 +35,14 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
         soldier.status.speed *= pace.Speed;
         soldier.status.agility *= pace.Agility;
         Animate();
-        yield return Wait.Seconds(seconds);
+    }
+
+    public void End(Pace pace)
+    {
         running.Remove(pace);
         soldier.status.speed = Back(soldier.status.speed / pace.Speed, ownSpeed);
         soldier.status.agility = Back(soldier.status.agility / pace.Agility, ownAgility);
         Animate();
-        end?.Invoke();
     }
 
     public void Animate() => soldier.anim.Speed = running.Aggregate(1f, static (speed, pace) => speed * pace.Animation);

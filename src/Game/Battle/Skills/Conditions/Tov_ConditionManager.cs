@@ -110,10 +110,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
             CastQueue.AwakeKill(hero);
         }
 
-        if (!soldier.isDead)
-        {
-            GoOn();
-        }
+        GoOn();
     }
 
     /// <summary>Shows that the unit comes back to life.</summary>
@@ -190,10 +187,10 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Back to what the unit was at, unless it is busy with a skill or a hit.</summary>
+    /// <summary>Back to what the unit was at, unless it is dead, or a hero busy with a skill or a hit.</summary>
     private void GoOn()
     {
-        if (Hero == null || soldier.sfsm.curStateName is not ("Skill" or "Hit"))
+        if (!soldier.isDead && (Hero == null || soldier.sfsm.curStateName is not ("Skill" or "Hit")))
         {
             soldier.sfsm.SetCurState(Tov_SceneController.Instance.bWillEnd ? "Wait" : "Idle");
         }

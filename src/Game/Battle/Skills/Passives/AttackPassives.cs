@@ -5,27 +5,44 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when the hero begins an attack, or has killed.
 
-/// <summary>Walks and strikes faster for a while.</summary>
+/// <summary>Walks and strikes faster for a while. Another rage meanwhile makes it last, not stronger.</summary>
 public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger, "passive_rage_unit")
 {
+    private static readonly Pace Quick = new(1.5f, 0.5f, 2);
+
+    private int running;
+
     protected IEnumerator<Wait> RageFor(float seconds)
     {
         active = true;
-        Conditions.Pace.Change(seconds, new Pace(1.5f, 0.5f, 2));
+        if (running++ == 0)
+        {
+            Conditions.Pace.Begin(Quick);
+        }
+
         Node? effect = CopyEffect();
         yield return Wait.Seconds(seconds);
         effect?.Destroy();
-        active = false;
+        if (--running == 0)
+        {
+            Conditions.Pace.End(Quick);
+            active = false;
+        }
     }
 }
 
-/// <summary>By chance.</summary>
+/// <summary>By chance. There is no rage that nobody sees.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
 {
     public override bool CheckCondition() => !active && HasLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {
+        if (effectObject == null)
+        {
+            return base.SkillEffect();
+        }
+
         ShowName();
         return RageFor(4);
     }
@@ -34,9 +51,6 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
 /// <summary>Only looks like more: an effect for two attacks.</summary>
 public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubblehit_unit")
 {
-    [State]
-    public int attackCount;
-
     [State]
     public Node? effect;
 

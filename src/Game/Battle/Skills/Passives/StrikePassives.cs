@@ -103,7 +103,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
 /// <summary>By chance, the target gets a condition.</summary>
 public abstract class AfflictingStrike(Tov_Condition condition, float seconds) : TriggeredPassive(Strike)
 {
-    public override bool CheckCondition() => Target != null && HasLuck();
+    public override bool CheckCondition() => HasLuck();
 
     public override void Apply() => Target?.conditionManager.AddCondition(condition, seconds);
 }
@@ -112,34 +112,41 @@ public sealed class Tov_Skill_2004() : AfflictingStrike(Tov_Condition.Fainting, 
 
 public sealed class Tov_Skill_2005() : AfflictingStrike(Tov_Condition.Freezing, 3);
 
-/// <summary>By chance, the target is slow for a while.</summary>
+/// <summary>By chance, the target is slow for a while. It stays slow when the hero leaves the field before the spell ends.</summary>
 public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 {
-    private const float Duration = 4;
-
     public float slow = 1.5f;
 
-    public override bool CheckCondition() => Target != null && HasLuck();
+    public override bool CheckCondition() => HasLuck();
 
-    public override void Apply()
+    public override IEnumerator<Wait> SkillEffect()
     {
-        if (Target is not { conditionManager: { } conditions })
+        if (Target is not { } target)
         {
-            return;
+            yield break;
         }
 
-        conditions.AddCondition(Tov_Condition.Slow, 0);
-        conditions.Pace.Change(Duration, new Pace(1 / slow, 1, 1 / slow), end: () =>
+        var pace = new Pace(1 / slow, 1, 1 / slow);
+        target.conditionManager.AddCondition(Tov_Condition.Slow, 0);
+        target.conditionManager.Pace.Begin(pace);
+        yield return Wait.Seconds(4);
+        if (!target.Exists())
         {
-            if (!conditions.Pace.IsSlowed)
-            {
-                conditions.RemoveCondition(Tov_Condition.Slow);
-            }
-        });
+            yield break;
+        }
+
+        target.conditionManager.Pace.End(pace);
+        if (!target.conditionManager.Pace.IsSlowed)
+        {
+            target.conditionManager.RemoveCondition(Tov_Condition.Slow);
+        }
     }
 }
 
-public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, 5);
+public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, 5)
+{
+    public override bool CheckCondition() => Target != null && base.CheckCondition();
+}
 
 public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, 3);
 
@@ -150,7 +157,7 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
 {
     private const float Part = 0.2f;
 
-    public override bool CheckCondition() => Target != null && HasLuck();
+    public override bool CheckCondition() => HasLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {
@@ -205,14 +212,13 @@ public sealed class Tov_Skill_2028() : TriggeredPassive(Strike)
 
     public override bool CheckCondition()
     {
-        if (Target is not { } target)
+        if (Target is { } target)
         {
-            return false;
+            targetSoldier.AddRange(Units.GetUnits(target.sideLayer)
+                .Where(unit => System.Numerics.Vector2.Distance(unit.Node.Position, target.Node.Position) < range));
+            dmg = AttackHit.damage * Value;
         }
 
-        targetSoldier.AddRange(Units.GetUnits(target.sideLayer)
-            .Where(unit => System.Numerics.Vector2.Distance(unit.Node.Position, target.Node.Position) < range));
-        dmg = AttackHit.damage * Value;
         return true;
     }
 

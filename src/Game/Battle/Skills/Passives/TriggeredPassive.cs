@@ -6,7 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>What the passive skills share. The value is a chance, a part or seconds, as each one says.</summary>
 public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effect = "", string package = "ingameui") : Tov_PassiveSkill
 {
-    private int asks;
+    /// <summary>Asks, or ends of attacks, since it acted last.</summary>
+    [State]
+    public int attackCount;
 
     /// <summary>The hero that has the skill.</summary>
     protected Tov_Soldier_Hero Owner => (Tov_Soldier_Hero)soldier;
@@ -36,8 +38,8 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
     /// <summary>Says yes once in so many asks.</summary>
     protected bool IsTurn(int every)
     {
-        asks = (asks + 1) % every;
-        return asks == 0;
+        attackCount = (attackCount + 1) % every;
+        return attackCount == 0;
     }
 
     /// <summary>Puts the effect on the hero's body.</summary>

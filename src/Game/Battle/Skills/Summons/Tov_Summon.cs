@@ -24,7 +24,7 @@ public abstract class Tov_Summon : Component
 
     public float damage;
 
-    /// <summary>A unit takes no second hit of this skill within so many seconds.</summary>
+    /// <summary>A unit takes no second hit of this skill within so many seconds. Only weapons that strike by themselves hand it on.</summary>
     public float skillTimer;
 
     /// <summary>The skill's own effects: all its weapons share them.</summary>
@@ -77,7 +77,6 @@ public abstract class Tov_Summon : Component
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {
             effect.valueIndex = 0;
-            effect.skillTimer = skillTimer;
             StartRoutine(effect.EffectApply(target));
         }
     }

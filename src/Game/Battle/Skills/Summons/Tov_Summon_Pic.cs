@@ -28,6 +28,12 @@ public sealed class Tov_Summon_Pic : Tov_Summon
     public override void Ready()
     {
         base.Ready();
+        foreach (Tov_ActiveSkill_Effect effect in Effects)
+        {
+            effect.targetSoldiers = [];
+            effect.skillTimer = skillTimer;
+        }
+
         Attack();
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
@@ -110,13 +109,13 @@ public sealed partial class Tov_ItemObject
         switch (info.type)
         {
             case Tov_ItemType.HealthPotion or (>= Tov_ItemType.Chicken and <= Tov_ItemType.Acorn):
-                Array.ForEach(Served(), unit => unit.SetHealRatio(info.value));
+                HPItem(info.target);
                 break;
             case Tov_ItemType.ManaPotion or Tov_ItemType.Ginseng or Tov_ItemType.Mushroom:
-                Recharge();
+                MPItem();
                 break;
             case Tov_ItemType.SpeedPotion:
-                Array.ForEach(Served(), unit => unit.SetSpeedChange(info.value, 2));
+                SpeedItem(info.target);
                 break;
             default:
                 RewardItem();
@@ -127,14 +126,19 @@ public sealed partial class Tov_ItemObject
         Leave();
     }
 
-    private Tov_Soldier[] Served() => info.target switch
+    private static Tov_Soldier[] Served(Tov_ItemTarget target) => target switch
     {
         Tov_ItemTarget.Hero => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO),
         Tov_ItemTarget.Soldier => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER),
         _ => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player),
     };
 
-    private void Recharge()
+    private void HPItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetHealRatio(info.value));
+
+    private void SpeedItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetSpeedChange(info.value, 2));
+
+    /// <summary>Charges the skills of all heroes.</summary>
+    private void MPItem()
     {
         foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>())
         {
@@ -152,7 +156,7 @@ public sealed partial class Tov_ItemObject
             _ => 118,
         };
         Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
-        string name = Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(key)?.name ?? "");
+        string name = ItemIcon.Name(key);
         Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
     }
 

@@ -6,10 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>A drop: it jumps out of its source, bounces, and waits to be gathered.</summary>
 public sealed partial class Tov_ItemObject : Component
 {
-    /// <summary>A drop flies so much faster than things usually fall: physics steps in a frame.</summary>
-    private const float Pace = 3.5f;
+    /// <summary>What a frame moves a drop, in seconds: it flies faster than things usually fall.</summary>
+    private const float FlightStep = 3.5f * Clock.FixedStep;
 
-    private const float FixedStep = 0.02f;
     private const float Rest = 0.2f;
 
     /// <summary>Game seconds after which it lies still, however it bounces.</summary>
@@ -126,7 +125,7 @@ public sealed partial class Tov_ItemObject : Component
         animator?.SetFlag("play", true);
         for (float passed = 0; !fall.Rests && passed < LongestFall; passed += Stage.Clock.Delta)
         {
-            Node.Position = fall.Step(Node.Position, FixedStep * Pace);
+            Node.Position = fall.Step(Node.Position, FlightStep);
             if (fall.Landed)
             {
                 ShowShadow(0.8f);

@@ -1,23 +1,20 @@
 namespace Hollin.TovRPG;
 
 /// <summary>A shake that dies away.</summary>
-/// <param name="Amount">How far it goes at first.</param>
-/// <param name="Duration">What a second takes a whole part of; it ends at <see cref="End"/>.</param>
-public readonly record struct Shake(float Amount, float Duration)
+/// <param name="startAmount">How far it goes at first.</param>
+/// <param name="startDuration">Shrinks while it shakes; at <see cref="End"/> the shake is over.</param>
+public readonly record struct Shake(float startAmount, float startDuration)
 {
     private const float End = 0.01f;
 
-    private readonly float left = Duration;
+    public float shakeDuration { get; private init; } = startDuration;
 
-    public bool IsOver => left <= End;
+    public float shakePercentage => startDuration == 0 ? 0 : shakeDuration / startDuration;
 
     /// <summary>How far it goes now.</summary>
-    public float Present => Duration == 0 ? 0 : Amount * left / Duration;
+    public float shakeAmount => startAmount * shakePercentage;
 
-    public Shake After(float seconds) => this with { Left = left * (1 - seconds) };
+    public bool IsOver => shakeDuration <= End;
 
-    private float Left
-    {
-        init => left = value;
-    }
+    public Shake After(float seconds) => this with { shakeDuration = shakeDuration * (1 - seconds) };
 }

@@ -58,7 +58,7 @@ public sealed partial class Tov_CameraControl
         isRunning = true;
         for (; !shake.IsOver; shake = shake.After(Stage.Clock.Delta))
         {
-            Vector3 jolt = Chance.InBall() * shake.Present;
+            Vector3 jolt = Chance.InBall() * shake.shakeAmount;
             Turn(new Vector2(jolt.X, jolt.Y));
             yield return Wait.Frame;
         }

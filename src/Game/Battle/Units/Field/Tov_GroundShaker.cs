@@ -52,7 +52,7 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
         isRunning = true;
         for (; !shake.IsOver; shake = shake.After(Stage.Clock.Delta))
         {
-            float y = shake.Present * Chance.InBall().Y;
+            float y = shake.shakeAmount * Chance.InBall().Y;
             float now = Node.LocalPosition.Y;
             Node.LocalPosition = Node.LocalPosition with { Y = smooth ? now + ((y - now) * Stage.Clock.Delta * smoothAmount) : y };
             yield return Wait.Frame;

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 /// <summary>What equipment does for a hero.</summary>
-public sealed partial class HeroStatistics
+public partial class HeroStatistics
 {
     /// <summary>What a piece of the hero's own element adds to its base values.</summary>
     private const float OwnElementBonus = 0.2f;
@@ -29,7 +29,7 @@ public sealed partial class HeroStatistics
         return piece.element == data.element ? value * (1 + OwnElementBonus) : value;
     }
 
-    private void AddOption(int code, float value)
+    protected virtual void AddOption(int code, float value)
     {
         switch (code)
         {

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// Makes the numbers of a hero's record those of its unit, in three steps: <see cref="Begin"/>, <see cref="AddBonuses"/> and
 /// <see cref="End"/>. A mode with rules of its own puts them in between. All bonuses are measured by what <see cref="Begin"/> gave, so their order is free.
 /// </summary>
-public sealed partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner)
+public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner)
 {
     /// <summary>What a squad of one element gives to attack and health.</summary>
     private const float SharedElementBonus = 0.1f;
@@ -64,8 +64,7 @@ public sealed partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroD
 
         if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } overpower)
         {
-            Status.attack *= overpower.attack;
-            Status.health *= overpower.health;
+            Overpower(overpower);
         }
 
         hero.skillMan?.SetSkillLevel(hero);
@@ -75,7 +74,7 @@ public sealed partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroD
     /// <summary>Lanterns, equipment, old friends and the squad's element.</summary>
     public void AddBonuses()
     {
-        CopyToReference();
+        Measure();
         AddLanterns();
         AddEquipment();
         AddFriends();
@@ -100,6 +99,15 @@ public sealed partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroD
     public void AddHealth(float part) => Status.health += Reference.health * part;
 
     public void ShortenCoolTime(float part) => coolTime -= hero.maxCool * part;
+
+    protected virtual void Overpower(OverpowerData.Param row)
+    {
+        Status.attack *= row.attack;
+        Status.health *= row.health;
+    }
+
+    /// <summary>All bonuses count from the numbers of this moment.</summary>
+    protected virtual void Measure() => CopyToReference();
 
     private void CopyToReference()
     {
@@ -145,7 +153,7 @@ public sealed partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroD
         }
     }
 
-    private void AddFriend(int place, float value)
+    protected virtual void AddFriend(int place, float value)
     {
         switch (place)
         {

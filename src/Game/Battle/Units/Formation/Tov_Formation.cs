@@ -25,9 +25,9 @@ public class Tov_Formation : Component, IFormation
         {
             Equipment = key => Array.Find(equipDatas, piece => piece?.invenKey == key),
             Lanterns = [],
-            FriendBand = hero.sideLayer == Tov_SideLayer.Player ? HeroOwner.Player().FriendBand : static _ => null,
+            FriendBand = key => hero.sideLayer == Tov_SideLayer.Player ? Tov_UserInfo.Instance.heroInven.GetItem(key)?.grade : null,
         };
-        new HeroStatistics(hero, heroData, owner) { MeasuresDefence = true }.Apply();
+        new TemplateStatistics(hero, heroData, owner) { MeasuresDefence = true }.Apply();
     }
 
     public virtual void SetSoldierData(Tov_UserSoldierData soldierData, Tov_Soldier soldier)

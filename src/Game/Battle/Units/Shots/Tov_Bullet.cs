@@ -26,6 +26,10 @@ public sealed class Tov_Bullet : Tov_Projectile
         bShot = true;
     }
 
+    public void LookAt2D(Vector2 vectorToTarget, Vector2 right)
+    {
+    }
+
     protected override void OnStarted() => Shot();
 
     protected override void OnUpdate()

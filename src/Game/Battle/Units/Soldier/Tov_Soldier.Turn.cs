@@ -151,6 +151,14 @@ public partial class Tov_Soldier
 
     public void SetFsmState(string state) => sfsm.SetCurState(state);
 
+    public void StartAction()
+    {
+    }
+
+    public void FindExitHole()
+    {
+    }
+
     /// <summary>Changes the pace for a while.</summary>
     public void SetSpeedChange(float timer, float value) => StartRoutine(SpeedChange(timer, value));
 

@@ -35,7 +35,7 @@ public sealed partial class Tov_MapMenuUI
 
     public void OnStarReward()
     {
-        if (netStageStarReward != null || rewardAnim || starCount < starRewardMax)
+        if (!bLoadScenario || netStageStarReward != null || rewardAnim || starCount < starRewardMax)
         {
             return;
         }

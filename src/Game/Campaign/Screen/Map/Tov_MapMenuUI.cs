@@ -98,7 +98,8 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
             loadingUI.EndLoading();
         }
 
-        if (IsDestroyed)
+        // Whoever has left meanwhile asks again at the next visit.
+        if (IsDestroyed || !Node.IsActive)
         {
             return;
         }
@@ -131,14 +132,22 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
 
     private void ShowGems() => gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>What an earlier menu has heard of the campaign stands there while the server is asked again.</summary>
+    /// <summary>What the client has heard of the campaign stands there while the server is asked again. At first that is only how far the player has come.</summary>
     private void ShowKnown()
     {
-        if (Campaign.CurSelectStage >= 0)
+        if (Campaign.CurSelectStage < 0)
         {
-            GoToChosen();
-            SetChapter();
+            Campaign.Reset();
+            for (int stage = 0; stage <= Campaign.CurOpenStage; stage++)
+            {
+                Campaign.SetClearStar(stage, 0);
+            }
+
+            Campaign.CurSelectChapter = Campaign.CurOpenStage / Campaign.StageCountInChapter;
         }
+
+        GoToChosen();
+        SetChapter();
     }
 
     private void GoToChosen()

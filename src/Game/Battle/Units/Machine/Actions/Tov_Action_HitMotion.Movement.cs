@@ -81,6 +81,11 @@ public sealed partial class Tov_Action_HitMotion
             yield return Throw.NextFrame;
         }
 
+        if (kind.IsDeath && flight.Rests)
+        {
+            Log.Info("end");
+        }
+
         soldier.isCriticalBack &= !kind.IsCritical;
         soldier.isJump &= !kind.IsJump && !kind.IsDeath;
         soldier.knockbackPos = Vector2.Zero;

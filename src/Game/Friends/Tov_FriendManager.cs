@@ -49,8 +49,10 @@ public sealed class Tov_User
 {
     public int user_key;
     public string nickname;
-    public int lv, profile_num, guild_key;
+    public int lv, profile_num;
 
-    [System.Text.Json.Serialization.JsonIgnore]
+    /// <summary>Below 0 for nobody's.</summary>
+    public int guild_key;
+
     public DateTime lastConnectTime;
 }

@@ -1,0 +1,64 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Two volumes and the vibration, wherever the player can set them.</summary>
+/// <param name="on">Sprite of package "interface" on a switch that is on, and on the handle of a volume above 0.</param>
+/// <param name="off">The same for off.</param>
+public sealed class SoundControls(Slider music, Slider effects, Button vibration, string on, string off)
+{
+    private const string MusicKey = "setup_bgm_volum";
+    private const string EffectKey = "setup_effect_volum";
+    private const string VibrationKey = "setup_vibrate";
+
+    private static Preferences Stored => Stage.Current.Preferences;
+
+    /// <summary>Fills the controls with what is stored.</summary>
+    public void Show()
+    {
+        music.Value = Stored.GetFloat(MusicKey, 1);
+        effects.Value = Stored.GetFloat(EffectKey, 1);
+        ShowHandle(music);
+        ShowHandle(effects);
+        ButtonOnOff(vibration, Stored.GetInt(VibrationKey) > 0);
+    }
+
+    public void TakeMusic()
+    {
+        Stored.Set(MusicKey, music.Value);
+        Tov_SoundManager.Instance.musicVolume = music.Value;
+        Tov_SoundManager.Instance.SetMusicVolume();
+        ShowHandle(music);
+    }
+
+    /// <summary>What plays already keeps its volume.</summary>
+    public void TakeEffects()
+    {
+        Stored.Set(EffectKey, effects.Value);
+        Tov_SoundManager.Instance.effectVolume = effects.Value;
+        ShowHandle(effects);
+    }
+
+    public void SwitchVibration()
+    {
+        bool vibrates = Stored.GetInt(VibrationKey) <= 0;
+        Stored.Set(VibrationKey, vibrates ? 1 : 0);
+        ButtonOnOff(vibration, vibrates);
+        if (vibrates)
+        {
+            Stage.Current.Device.Vibrate();
+        }
+    }
+
+    public void ButtonOnOff(Component control, bool isOn) => ButtonOnOff(control.Get<Picture>(), isOn);
+
+    private void ShowHandle(Slider slider) => ButtonOnOff(slider.Handle?.Get<Picture>(), slider.Value > 0);
+
+    private void ButtonOnOff(Picture? picture, bool isOn)
+    {
+        if (picture != null)
+        {
+            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isOn ? on : off);
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using Stagecraft;
+using ZenvoPlus;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The options: sound, reminders, language, account and help. They are filled anew whenever they show.</summary>
+public sealed partial class Tov_SetupUI : Tov_SidePanel
+{
+    private const string PushKey = "setup_push";
+    private const string NightPushKey = "setup_night_push";
+    private const string LanguageKey = "setup_language";
+
+    /// <summary>Entries of the language list.</summary>
+    private const int EnglishEntry = 0, KoreanEntry = 1;
+
+    public Slider scrollbarBGM, scrollbarFX;
+    public Button btnVibrate, btnPush, btnNightPush;
+    public DropDown selectLanguage;
+
+    /// <summary>The installed version, and the one that the server has.</summary>
+    public Text curVersion, newVersion;
+
+    /// <summary>The way to the store.</summary>
+    public Node newVersionButton;
+
+    // Names of sprites in package "interface".
+    public string spButtonOn = "setup01";
+    public string spButtonOff = "setup02";
+
+    private SoundControls? sound;
+
+    private static Tov_GameManager Manager => Tov_GameManager.Instance;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
+
+    private SoundControls Sound => sound ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
+
+    public void SetupUI()
+    {
+        Sound.Show();
+        Sound.ButtonOnOff(btnPush, IsAllowed(PushKey));
+        Sound.ButtonOnOff(btnNightPush, IsAllowed(NightPushKey));
+        selectLanguage.Value = Stage.Preferences.GetInt(LanguageKey) == Tov_GameManager.English ? EnglishEntry : KoreanEntry;
+        ShowAccount();
+        int latest = Manager.serverVersionCode;
+        curVersion.Value = Tov_Language.STR("value_menu_setup_version", Manager.strVersion);
+        newVersion.Value = Tov_Language.STR("value_menu_setup_version_server", $"{latest / 1000}.{latest % 1000 / 100}.{latest % 100:00}");
+        newVersionButton.SetActive(Manager.versionCode < latest);
+    }
+
+    public void CloseUI() => Node.SetActive(false);
+
+    public void OnMusicVolumChange() => Sound.TakeMusic();
+
+    public void OnEffectVolumChange() => Sound.TakeEffects();
+
+    public void OnVibrate() => Sound.SwitchVibration();
+
+    public void OnPush()
+    {
+        bool allow = Switch(PushKey, btnPush);
+        Manager.ZPSDK.SetPushAllow(allow);
+        ZPPlugController.Instance.SetLocalPushAllow(allow);
+        ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(NightPushKey));
+    }
+
+    public void OnNightPush()
+    {
+        bool on = Switch(NightPushKey, btnNightPush);
+        ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PushKey), on);
+    }
+
+    /// <summary>The choice holds from the next start on, even if the player doesn't go back to the title now.</summary>
+    public void OnSelectLanguge()
+    {
+        int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
+        if (chosen == Stage.Preferences.GetInt(LanguageKey))
+        {
+            return;
+        }
+
+        Stage.Preferences.Set(LanguageKey, chosen);
+        Player.language = chosen;
+        messagePopup = Messages.SetMessagePopup(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);
+    }
+
+    public void GotoTitle_ChangeLanguage()
+    {
+        Tov_Language.Instance?.ChangeLanguage(Player.LanguageName);
+        Manager.SetTitleScene();
+    }
+
+    protected override void OnEnabled() => SetupUI();
+
+    protected override void OnDisabled() => actionClose?.Invoke();
+
+    private bool IsAllowed(string key) => Stage.Preferences.GetInt(key) > 0;
+
+    private bool Switch(string key, Button button)
+    {
+        bool on = !IsAllowed(key);
+        Stage.Preferences.Set(key, on ? 1 : 0);
+        Sound.ButtonOnOff(button, on);
+        return on;
+    }
+}

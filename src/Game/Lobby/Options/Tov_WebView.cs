@@ -1,0 +1,32 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A page of the web. The player's browser shows it; here stays a note that says so.</summary>
+public sealed class Tov_WebView : Component
+{
+    /// <summary>To be set right after the view was made.</summary>
+    [State]
+    public string Url = "";
+
+    public Button closeButton;
+
+    /// <summary>Where the address stands.</summary>
+    public Text address;
+
+    /// <summary>Whoever opened the view takes it away.</summary>
+    [State]
+    public Action? closeView;
+
+    public void CloseView() => closeView?.Invoke();
+
+    /// <summary>Again, for whoever has closed the page.</summary>
+    public void Open() => Stage.Device.OpenAddress(Url);
+
+    protected override void OnStarted()
+    {
+        closeButton.Click.Add(CloseView);
+        address.Value = Text.Escape(Url);
+        Open();
+    }
+}

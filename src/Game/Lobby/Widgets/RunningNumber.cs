@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Lets the first number of its text run to each new value, while the icon beside it hops.</summary>
+public sealed partial class RunningNumber : Component
+{
+    private const int SoundCounting = 13;
+    private const float Length = 0.6f;
+    private const float HopHeight = 0.3f;
+
+    /// <summary>What a screen fills in when it opens is no news.</summary>
+    private const float Quiet = 0.5f;
+
+    public Node? icon;
+
+    private Text text = null!;
+    private string last = "";
+    private float age;
+    private float time;
+    private double from, to;
+    private bool runs;
+
+    protected override void OnCreated() => text = Get<Text>()!;
+
+    protected override void OnEnabled()
+    {
+        age = 0;
+        last = text.Value;
+    }
+
+    protected override void OnDisabled() => Arrive();
+
+    protected override void OnUpdate()
+    {
+        age += Clock.FrameTime;
+        if (text.Value != last)
+        {
+            Begin(Read(last), Read(text.Value));
+            last = text.Value;
+        }
+
+        if (runs)
+        {
+            time += Clock.FrameTime;
+            Show(Math.Min(1, time / Length));
+        }
+    }
+
+    [GeneratedRegex("[0-9][0-9,]*")]
+    private static partial Regex Digits();
+
+    private static double? Read(string value) =>
+        double.TryParse(Digits().Match(value).Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out double number) ? number : null;
+
+    private void Begin(double? before, double? after)
+    {
+        Arrive();
+        if (age > Quiet && before != after && before is { } start && after is { } end)
+        {
+            (from, to, time, runs) = (start, end, 0, true);
+            Tov_SoundManager.Instance.PlayAudio(SoundCounting, false);
+        }
+    }
+
+    private void Show(float part)
+    {
+        if (part >= 1)
+        {
+            Arrive();
+            return;
+        }
+
+        double number = to + ((from - to) * (1 - part) * (1 - part));
+        text.Meanwhile = Digits().Replace(text.Value, Math.Round(number).ToString("N0", CultureInfo.InvariantCulture), 1);
+        SetHop(MathF.Sin(part * MathF.PI) * HopHeight);
+    }
+
+    private void Arrive()
+    {
+        if (runs)
+        {
+            runs = false;
+            text.Meanwhile = null;
+            SetHop(0);
+        }
+    }
+
+    private void SetHop(float height)
+    {
+        if (icon != null)
+        {
+            icon.LocalScale = new Vector2(1 + height);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle;
+
+public sealed class LandscapeTests
+{
+    /// <summary>Half of the widest window, in world units.</summary>
+    private const float Reach = 14;
+
+    [Fact]
+    public void Ground_and_hills_reach_both_edges_of_the_window_wherever_the_camera_is()
+    {
+        using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
+        Node land = Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1")!;
+        Node camera = stage.Create("Camera");
+        camera.Add<Camera>().Size = 5.7f;
+        ParallaxLayer[] strips = [.. land.GetAllBelow<ParallaxLayer>().Where(IsStrip)];
+        Assert.Contains(strips, static strip => strip.Node.Name == "ground");
+        for (float x = 0; x < 60; x += 0.5f)
+        {
+            camera.Position = new Vector2(x, 0);
+            stage.RunFrame();
+            foreach (ParallaxLayer strip in strips)
+            {
+                (float Left, float Right)[] pieces = [.. strip.Node.Children.Select(static piece => Ends(piece.GetBelow<SpriteView>()!))];
+                Assert.True(pieces.Min(static ends => ends.Left) <= x - Reach && pieces.Max(static ends => ends.Right) >= x + Reach, $"{strip.Node.Name} at {x}");
+            }
+        }
+    }
+
+    /// <summary>Closed from edge to edge, not single things.</summary>
+    private static bool IsStrip(ParallaxLayer layer) =>
+        layer.Repeat > 0 && layer.Node.Children.All(static piece => piece.GetBelow<SpriteView>()?.Sprite?.Size.X > 10 * Sprite.UnitsPerWorldUnit);
+
+    private static (float Left, float Right) Ends(SpriteView view)
+    {
+        float width = view.Sprite!.Size.X / Sprite.UnitsPerWorldUnit;
+        float left = view.Node.Position.X - (width * view.Sprite.Pivot.X);
+        return (left, left + width);
+    }
+}

@@ -1,0 +1,37 @@
+using ContentBuilder.Tables.Design;
+
+namespace Tests.Battle.Skills;
+
+/// <summary>Every active skill of the game, as its design says: it reaches somebody near the caster, and leaves nothing behind.</summary>
+internal static partial class ExpectedEffects
+{
+    public static readonly Expected[] Designs = [.. SkillContent.Designs.Select(static row => row.side == "enemy" ? Attack(row) : Help(row))];
+
+    private static Expected Attack(ActiveSkillRow row)
+    {
+        string blows = row.shape switch
+        {
+            "Single" => string.Concat(row.strikes.Select(static (_, i) => $"strike:{i} 0.3 ")),
+            "Range" => FormattableString.Invariant($"{row.shots * row.delay} "),
+            _ => "1 ",
+        };
+        return Line(row, "foe.x=3 foe.full=9000 foe.health=9000", $"cast {blows}end 12", "foe.health=1..8999 foe.has=None foe.speed=2 foe.pace=1 left=0");
+    }
+
+    private static Expected Help(ActiveSkillRow row)
+    {
+        if (row.shape == "Transform")
+        {
+            return Line(row, "", "cast 1", "me.looks=other me.attack=110..200");
+        }
+
+        bool heals = row.effects.Contains("Heal");
+        return Line(
+            row,
+            heals ? "friend.health=500" : "friend.health=1000",
+            row.effects.Contains("Invincible") ? "cast 0.2 hit:friend 12" : "cast 12",
+            $"friend.health={(heals ? "510..1000" : "1000")} friend.has=None");
+    }
+
+    private static Expected Line(ActiveSkillRow row, string setUp, string play, string expect) => new($"{row.id}", $"game; {row.id}", setUp, play, expect);
+}
