@@ -17,8 +17,9 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
 
     private const float Least = 0.1f;
 
-    /// <summary>Beyond this, fights take too long.</summary>
+    /// <summary>Beyond this, fights take too long. The end of a chapter may take its time.</summary>
     private const float Most = 2.2f;
+    private const float MostAtEnd = 3;
 
     private readonly Dictionary<int, List<(float Heroes, bool Won, float Seconds)>> trials =
         stages.ToDictionary(static stage => stage, static _ => new List<(float, bool, float)>());
@@ -39,7 +40,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
                 trials[fight.Stage].Add((next[fight.Stage], result.Won, result.Seconds));
             }
 
-            next = stages.ToDictionary(static stage => stage, stage => Math.Clamp(Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage), Least, Most));
+            next = stages.ToDictionary(static stage => stage, stage => Math.Clamp(Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage), Least, Goal.IsChaptersEnd(stage) ? MostAtEnd : Most));
             Console.WriteLine(FormattableString.Invariant($"Round {round + 1} of {Rounds}"));
         }
 

@@ -10,13 +10,15 @@ internal readonly record struct Goal(float Won, float Seconds)
     /// <summary>Up to here nobody should lose.</summary>
     private const int Opening = 16;
 
+    public static bool IsChaptersEnd(int stage) => stage % StagesInChapter == 0;
+
     /// <summary>Ordinary stages fall at once, a captain holds for a try, a chapter's boss for an evening.</summary>
     public static Goal At(int stage)
     {
         int place = ((stage - 1) % StagesInChapter) + 1;
-        float won = stage <= Opening ? 1 : place == StagesInChapter ? 0.75f : place == StagesInChapter / 2 ? 0.88f : 0.95f;
+        float won = stage <= Opening ? 1 : IsChaptersEnd(stage) ? 0.75f : place == StagesInChapter / 2 ? 0.88f : 0.95f;
         float seconds = Math.Min(30 + (2.5f * (stage - 1)), 75);
-        return new Goal(won, place == StagesInChapter ? seconds + 10 : seconds);
+        return new Goal(won, IsChaptersEnd(stage) ? seconds + 10 : seconds);
     }
 
     /// <summary>Whether a few fights allow to say that it is missed.</summary>
