@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
 using Hollin.TovRPG.Desktop.Gallery;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -8,6 +10,9 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>One life of the game: its local server and the stage that plays against it. A restart begins another on the same files.</summary>
 internal sealed class GameSession(PlayerFolder folder, Options options) : IDisposable
 {
+    /// <summary>Made for this run: whatever else runs on the machine can reach the server's port, but not the player's account.</summary>
+    private readonly string credential = Convert.ToBase64String(Encoding.ASCII.GetBytes($"client:{RandomNumberGenerator.GetHexString(32)}"));
+
     private LocalServer? server;
     private Func<DateTime> calendar = static () => DateTime.Now;
 
@@ -38,7 +43,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         if (!IsBare)
         {
             server ??= StartServer();
-            GameStart.Furnish(stage, new GameSettings { ServerAddress = server?.BaseAddress });
+            GameStart.Furnish(stage, new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential });
         }
 
         if (options.Page is { } page)
@@ -69,7 +74,8 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         try
         {
-            return LocalServer.Start(new ServerSetup { DataFolder = folder.Path, ContentFolder = ContentFolder, Calendar = calendar }).GetAwaiter().GetResult();
+            var setup = new ServerSetup { DataFolder = folder.Path, ContentFolder = ContentFolder, Credential = credential, Calendar = calendar };
+            return LocalServer.Start(setup).GetAwaiter().GetResult();
         }
         catch (IOException fault)
         {
@@ -79,11 +85,17 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
     }
 
-    private static void OpenAddress(string address)
+    /// <summary>A page of the web, or one that the game has written itself.</summary>
+    private bool IsPage(Uri target) => target.Scheme == Uri.UriSchemeHttps || target.Scheme == Uri.UriSchemeHttp
+        || (target is { IsFile: true, IsUnc: false }
+            && Path.GetExtension(target.LocalPath) == ".html"
+            && Path.GetFullPath(target.LocalPath).StartsWith(Path.GetFullPath(folder.Path) + Path.DirectorySeparatorChar, StringComparison.Ordinal));
+
+    private void OpenAddress(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? target) || (target.Scheme != Uri.UriSchemeHttps && target.Scheme != Uri.UriSchemeHttp))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? target) || !IsPage(target))
         {
-            Log.Warn($"{address} is no address of the web.");
+            Log.Warn($"{address} is no page that the game may open.");
             return;
         }
 

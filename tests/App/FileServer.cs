@@ -1,25 +1,16 @@
 using System.Net;
-using System.Net.Sockets;
+using Tests.Net;
 
 namespace Tests.App;
 
 /// <summary>A web server with a few files, which may break off in the middle of one.</summary>
 internal sealed class FileServer : IDisposable
 {
-    private readonly HttpListener listener = new();
+    private readonly WebListener listener;
 
-    public FileServer()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
-        probe.Stop();
-        listener.Prefixes.Add(Address + "/");
-        listener.Start();
-        _ = Task.Run(Serve);
-    }
+    public FileServer() => listener = new WebListener(Answer);
 
-    public string Address { get; }
+    public string Address => listener.Address.TrimEnd('/');
 
     /// <summary>By the last part of their path.</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
@@ -29,39 +20,28 @@ internal sealed class FileServer : IDisposable
 
     public List<string> Asked { get; } = [];
 
-    public void Dispose() => listener.Abort();
+    public void Dispose() => listener.Dispose();
 
-    private async Task Serve()
+    private Task Answer(HttpListenerContext context)
     {
-        while (listener.IsListening)
+        string name = Uri.UnescapeDataString(context.Request.Url!.Segments[^1]);
+        Asked.Add(name);
+        if (!Files.TryGetValue(name, out byte[]? bytes))
         {
-            HttpListenerContext context;
-            try
-            {
-                context = await listener.GetContextAsync();
-            }
-            catch (Exception fault) when (fault is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-
-            string name = Uri.UnescapeDataString(context.Request.Url!.Segments[^1]);
-            Asked.Add(name);
-            if (!Files.TryGetValue(name, out byte[]? bytes))
-            {
-                context.Response.StatusCode = 404;
-                context.Response.Close("Not here"u8.ToArray(), willBlock: false);
-            }
-            else if (name == Broken)
-            {
-                context.Response.ContentLength64 = bytes.Length;
-                context.Response.OutputStream.Write(bytes, 0, bytes.Length / 2);
-                context.Response.Abort();
-            }
-            else
-            {
-                context.Response.Close(bytes, willBlock: false);
-            }
+            context.Response.StatusCode = 404;
+            context.Response.Close("Not here"u8.ToArray(), willBlock: false);
         }
+        else if (name == Broken)
+        {
+            context.Response.ContentLength64 = bytes.Length;
+            context.Response.OutputStream.Write(bytes, 0, bytes.Length / 2);
+            context.Response.Abort();
+        }
+        else
+        {
+            context.Response.Close(bytes, willBlock: false);
+        }
+
+        return Task.CompletedTask;
     }
 }

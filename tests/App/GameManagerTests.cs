@@ -14,7 +14,7 @@ public sealed class GameManagerTests
         {
             "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
             _ => """{"result":-9000,"data":{}}""",
-        }), content: (string)AppContext.GetData("ContentFolder")!);
+        }), content: Playing.Content);
         Tov_GameManager manager = Start(server.Stage);
         manager.CheckSection();
         manager.CheckSection();
@@ -117,7 +117,7 @@ public sealed class GameManagerTests
         Assert.Equal(((int)Tov_GameManager.Scene.Title, false), (stage.Scenes.Current, stage.FindNode("MenuUI") != null));
     }
 
-    private static Stage NewStage() => new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+    private static Stage NewStage() => new(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
 
     private static Tov_GameManager Start(Stage stage)
     {

@@ -34,7 +34,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenDownloadGoesOnWhereItStopped()
+    public void A_broken_download_goes_on_where_it_stopped()
     {
         string old = Directory.CreateDirectory(Path.Combine(patch.PatchFilePath, "100-006", "deeper")).FullName;
         File.WriteAllText(Path.Combine(old, "left"), "over");
@@ -55,7 +55,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasFetchedButNotUnpackedIsUnpackedLater()
+    public void What_was_fetched_but_not_unpacked_is_unpacked_later()
     {
         Missing();
         Run();
@@ -66,7 +66,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void ACutOffArchiveIsFetchedAgain()
+    public void A_cut_off_archive_is_fetched_again()
     {
         byte[] whole = server.Files["b.zip"];
         server.Files["b.zip"] = whole[..(whole.Length / 2)];
@@ -78,7 +78,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void NothingLeavesItsFolder()
+    public void Nothing_leaves_its_folder()
     {
         Offer("a.zip", "../c.zip", "..\\c.zip", "/tmp/c.zip", "..");
         server.Files["a.zip"] = Archive(("a", "first"), ("../../escaped", "no"), ("..\\escaped", "no"), ("/escaped", "no"));
@@ -93,7 +93,7 @@ public sealed class PatchTests : IDisposable
     [InlineData("<html>")]
     [InlineData("""{"appVersion": 100, "FileList": []}""")]
     [InlineData(null)]
-    public void AListThatMakesNoSenseIsTold(string? list)
+    public void A_list_that_makes_no_sense_is_told(string? list)
     {
         server.Files.Remove("versionInfo");
         if (list != null)

@@ -8,7 +8,7 @@ public sealed class SoundTests : IDisposable
 {
     private const int Notice = 8;
 
-    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
     private readonly Tov_SoundManager sounds = Tov_SoundManager.Instance;
 
     public SoundTests() => stage.RunFrame();

@@ -19,7 +19,7 @@ public sealed class StartTests
         """;
 
     [Fact]
-    public async Task ANewPlayerGetsInAndComesBackWithoutAQuestion()
+    public async Task A_new_player_gets_in_and_comes_back_without_a_question()
     {
         await using var game = new GameRun();
         await game.StartServer();
@@ -59,7 +59,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public async Task ALostServerLeavesAWayOn()
+    public async Task A_lost_server_leaves_a_way_on()
     {
         await using var game = new GameRun();
         await game.StartServer();

@@ -1,8 +1,7 @@
-using System.IO.Compression;
 using System.Numerics;
-using System.Text.Json;
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.Data;
 
 namespace Tests.Battle;
 
@@ -33,7 +32,6 @@ internal sealed class BattleStage : IDisposable
         <object><Tov_ItemObject shadow="#shadow"/><CircleCollider radius="0.4"/><object id="shadow"/></object>
         """;
 
-    private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
     private static readonly Lazy<string> Content = new(WriteContent);
 
     public BattleStage(int seed = 1, Tov_SceneGameType mode = Tov_SceneGameType.PVP)
@@ -121,9 +119,9 @@ internal sealed class BattleStage : IDisposable
 
     private static string WriteContent()
     {
-        string folder = Directory.CreateTempSubdirectory("battle").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        Write(folder, "soldier",
+        var content = new PackageFolder();
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => content.Dispose();
+        content.Add("soldier",
             ("animation/moves", Moves),
             ("template/1", Unit(Sword, "Tov_Soldier", "Tov_Fsm")),
             ("template/2", Unit(Archer, "Tov_Ranger", "Tov_Fsm", """projectilePos="#model" projectileTemplate="soldier/arrow" """, range: 8)),
@@ -134,12 +132,12 @@ internal sealed class BattleStage : IDisposable
                   <Tov_Arrow/><Body mass="0.408248" gravityScale="6"/><CircleCollider radius="0.1"/><SpriteView size="0.5 0.1"/>
                 </object>
                 """));
-        Write(folder, "hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)));
-        Write(folder, "effect",
+        content.Add("hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)));
+        content.Add("effect",
             ("template/fx_hit", "<object><Tov_HitEffect/></object>"),
             ("template/fx_hit_hero", "<object><Tov_HitEffect/></object>"),
             ("template/landing", """<object><Tov_BossEffect unitPostion="#boss_pos"/><object id="boss_pos"/></object>"""));
-        Write(folder, "ingameui", ("template/sign", "<object/>"), ("template/passive_rage_unit", "<object/>"), ("template/fx_character_ui", """
+        content.Add("ingameui", ("template/sign", "<object/>"), ("template/passive_rage_unit", "<object/>"), ("template/fx_character_ui", """
             <object>
               <Tov_InGameUI soldierHp="#a" heroHp="#b" enemyHp="#c" bossHp="#d" heroMp="#e" bossMp="#f"/>
               <object><object id="a"><SpriteView size="1 0.1"/></object></object>
@@ -150,7 +148,7 @@ internal sealed class BattleStage : IDisposable
               <object><object id="f"><SpriteView size="1 0.1"/></object></object>
             </object>
             """));
-        Write(folder, "ingameitem",
+        content.Add("ingameitem",
             ("template/coin", Drop),
             ("template/potion", Drop),
             ("template/reward", Drop),
@@ -159,7 +157,7 @@ internal sealed class BattleStage : IDisposable
                   <Tov_Ware><wareItems><entry key="GoldCoin" value="1"/><entry key="Chicken" value="0"/></wareItems></Tov_Ware><CircleCollider radius="1"/>
                 </object>
                 """));
-        Write(folder, "formation", ("template/PveFomation", """
+        content.Add("formation", ("template/PveFomation", """
             <object>
               <Tov_StartFomation mapTest="no"/>
               <object at="-1 0"><Tov_FomationPoint startHero="yes" orderNumber="0" scale="1"/></object>
@@ -167,20 +165,16 @@ internal sealed class BattleStage : IDisposable
               <object at="-3 2"><Tov_FomationPoint startHero="yes" orderNumber="2" scale="1.5" skillCool="0.25"/></object>
             </object>
             """));
-        Write(folder, "data",
-            Table<CharacterData, CharacterData.Param>([[HeroRow(Hero), HeroRow(HeroWithFriend)]]),
-            Table<OverpowerData, OverpowerData.Param>([[
-                new() { heroId = Hero, attack = 2, health = 1.5f }, new() { heroId = HeroWithFriend, attack = 2, health = 1.5f },
-            ]]),
-            Table<FlyShipSkillData, FlyShipSkillData.Param>([[
-                new() { level = 0 }, new() { level = 1, option = 0, totalValue = 0.1f, point = 1 }, new() { level = 2, option = 1, totalValue = 0.2f, point = 1 },
-            ]]),
-            Table<relationData, relationData.Param>([[new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]]),
-            Table<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]),
-            Table<DropItem, DropItem.Param>([.. Enumerable.Range(1, 5).Select(static sheet => new DropItem.Param[] { new() { chapter = 1, chance = [sheet, 0] } })]),
-            Table<SoldierUpData, SoldierUpData.Param>([[new(), new(), new(), new() { level = 3, value = [7, 50, 0] }]]));
-        Write(folder, "Android");
-        return folder;
+        content.Add<CharacterData, CharacterData.Param>([HeroRow(Hero), HeroRow(HeroWithFriend)]);
+        content.Add<OverpowerData, OverpowerData.Param>(
+            [new() { heroId = Hero, attack = 2, health = 1.5f }, new() { heroId = HeroWithFriend, attack = 2, health = 1.5f }]);
+        content.Add<FlyShipSkillData, FlyShipSkillData.Param>(
+            [new() { level = 0 }, new() { level = 1, option = 0, totalValue = 0.1f, point = 1 }, new() { level = 2, option = 1, totalValue = 0.2f, point = 1 }]);
+        content.Add<relationData, relationData.Param>([new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]);
+        content.AddSheets<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]);
+        content.AddSheets<DropItem, DropItem.Param>([.. Enumerable.Range(1, 5).Select(static sheet => new DropItem.Param[] { new() { chapter = 1, chance = [sheet, 0] } })]);
+        content.Add<SoldierUpData, SoldierUpData.Param>([new(), new(), new(), new() { level = 3, value = [7, 50, 0] }]);
+        return content.Path;
     }
 
     private static string Unit(int id, string unit, string machine, string more = "", string attack = "10", float range = 3) => $"""
@@ -210,24 +204,4 @@ internal sealed class BattleStage : IDisposable
         defence = [0.1f, 0.2f, 0.3f],
         defencePlus = [0, 0, 0],
     };
-
-    /// <summary>A table with these sheets.</summary>
-    private static (string Name, string Text) Table<TTable, TRow>(TRow[][] sheets)
-        where TTable : StaticTable<TRow>, new()
-        where TRow : class
-    {
-        var table = new TTable();
-        table.sheets.AddRange(sheets.Select(static rows => new StaticTable<TRow>.Sheet { list = [.. rows] }));
-        return ($"table/{typeof(TTable).Name}", JsonSerializer.Serialize(table, Json));
-    }
-
-    private static void Write(string folder, string name, params (string Name, string Text)[] entries)
-    {
-        using ZipArchive package = ZipFile.Open(Path.Combine(folder, name), ZipArchiveMode.Create);
-        foreach ((string entry, string text) in entries)
-        {
-            using var writer = new StreamWriter(package.CreateEntry(entry).Open());
-            writer.Write(text);
-        }
-    }
 }

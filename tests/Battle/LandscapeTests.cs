@@ -13,7 +13,7 @@ public sealed class LandscapeTests
     [Fact]
     public void Ground_and_hills_reach_both_edges_of_the_window_wherever_the_camera_is()
     {
-        using var stage = new Stage(new StageSetup { ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+        using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
         Node land = Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1")!;
         Node camera = stage.Create("Camera");
         camera.Add<Camera>().Size = 5.7f;

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using System.Text.Json;
 using Hollin.TovRPG;
 using Stagecraft;
@@ -19,7 +18,7 @@ internal sealed class CampaignRun : IDisposable
     public CampaignRun(int cleared = 38, int played = 36)
     {
         var sample = new CampaignSample { Cleared = cleared, Played = played };
-        server = new AnsweringServer((path, _) => (200, answers.GetValueOrDefault(path, """{"result": 1, "data": {}}""")), content: (string)AppContext.GetData("ContentFolder")!);
+        server = new AnsweringServer((path, _) => (200, answers.GetValueOrDefault(path, """{"result": 1, "data": {}}""")), content: Playing.Content);
         Answer("user/stage/list", sample.Stages());
         Answer("user/auth", new { auth_result = true });
         new Tov_Language().SetLanguage("English", 0);
@@ -62,17 +61,9 @@ internal sealed class CampaignRun : IDisposable
         Stage.RunSeconds(0.2f);
     }
 
-    public void Tap(string target) => Tap(Sight.Find(Stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
+    public void Tap(string target) => Stage.Tap(target);
 
-    public void Tap(Node node)
-    {
-        Assert.Null(Sight.WhyNot(Stage, node));
-        Vector2 point = Sight.PointOf(node);
-        Stage.Input.PointerDown(point);
-        Stage.RunFrame();
-        Stage.Input.PointerUp(point);
-        Stage.RunFrame();
-    }
+    public void Tap(Node node) => Stage.Tap(node);
 
     public void Dispose() => server.Dispose();
 }

@@ -6,7 +6,7 @@ namespace Tests.Campaign;
 
 public sealed class StoryTests : IDisposable
 {
-    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
     private readonly Tov_StageStoryManager story = new();
     private int ends;
 

@@ -9,12 +9,11 @@ public sealed class InterfaceTemplateTests
     [Fact]
     public void Each_piece_of_the_interface_comes_to_life_as_it_is()
     {
-        string folder = (string)AppContext.GetData("ContentFolder")!;
-        using ZipArchive package = ZipFile.OpenRead(Path.Combine(folder, "interface"));
+        using ZipArchive package = ZipFile.OpenRead(Path.Combine(Playing.Content, "interface"));
         string[] names = [.. package.Entries.Where(entry => entry.FullName.StartsWith("template/", StringComparison.Ordinal)).Select(entry => entry.Name)];
         Assert.Contains("popup", names);
 
-        using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder });
+        using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
         var complaints = new List<string>();
         stage.Logged += (kind, message, _) => complaints.AddRange(kind >= LogKind.Warning ? [message] : []);
         Node canvas = stage.Create("Canvas");

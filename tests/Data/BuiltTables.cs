@@ -13,9 +13,9 @@ internal static class BuiltTables
         Output output = Build(Root());
         var folder = new PackageFolder();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Dispose();
-        foreach (IGrouping<string, (string Package, string Entry, byte[] Data)> package in output.Entries.GroupBy(static entry => entry.Package))
+        foreach ((string package, string entry, byte[] data) in output.Entries)
         {
-            folder.Write(package.Key, package.Select(static entry => (entry.Entry, entry.Data)));
+            folder.Add(package, entry, data);
         }
 
         return (folder, output);

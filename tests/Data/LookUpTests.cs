@@ -113,11 +113,9 @@ public sealed class LookUpTests : IDisposable
     [Fact]
     public void A_scene_keeps_the_units_of_its_first_map()
     {
-        folder.Tables(
-            "mapdata",
-            ("one", new MapUnitPointData { param = [new() { unitId = 1 }] }),
-            ("two", new MapUnitPointData { param = [new() { unitId = 2 }] }),
-            ("TopMapData", Table<TopMapData, TopMapData.Param>([], [], [new() { map = "first" }])));
+        folder.Add(new MapUnitPointData { param = [new() { unitId = 1 }] }, "mapdata", "one");
+        folder.Add(new MapUnitPointData { param = [new() { unitId = 2 }] }, "mapdata", "two");
+        folder.AddSheets<TopMapData, TopMapData.Param>([[], [], [new() { map = "first" }]], "mapdata");
         stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
         Tov_MapData maps = Tov_MapData.Instance;
 
@@ -135,7 +133,7 @@ public sealed class LookUpTests : IDisposable
 
     private Tov_Data Open(params (string Name, object Table)[] tables)
     {
-        folder.Tables("data", tables);
+        Array.ForEach(tables, table => folder.Add(table.Table, "data", table.Name));
         stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
         return Tov_Data.Instance;
     }

@@ -1,35 +1,82 @@
 using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
+using Hollin.TovRPG;
 
 namespace Tests.Data;
 
-/// <summary>A content folder of a test's own, with packages of tables and texts.</summary>
+/// <summary>A content folder of a test's own. Asking for its path writes the packages, so they are to be filled before.</summary>
 internal sealed class PackageFolder : IDisposable
 {
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
-    public PackageFolder() => Write("Android", [("dependencies.json", "{}"u8.ToArray())]);
+    /// <summary>No package depends on another, and there are no texts unless a test adds some.</summary>
+    private readonly Dictionary<string, List<(string Entry, byte[] Data)>> packages = new() { ["Android"] = [], ["korean"] = [] };
 
-    public string Path { get; } = Directory.CreateTempSubdirectory("packages").FullName;
+    private readonly Lazy<string> path;
 
-    public PackageFolder Tables(string package, params (string Name, object Table)[] tables) =>
-        Write(package, tables.Select(static table => ($"table/{table.Name}", JsonSerializer.SerializeToUtf8Bytes(table.Table, table.Table.GetType(), Json))));
+    public PackageFolder() => path = new(Write);
 
-    public PackageFolder Texts(string package, params (string Name, string Text)[] texts) =>
-        Write(package, texts.Select(static text => ($"text/{text.Name}", Encoding.UTF8.GetBytes(text.Text))));
+    public string Path => path.Value;
 
-    public PackageFolder Write(string package, IEnumerable<(string Entry, byte[] Data)> entries)
+    /// <summary>Adds a table of one sheet.</summary>
+    public void Add<TTable, TRow>(TRow[] rows, string package = "data")
+        where TTable : StaticTable<TRow>, new()
+        where TRow : class => AddSheets<TTable, TRow>([rows], package);
+
+    public void AddSheets<TTable, TRow>(TRow[][] sheets, string package = "data")
+        where TTable : StaticTable<TRow>, new()
+        where TRow : class
     {
-        using ZipArchive archive = ZipFile.Open(System.IO.Path.Combine(Path, package), ZipArchiveMode.Create);
-        foreach ((string entry, byte[] data) in entries)
-        {
-            using Stream stream = archive.CreateEntry(entry, CompressionLevel.Fastest).Open();
-            stream.Write(data);
-        }
-
-        return this;
+        var table = new TTable();
+        table.sheets.AddRange(sheets.Select(static rows => new StaticTable<TRow>.Sheet { list = [.. rows] }));
+        Add(table, package, typeof(TTable).Name);
     }
 
-    public void Dispose() => Directory.Delete(Path, recursive: true);
+    /// <summary>Adds a table of any shape.</summary>
+    public void Add(object table, string package, string name) =>
+        Add(package, $"table/{name}", JsonSerializer.SerializeToUtf8Bytes(table, table.GetType(), Json));
+
+    /// <summary>Adds whatever is text: "template/1", "animation/walk", "text/Languages".</summary>
+    public void Add(string package, params (string Entry, string Text)[] entries)
+    {
+        foreach ((string entry, string text) in entries)
+        {
+            Add(package, entry, Encoding.UTF8.GetBytes(text));
+        }
+    }
+
+    public void Add(string package, string entry, byte[] data)
+    {
+        if (!packages.TryGetValue(package, out List<(string Entry, byte[] Data)>? entries))
+        {
+            packages[package] = entries = [];
+        }
+
+        entries.Add((entry, data));
+    }
+
+    public void Dispose()
+    {
+        if (path.IsValueCreated)
+        {
+            Directory.Delete(path.Value, recursive: true);
+        }
+    }
+
+    private string Write()
+    {
+        string folder = Directory.CreateTempSubdirectory("packages").FullName;
+        foreach ((string package, List<(string Entry, byte[] Data)> entries) in packages)
+        {
+            using ZipArchive archive = ZipFile.Open(System.IO.Path.Combine(folder, package), ZipArchiveMode.Create);
+            foreach ((string entry, byte[] data) in entries)
+            {
+                using Stream stream = archive.CreateEntry(entry, CompressionLevel.Fastest).Open();
+                stream.Write(data);
+            }
+        }
+
+        return folder;
+    }
 }

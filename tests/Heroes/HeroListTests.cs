@@ -6,7 +6,7 @@ namespace Tests.Heroes;
 
 public sealed class HeroListTests : IDisposable
 {
-    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = (string)AppContext.GetData("ContentFolder")! });
+    private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
 
     public HeroListTests()
     {

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
 using Tests.Net;
-using Xunit;
 
 namespace Tests.Lobby;
 
@@ -15,9 +13,8 @@ internal sealed class LobbyStage : IDisposable
     /// <param name="answer">From a request's page and body to its envelope.</param>
     public LobbyStage(bool opens = true, Func<string, string, string>? answer = null)
     {
-        string content = (string)AppContext.GetData("ContentFolder")!;
-        server = answer == null ? null : new AnsweringServer((page, body) => (200, answer(page, body)), content: content);
-        Stage = server?.Stage ?? new Stage(new StageSetup { Seed = 1, ContentFolder = content });
+        server = answer == null ? null : new AnsweringServer((page, body) => (200, answer(page, body)), content: Playing.Content);
+        Stage = server?.Stage ?? new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
         Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 12, 0, 0);
         Stage.Device.Network = static () => Reach.Local;
         new Tov_Language().SetLanguage("English", 0);
@@ -73,17 +70,7 @@ internal sealed class LobbyStage : IDisposable
         Stage.RunFrame();
     }
 
-    /// <summary>Presses what a player would find under that name or text.</summary>
-    public void Tap(string target)
-    {
-        Node node = Sight.Find(Stage, target) ?? throw new InvalidOperationException($"{target} isn't there.");
-        Assert.Null(Sight.WhyNot(Stage, node));
-        Vector2 point = Sight.PointOf(node);
-        Stage.Input.PointerDown(point);
-        Stage.RunFrame();
-        Stage.Input.PointerUp(point);
-        Stage.RunFrame();
-    }
+    public void Tap(string target) => Stage.Tap(target);
 
     public void Dispose()
     {

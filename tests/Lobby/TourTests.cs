@@ -11,6 +11,6 @@ public sealed class TourTests
         await using var run = new GameRun();
         await run.StartServer();
         run.Restart("en");
-        run.Play(File.ReadAllText(Path.Combine((string)AppContext.GetData("ContentFolder")!, "../../tests/tours/lobby.tour")));
+        run.Play(File.ReadAllText(Path.Combine(Playing.Content, "../../tests/tours/lobby.tour")));
     }
 }

@@ -1,33 +1,28 @@
 using System.Collections.Concurrent;
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using Hollin.TovRPG;
 using Stagecraft;
 
 namespace Tests.Net;
 
-/// <summary>A web server in the test's process, and a stage whose requests go there.</summary>
+/// <summary>A game server that says what a test wants, and a stage whose requests go there.</summary>
 internal sealed class AnsweringServer : IDisposable
 {
-    private readonly HttpListener listener = new();
+    private const string Pages = "Vorbin/v1/";
+
+    private readonly Func<string, string, (int Status, string? Text)> answer;
+    private readonly WebListener listener;
 
     /// <param name="answer">From path and body to status and text; no text never answers.</param>
     /// <param name="timeOut">Seconds.</param>
     /// <param name="content">Where the stage's packages lie, if it needs any.</param>
     public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = 5, string? content = null)
     {
-        int port = FreePort();
-        listener.Prefixes.Add($"http://127.0.0.1:{port}/");
-        listener.Start();
-        _ = Task.Run(() => Serve(answer));
+        this.answer = answer;
+        listener = new WebListener(Answer);
         Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content });
-        Network = (Tov_Network)Stage.Create("Network").Add(new Tov_Network
-        {
-            netEnable = true,
-            developmentURL = $"http://127.0.0.1:{port}/Vorbin/v1/",
-            timeOut = timeOut,
-        });
+        Network = (Tov_Network)Stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = listener.Address + Pages, timeOut = timeOut });
     }
 
     public Stage Stage { get; }
@@ -42,40 +37,20 @@ internal sealed class AnsweringServer : IDisposable
     public void Dispose()
     {
         Stage.Dispose();
-        listener.Abort();
+        listener.Dispose();
     }
 
-    private static int FreePort()
+    private async Task Answer(HttpListenerContext context)
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
-    }
-
-    private async Task Serve(Func<string, string, (int Status, string? Text)> answer)
-    {
-        while (listener.IsListening)
+        using var reader = new StreamReader(context.Request.InputStream, Encoding.UTF8);
+        string body = await reader.ReadToEndAsync();
+        string path = context.Request.Url!.AbsolutePath.Replace($"/{Pages}", "", StringComparison.Ordinal);
+        Received.Enqueue((path, body));
+        (int status, string? text) = answer(path, body);
+        if (text != null)
         {
-            HttpListenerContext context;
-            try
-            {
-                context = await listener.GetContextAsync();
-            }
-            catch (Exception fault) when (fault is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-
-            using var reader = new StreamReader(context.Request.InputStream, Encoding.UTF8);
-            string body = await reader.ReadToEndAsync();
-            string path = context.Request.Url!.AbsolutePath.Replace("/Vorbin/v1/", "", StringComparison.Ordinal);
-            Received.Enqueue((path, body));
-            (int status, string? text) = answer(path, body);
-            if (text != null)
-            {
-                context.Response.StatusCode = status;
-                context.Response.Close(Encoding.UTF8.GetBytes(text), willBlock: false);
-            }
+            context.Response.StatusCode = status;
+            context.Response.Close(Encoding.UTF8.GetBytes(text), willBlock: false);
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Tests.Player;
 /// <summary>A stage with a player and a few small tables.</summary>
 internal sealed class PlayerStage : IDisposable
 {
-    private readonly TableFolder tables = new();
+    private readonly PackageFolder tables = new();
 
     public PlayerStage()
     {

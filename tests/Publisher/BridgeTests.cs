@@ -24,7 +24,7 @@ public sealed class BridgeTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void AnswersFindTheirHandler()
+    public void Answers_find_their_handler()
     {
         ZPPlugController bridge = ZPPlugController.Instance;
         bridge.OnRetryPurchase += text => heard.Add($"retry {text}");
@@ -47,7 +47,7 @@ public sealed class BridgeTests : IDisposable
     [InlineData("Main|onLogin|x", "Warning: Unregistered callback handler: onLogin")]
     [InlineData("main|onRain|x", "Info: Callback handler method : onRain")]
     [InlineData("abc|onLogin", "Error: ZPListener parse error. source:abc|onLogin,e:")]
-    public void StrangeAnswersAreLogged(string message, string line)
+    public void Strange_answers_are_logged(string message, string line)
     {
         ZPPlugController.Instance.OnLogin = Handler("login");
         Answer(message);
@@ -56,7 +56,7 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
-    public void PiecesComeInAnyOrder()
+    public void Pieces_come_in_any_order()
     {
         ZPPlugController.Instance.OnLogin = Handler("login");
         Answer("main|onLogin|2|2|lo|", "OnEvent2");
@@ -68,7 +68,7 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
-    public void TheGameIntroducesItselfWithoutShowingItsSecrets()
+    public void The_game_introduces_itself_without_showing_its_secrets()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         File.WriteAllText(Path.Combine(folder, "ZenvoPlusSettings.json"), """{"zenvoPlus": {"appId": 7, "appKey": "kk\"kk", "appSecret": "ssss"}, "targetServer": "ARGO_QA"}""");
@@ -89,7 +89,7 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
-    public void AReminderCarriesAllItsMembers()
+    public void A_reminder_carries_all_its_members()
     {
         new Tov_ZPSDK().RegisterAlarm(30, 3_000_000_000, "표가 \"가득\"", "a\nb");
         Assert.Equal(

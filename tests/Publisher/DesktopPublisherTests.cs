@@ -9,7 +9,7 @@ namespace Tests.Publisher;
 public sealed class DesktopPublisherTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
-    private readonly TableFolder tables = new();
+    private readonly PackageFolder tables = new();
     private readonly List<string> log = [];
     private Stage stage;
     private Tov_ZPSDK sdk;
@@ -32,7 +32,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void EveryUserKeepsTheirMemberNumber()
+    public void Every_user_keeps_their_member_number()
     {
         int guest = Login("GUEST");
         int google = Login("GOOGLE", "1");
@@ -51,7 +51,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void ConsentIsAskedUntilItIsGiven()
+    public void Consent_is_asked_until_it_is_given()
     {
         int asked = 0;
         bool hasQuit = false;
@@ -78,7 +78,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void APurchaseCutOffBeforeItsCreditIsCreditedOnce()
+    public void A_purchase_cut_off_before_its_credit_is_credited_once()
     {
         var credited = new List<string>();
         Login("GUEST");
@@ -106,7 +106,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void ALongAnswerArrivesWhole()
+    public void A_long_answer_arrives_whole()
     {
         Login("GUEST");
         string[] products = [.. Enumerable.Range(1, 12).Select(static number => $"상품|{number}")];
@@ -123,7 +123,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void PricesComeFromTheTables()
+    public void Prices_come_from_the_tables()
     {
         JsonNode prices = Wait(result => sdk.GetPriceLocalize(["tov.gems.1", "상품|2", "tov.nothing"], result))!["price_old"]!;
         Assert.Equal(("₩1,200", "₩3,300", null), ((string)prices["tov.gems.1"]!, (string)prices["상품|2"]!, (string?)prices["tov.nothing"]));
@@ -131,7 +131,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void ARefusedPurchaseLeavesNoOrder()
+    public void A_refused_purchase_leaves_no_order()
     {
         Assert.Null(Buy("tov.nothing"));
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
@@ -144,7 +144,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void RemindersFollowTheirSwitch()
+    public void Reminders_follow_their_switch()
     {
         stage.Clock.Calendar = static () => new DateTime(2026, 5, 1, 12, 0, 0);
         sdk.RegisterAlarm(1, 180_000, "Full", "Sail");
@@ -155,7 +155,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void ProvidersKnowOneUserAMachine()
+    public void Providers_know_one_user_a_machine()
     {
         int thread = Environment.CurrentManagedThreadId;
         string google = "";

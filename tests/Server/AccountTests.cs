@@ -11,7 +11,7 @@ public sealed class AccountTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void AMemberFindsTheSameAccountAgain()
+    public void A_member_finds_the_same_account_again()
     {
         Assert.Equal(0, server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer.user_key);
         int key = server.Join("7", "Cinder");
@@ -29,14 +29,14 @@ public sealed class AccountTests : IDisposable
     [InlineData("Admin7", Tov_NetErrorCode.NOT_USE_NICKNAME)]
     [InlineData("cinder", Tov_NetErrorCode.EXIST_NICKNAME)]
     [InlineData("다랑논", Tov_NetErrorCode.SUCCESS)]
-    public void NamesAreChecked(string name, int result)
+    public void Names_are_checked(string name, int result)
     {
         server.Join("7", "Cinder");
         Assert.Equal(result, server.Ask(Connect("8", name)).Result);
     }
 
     [Fact]
-    public void AnOlderLoginIsOut()
+    public void An_older_login_is_out()
     {
         server.Join("7", "Cinder");
         Tov_NetUserCheck.ResultInfo older = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
@@ -65,7 +65,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void ALinkedLoginLeadsToTheAccountUntilItIsDeleted()
+    public void A_linked_login_leads_to_the_account_until_it_is_deleted()
     {
         int key = server.Join("7", "Cinder");
         int other = server.Join("8", "Sorrel");

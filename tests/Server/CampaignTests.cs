@@ -16,7 +16,7 @@ public sealed class CampaignTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void AVictoryBringsWhatTheTablesSay()
+    public void A_victory_brings_what_the_tables_say()
     {
         Tov_NetStageEnd report = Report(1, stars: 2, Start(1));
         report.data.gold = 90;
@@ -41,7 +41,7 @@ public sealed class CampaignTests : IDisposable
     }
 
     [Fact]
-    public void HeroesStopWhereTheirGradeEnds()
+    public void Heroes_stop_where_their_grade_ends()
     {
         for (int i = 0; i < 4; i++)
         {

@@ -48,7 +48,7 @@ public sealed class ForgedCallsTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void EveryCallGetsAnAnswerAndNobodyElsePays(int seed)
+    public void Every_call_gets_an_answer_and_nobody_else_pays(int seed)
     {
         var random = new Random(seed);
         string before = Shown(bystander);

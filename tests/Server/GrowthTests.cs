@@ -33,7 +33,7 @@ public sealed class GrowthTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void AHeroGrowsToTheEndOfHisGradeAndIsPromoted()
+    public void A_hero_grows_to_the_end_of_his_grade_and_is_promoted()
     {
         int price = State.UserItem.Single(static item => item.item_key == 106).item_count;
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
@@ -52,7 +52,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void OnlyFreeHeroesAreGivenAway()
+    public void Only_free_heroes_are_given_away()
     {
         int[] copies = Add(1001, 7);
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Overpower(copies[0], Cinder).Result);
@@ -80,7 +80,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void AFullGaugeMakesTheNextRaritySure()
+    public void A_full_gauge_makes_the_next_rarity_sure()
     {
         server.Touch(player, static (Composition composition, Call _) => composition.heroes = [0, 5, 0, 0]);
         Tov_NetHeroComposition.ResultInfo made = server.Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } }, player).Answer;
@@ -88,7 +88,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void EquipmentIsMadeWornAndRaised()
+    public void Equipment_is_made_worn_and_raised()
     {
         int power = State.UserGeneral[0].battle_point;
         Tov_NetEquipMake.ResultInfo made = server.Ask(new Tov_NetEquipMake { data = { cnt = 10, item_type = 118 } }, player).Answer;
@@ -121,7 +121,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void BooksPayOnce()
+    public void Books_pay_once()
     {
         Assert.Equal([1001, 3001, 2005, 2017], server.Ask(new Tov_NetHeroCollectionList(), player).Answer.UserGeneralBook.Select(static entry => entry.general_key));
         Assert.Equal([Tov_NetErrorCode.SUCCESS, Tov_NetErrorCode.ALREADY_REWARD, Tov_NetErrorCode.DO_NOT_REWARD], new[] { 1001, 1001, 1002 }.Select(id =>
@@ -130,7 +130,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void LanternsGiveBackTheirPoints()
+    public void Lanterns_give_back_their_points()
     {
         server.Touch(player, static (Bag bag, Call _) =>
         {

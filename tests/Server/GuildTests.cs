@@ -19,7 +19,7 @@ public sealed class GuildTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void APlayerFoundsLeadsAndLeavesAGuild()
+    public void A_player_founds_leads_and_leaves_a_guild()
     {
         Assert.Null(Info(master).guild);
         var make = new Tov_NetGuildMake { data = { name = "Lantern", open = 0 } };
@@ -48,7 +48,7 @@ public sealed class GuildTests : IDisposable
     }
 
     [Fact]
-    public void CoinsBuyWhatTheGuildsLevelAllows()
+    public void Coins_buy_what_the_guilds_level_allows()
     {
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Assert.Equal([(22, 22), (0, 0)], new[] { 0, 0 }.Select(_ => server.Ask(new Tov_NetGuildRewardDaily(), master).Answer is { } coins ? (coins.add_money, coins.now_money) : default));
@@ -72,7 +72,7 @@ public sealed class GuildTests : IDisposable
     }
 
     [Fact]
-    public void ARaidPaysItsStepAndItsSeason()
+    public void A_raid_pays_its_step_and_its_season()
     {
         UserGuildData guild = server.Ask(new Tov_NetGuildRecommend(), master).Answer.guild_list.First(static guild => guild.open > 0);
         server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master);
@@ -95,7 +95,7 @@ public sealed class GuildTests : IDisposable
     }
 
     [Fact]
-    public void AWarIsFoughtOnTheMapAndPaidAtItsEnd()
+    public void A_war_is_fought_on_the_map_and_paid_at_its_end()
     {
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildWar, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);

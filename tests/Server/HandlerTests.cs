@@ -7,7 +7,7 @@ namespace Tests.Server;
 public sealed class HandlerTests
 {
     [Fact]
-    public void EveryRequestHasItsHandler()
+    public void Every_request_has_its_handler()
     {
         var missing = new List<string>();
         foreach (Type type in typeof(Tov_NetProtocol).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract))

@@ -23,7 +23,7 @@ public sealed class KilledServerTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatWasAnsweredIsNeverLost()
+    public async Task What_was_answered_is_never_lost()
     {
         int kills = int.TryParse(Environment.GetEnvironmentVariable("TOV_KILLS"), NumberStyles.None, CultureInfo.InvariantCulture, out int wanted) ? wanted : KillsInOrdinaryRuns;
         var random = new Random(1);

@@ -15,7 +15,7 @@ public sealed class LobbyTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void ADayHasItsOwnMissions()
+    public void A_day_has_its_own_missions()
     {
         Do(Deed.StageWon, 1);
         Assert.Equal((1, 0), Mission(1));
@@ -43,7 +43,7 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
-    public void TheGuideLeadsFromOneMissionToTheNext()
+    public void The_guide_leads_from_one_mission_to_the_next()
     {
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1).Result);
         server.Touch(player, static (CampaignBook campaign, Call _) =>
@@ -62,7 +62,7 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
-    public void ACardIsStampedOnceADayAndThenBeginsAnew()
+    public void A_card_is_stamped_once_a_day_and_then_begins_anew()
     {
         Assert.Equal([(0, 1), (1, 1), (1, 2), (2, 2), (0, 1)], Visits());
         Assert.Equal([101, 1], Letters().Select(static letter => letter.item_key_01));
@@ -87,7 +87,7 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
-    public void EachGiftOfALetterIsTakenOnce()
+    public void Each_gift_of_a_letter_is_taken_once()
     {
         Send(Tov_Property.Upgrade_3, 2);
         Send(Tov_Property.Ticket, 20);

@@ -30,7 +30,7 @@ public sealed class ModeTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void AnExpeditionBringsHomeWhatItWasSentFor()
+    public void An_expedition_brings_home_what_it_was_sent_for()
     {
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Choose(2, 2).Result);
         Assert.Equal(1, Choose(1, 2).Answer.explore_info!.idx);
@@ -52,7 +52,7 @@ public sealed class ModeTests : IDisposable
     }
 
     [Fact]
-    public void ADungeonTakesItsTicketsForAVictory()
+    public void A_dungeon_takes_its_tickets_for_a_victory()
     {
         // A Friday: the quarries of Ember and Tide, and scraps besides.
         Assert.Equal((5, 6), server.Ask(new Tov_NetWeekDungeonInfo(), player).Answer.UserDailyDungeon is { } day ? (day.today, day.daily_dungeon_ticket) : default);
@@ -74,7 +74,7 @@ public sealed class ModeTests : IDisposable
     }
 
     [Fact]
-    public void ATowerIsClimbedTwiceADay()
+    public void A_tower_is_climbed_twice_a_day()
     {
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Start(0, 0).Result);
         for (int floor = 1; floor <= 2; floor++)
@@ -96,7 +96,7 @@ public sealed class ModeTests : IDisposable
     }
 
     [Fact]
-    public void TheArenaKeepsItsOpponentAndItsScore()
+    public void The_arena_keeps_its_opponent_and_its_score()
     {
         Tov_NetPvpInfo.ResultInfo info = server.Ask(new Tov_NetPvpInfo(), player).Answer;
         Tov_NetPvpMatchUser.UserEnemyData opponent = Match(0).Answer.target_info!;
@@ -128,7 +128,7 @@ public sealed class ModeTests : IDisposable
     }
 
     [Fact]
-    public void FriendsGetAHeartADay()
+    public void Friends_get_a_heart_a_day()
     {
         Tov_NetFriendSearch.UserSearchData[] near = server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;
         Assert.Equal(near[0].user_key, server.Ask(new Tov_NetFriendSearch { data = { nickname = near[0].nickname.ToUpperInvariant() } }, player).Answer.UserSearch[0].user_key);

@@ -25,7 +25,7 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void ANewPlayerCanSetOutAtOnce()
+    public void A_new_player_can_set_out_at_once()
     {
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3000, 300, 31, 31, 15), (state.User!.money_count, state.User.cash_count, state.User.ticket_count, state.User.ticket_max_count, state.User.tutorial));
@@ -37,7 +37,7 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void ASquadIsStoredBeforeItsAnswerLeaves()
+    public void A_squad_is_stored_before_its_answer_leaves()
     {
         var setup = new Tov_NetSlotSetup { data = { group_no = 10, slot_1 = 2, slot_3 = 1 } };
         Assert.Equal((Tov_NetErrorCode.SUCCESS, 400), (server.Ask(setup, player).Result, server.Ask(setup, player).Answer.battle_point));
@@ -54,7 +54,7 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void TicketsComeBackWithTime()
+    public void Tickets_come_back_with_time()
     {
         Assert.Equal((21, 31), Take(10));
         server.Now += TimeSpan.FromSeconds(400);
@@ -97,7 +97,7 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void ExperienceRaisesTheLevelAndPays()
+    public void Experience_raises_the_level_and_pays()
     {
         server.Touch(player, static (Standing standing, Call call) =>
         {

@@ -37,7 +37,7 @@ public sealed class RandomCampaignTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void NothingAppearsOrDisappears(int seed)
+    public void Nothing_appears_or_disappears(int seed)
     {
         var random = new Random(seed);
         string before = Shown(bystander);

@@ -25,7 +25,7 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void TicketsAndGoldAreSoldWithinTheDaysLimit()
+    public void Tickets_and_gold_are_sold_within_the_days_limit()
     {
         Assert.Equal((9_950, 13_000), Buy(0, 0).Answer is { } gold ? (gold.cash_count, gold.money_count) : default);
         Assert.Equal((80, 1), Buy(2, 1).Answer is { } tickets ? (tickets.friendship_point, tickets.buy_cnt) : default);
@@ -41,7 +41,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void DrawsFillTheirGauge()
+    public void Draws_fill_their_gauge()
     {
         int[] next = [.. Enumerable.Range(0, 5).Select(_ => Draw(0).Answer.double_rate!.is_next_double)];
         Assert.Equal([0, 0, 0, 1, 0], next);
@@ -59,7 +59,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void APurchaseIsCreditedOnceAndOnlyWithItsReceipt()
+    public void A_purchase_is_credited_once_and_only_with_its_receipt()
     {
         const int AlreadyCredited = -1200;
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Buy("tov.gems.1", "a", "forged").Result);

@@ -9,7 +9,7 @@ namespace Tests.Server;
 /// <summary>A game server without a network, with a few small tables and a clock that stands still.</summary>
 internal sealed class TestServer : IDisposable
 {
-    private readonly TableFolder tables = new();
+    private readonly PackageFolder tables = new();
     private readonly string? data;
     private readonly string? content;
     private GameServer game;
@@ -21,7 +21,7 @@ internal sealed class TestServer : IDisposable
         this.data = data;
         if (withContent)
         {
-            content = (string)AppContext.GetData("ContentFolder")!;
+            content = Playing.Content;
             game = Start();
             return;
         }

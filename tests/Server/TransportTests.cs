@@ -14,7 +14,7 @@ public sealed class TransportTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task TheGameLogsInAndComesBack()
+    public async Task The_game_logs_in_and_comes_back()
     {
         int first = await LogIn("Cinder");
         Assert.True(first > 0);
@@ -31,14 +31,14 @@ public sealed class TransportTests : IDisposable
     [InlineData("user/connect", """{"user_key": 0, "data": {"zp_key": 5}}""", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
     [InlineData("user/game", """{"user_key": 5, "data": null}""", Tov_NetErrorCode.EXIST_NOT_USER)]
     [InlineData("user/nowhere", "{}", Tov_NetErrorCode.SERVER_ERROR)]
-    public void WhateverComesThereIsAnEnvelope(string page, string text, int result)
+    public void Whatever_comes_there_is_an_envelope(string page, string text, int result)
     {
         using var server = new TestServer();
         Assert.Equal(result, server.Send(page, text).result);
     }
 
     [Fact]
-    public async Task StrangersGetNothing()
+    public async Task Strangers_get_nothing()
     {
         await using LocalServer server = await LocalServer.Start(new ServerSetup());
         using var client = new HttpClient();
@@ -48,7 +48,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task ClientsFetchPackages()
+    public async Task Clients_fetch_packages()
     {
         string content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
         File.WriteAllText(Path.Combine(content, "menuui"), "a package");

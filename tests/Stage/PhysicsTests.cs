@@ -43,7 +43,6 @@ public sealed class PhysicsTests : IDisposable
         Collider box = boxNode.Add<BoxCollider>();
 
         Assert.Equal(2.5f, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10)!.Value.Distance, 0.001f);
-        Assert.Equal([circle, box], stage.Physics.RayAll(Vector2.Zero, Vector2.UnitX, 10).Select(static hit => hit.Collider));
         Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, Layers.Mask(9))!.Value.Collider);
         Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, filter: hit => hit != circle)!.Value.Collider);
         Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 2));
@@ -51,7 +50,6 @@ public sealed class PhysicsTests : IDisposable
 
         boxNode.Layer = 3;
         Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, Layers.Mask(9)));
-        Assert.Equal([box], stage.Physics.At(new Vector2(6.4f, 0.4f)));
     }
 
     private Toucher Make(string name, Vector2 at)

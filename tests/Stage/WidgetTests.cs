@@ -106,15 +106,18 @@ public sealed class WidgetTests : IDisposable
     public void Typing_composes_edits_and_ends()
     {
         Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(300, 60));
-        node.Add<Picture>();
+        Sprite rest = node.Add<Picture>().Sprite = new Sprite { Name = "rest", Size = Vector2.One };
         InputField field = node.Add<InputField>();
         field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(280, 40)).Add<Text>();
         field.MaxLength = 4;
+        field.Body = node.Get<Picture>();
+        field.FocusSprite = new Sprite { Name = "focus", Size = Vector2.One };
         field.EndEdit.Add(() => lines.Add(field.Value));
         Tap(new Vector2(640, 360));
         stage.Input.Compose("하");
         stage.RunFrame();
         Assert.Equal(("", true), (field.Value, field.Label.Value.Contains('하')));
+        Assert.Same(field.FocusSprite, field.Body!.Sprite);
         stage.Input.Type("한");
         stage.Input.Type("글<b>");
         stage.Input.Press(EditKey.Back);
@@ -124,6 +127,7 @@ public sealed class WidgetTests : IDisposable
         stage.Input.PressBack();
         stage.RunFrame();
         Assert.Equal(["한글<"], lines);
+        Assert.Same(rest, field.Body.Sprite);
         Assert.False(stage.Input.Back);
         field.Value = "by code";
         Assert.Single(lines);

@@ -90,9 +90,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
             state = NetState.Busy;
             (string address, string body) = (serverURL + request.page, request.dataString);
-            Task<(int Ok, string Text)> exchange = Task.Run(() => Post(address, body));
-            IDisposable work = Stage.Outside.Begin();
-            _ = exchange.ContinueWith(_ => work.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
+            Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body)));
             yield return Wait.For(exchange);
             Deliver(request, exchange.Result);
             yield return Wait.Seconds(Pause);

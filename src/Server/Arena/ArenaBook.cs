@@ -5,12 +5,9 @@ internal static class ArenaSeason
 {
     private const int Days = 14;
 
-    /// <summary>A Monday.</summary>
-    private static readonly DateTime First = new(2026, 1, 5);
+    public static int Number(DateTime now) => Rounds.Number(Days, now);
 
-    public static int Number(DateTime now) => (int)Math.Floor((now - First).TotalDays / Days) + 1;
-
-    public static DateTime Begin(int number) => First.AddDays((number - 1) * Days);
+    public static DateTime Begin(int number) => Rounds.Begin(Days, number);
 
     public static DateTime End(DateTime now) => Begin(Number(now) + 1);
 }

@@ -7,17 +7,12 @@ internal static class GuildRaid
 
     public const int TicketsADay = 3;
 
-    private const int Days = 7;
+    public static int Season(Call call) => Rounds.Number(Rounds.Week, call.Now);
 
-    /// <summary>A Monday.</summary>
-    private static readonly DateTime First = new(2026, 1, 5);
+    public static DateTime End(Call call) => Rounds.Begin(Rounds.Week, Season(call) + 1);
 
-    public static int Season(Call call) => (int)Math.Floor((call.Now - First).TotalDays / Days) + 1;
-
-    public static DateTime End(Call call) => First.AddDays(Season(call) * Days);
-
-    /// <summary>How many tenths of the week have passed.</summary>
-    public static float Passed(Call call) => 1 - (float)((End(call) - call.Now).TotalDays / Days);
+    /// <summary>The part of the week that is over, from 0 to 1.</summary>
+    public static float Passed(Call call) => 1 - (float)((End(call) - call.Now).TotalDays / Rounds.Week);
 }
 
 [Stored("raid")]

@@ -77,7 +77,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
         var hall = GuildHall.Of(call);
         call.RequireNoGuild(hall);
         string name = body.name.Trim();
-        if (name.Length is 0 or > Longest || !name.All(Nicknames.IsAllowed) || hall.guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        if (name.Length is 0 or > Longest || !name.All(NameRule.IsAllowed) || hall.guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase)))
         {
             throw new Refusal(NameTaken, $"a guild can't be called {name}");
         }

@@ -3,23 +3,20 @@ namespace Hollin.TovRPG.Server;
 /// <summary>When wars are: two a week for all guilds, from Monday and from Thursday on, each in four phases.</summary>
 internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End)
 {
-    /// <summary>A Monday.</summary>
-    private static readonly DateTime First = new(2026, 1, 5);
-
     /// <summary>Days of the week on which a war begins, and hours after which its phases are over.</summary>
     private static readonly int[] Days = [0, 3];
     private static readonly int[] PhaseEnds = [12, 14, 38, 48];
 
     public static WarClock Now(Call call)
     {
-        int week = (int)Math.Floor((call.Now - First).TotalDays / 7);
-        DateTime monday = First.AddDays(7 * week);
+        int week = Rounds.Number(Rounds.Week, call.Now);
+        DateTime monday = Rounds.Begin(Rounds.Week, week);
         int war = call.Now >= monday.AddDays(Days[1]) ? 1 : 0;
         DateTime begin = monday.AddDays(Days[war]);
-        int season = (2 * week) + war + 1;
+        int season = (2 * week) + war - 1;
         int phase = Array.FindIndex(PhaseEnds, hours => call.Now < begin.AddHours(hours));
         return phase < 0
-            ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), war == 0 ? monday.AddDays(Days[1]) : monday.AddDays(7))
+            ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), war == 0 ? monday.AddDays(Days[1]) : monday.AddDays(Rounds.Week))
             : new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]), begin.AddHours(PhaseEnds[phase]));
     }
 }

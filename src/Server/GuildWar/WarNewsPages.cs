@@ -4,8 +4,6 @@ namespace Hollin.TovRPG.Server;
 [Page("user/guild_war/standby_info")]
 internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>
 {
-    private const int SquadSize = 5;
-
     protected override Tov_NetGuildWarMatchInfo.ResultInfo Answer(NoData body, Call call)
     {
         (GuildHall hall, Guild guild, _) = call.MyGuild();
@@ -18,7 +16,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
                 user_key = member.user_key,
                 name = member.name,
                 lv = member.lv,
-                is_slot = Town.IsResident(member.user_key) || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadSize ? 1 : 0,
+                is_slot = Town.IsResident(member.user_key) || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
             })],
             guild_war_status = (int)clock.Phase,
             guild_war_start_dt = Wire.WriteTime(clock.Start),

@@ -17,8 +17,10 @@ internal sealed class SquadBook : IBegins
     public const int DarkTower = 18;
     public const int GuildWar = 19;
 
+    /// <summary>Heroes in a squad.</summary>
+    public const int Slots = 5;
+
     private const int Empty = -1;
-    private const int Slots = 5;
 
     private static readonly int[] Numbers =
     [

@@ -54,7 +54,7 @@ internal sealed partial class MissionBook : IPlayerState
 
     public static DateTime EndOfDay(Call call) => call.Now.Date.AddDays(1);
 
-    public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(7);
+    public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(Rounds.Week);
 
     public void Count(Deed deed, int times, Call call)
     {
@@ -136,7 +136,7 @@ internal sealed partial class MissionBook : IPlayerState
         answer.UserMissionGuideContinue = GuideRow(call);
     }
 
-    private static DateTime Monday(Call call) => call.Now.Date.AddDays(-(((int)call.Now.DayOfWeek + 6) % 7));
+    private static DateTime Monday(Call call) => Rounds.Begin(Rounds.Week, Rounds.Number(Rounds.Week, call.Now));
 
     private static IEnumerable<int> Others(int list, Call call) =>
         Enumerable.Range(1, Overall - 1).Where(id => call.Data.GetMissionDataId(list - 1, id) != null);

@@ -18,7 +18,7 @@ internal sealed class Standing : IPlayerState
     /// <summary>As the last login named it.</summary>
     public int language;
 
-    /// <summary>The step at which a new player enters: the guides before it are not built yet.</summary>
+    /// <summary>New players enter at this step: the game has no guides before it.</summary>
     public int tutorial = 15;
 
     public bool hasTutorialReward;

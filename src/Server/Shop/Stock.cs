@@ -6,9 +6,6 @@ namespace Hollin.TovRPG.Server;
 [Stored("stock")]
 internal sealed class Stock
 {
-    /// <summary>A Monday from which the days are counted.</summary>
-    private static readonly DateTime First = new(2026, 1, 5);
-
     /// <summary>By shop and goods.</summary>
     public Dictionary<string, Bought> goods = [];
 
@@ -41,6 +38,6 @@ internal sealed class Stock
 
     private static int Period(int shop, int id, Call call) =>
         call.Table<ShopRenewal>().Rows(0).Find(row => row.shop == shop && row.id == id) is { days: > 0 } renewal
-            ? (int)Math.Floor((call.Now - First).TotalDays / renewal.days)
+            ? Rounds.Number(renewal.days, call.Now)
             : 0;
 }

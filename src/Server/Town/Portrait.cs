@@ -4,7 +4,6 @@ namespace Hollin.TovRPG.Server;
 internal sealed class Portrait
 {
     private const int Kinds = 4;
-    private const int SquadSize = 5;
 
     /// <summary>Levels that residents give their equipment.</summary>
     private const int PieceLevel = 3;
@@ -66,7 +65,7 @@ internal sealed class Portrait
     {
         Neighbour.Param curve = resident.Curve(call);
         var heroes = new List<HeroCopy>();
-        for (int place = 1; place <= SquadSize; place++)
+        for (int place = 1; place <= SquadBook.Slots; place++)
         {
             heroes.Add(Hero(resident, curve, place, heroes, call));
         }

@@ -58,9 +58,6 @@ public sealed class SpriteView : Component, ISorted
         }
     }
 
-    /// <summary>In the view of a camera at this moment.</summary>
-    public bool IsInView => IsEnabled && Camera.Main is { } camera && camera.View.Overlaps(Bounds);
-
     protected internal override void OnEnabled()
     {
         // A model laid on the screen is drawn by its canvas, in the order of the widgets.

@@ -28,8 +28,6 @@ public abstract class Collider : Component
     /// <summary>Some component on the node wants to hear of touches.</summary>
     internal bool Listens { get; private set; }
 
-    public bool Contains(Vector2 point) => Shape.Distance(point) <= 0;
-
     internal void Listen() => Listens = true;
 
     protected internal override void OnEnabled()

@@ -52,33 +52,6 @@ public sealed class PhysicsWorld
         return first == null ? null : new RayHit(first, from + (way * distance), distance);
     }
 
-    /// <summary>All hits, the nearest first.</summary>
-    public List<RayHit> RayAll(Vector2 from, Vector2 direction, float length, int layers = -1, Func<Collider, bool>? filter = null)
-    {
-        Vector2 way = Vector2.Normalize(direction);
-        var hits = new List<RayHit>();
-        foreach (Collider collider in On(layers))
-        {
-            if (collider.Shape.Meet(from, way, length) is { } hit && (filter == null || filter(collider)))
-            {
-                hits.Add(new RayHit(collider, from + (way * hit), hit));
-            }
-        }
-
-        hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
-        return hits;
-    }
-
-    /// <summary>All colliders under a point.</summary>
-    public List<Collider> At(Vector2 point, int layers = -1) => [.. On(layers).Where(collider => collider.Contains(point))];
-
-    /// <summary>All colliders that overlap another one, which may be switched off.</summary>
-    public List<Collider> Overlapping(Collider collider, int layers = -1)
-    {
-        Shape shape = collider.Shape;
-        return [.. On(layers).Where(other => other != collider && other.Shape.Overlaps(shape))];
-    }
-
     internal void Step(float seconds)
     {
         if (seconds <= 0)
@@ -136,20 +109,6 @@ public sealed class PhysicsWorld
                     list.RemoveAt(i);
                     collider.ListedLayer = layer;
                     byLayer[layer].Add(collider);
-                }
-            }
-        }
-    }
-
-    private IEnumerable<Collider> On(int layers)
-    {
-        for (int layer = 0; layer < LayerCount; layer++)
-        {
-            if ((layers & (1 << layer)) != 0)
-            {
-                foreach (Collider collider in Present(layer))
-                {
-                    yield return collider;
                 }
             }
         }

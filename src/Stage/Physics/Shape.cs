@@ -8,7 +8,7 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
     public Box Bounds => Box.Around(Centre, (Half + new Vector2(Rim)) * 2);
 
     /// <summary>From the outline to the point; below 0 inside.</summary>
-    public float Distance(Vector2 point)
+    private float Distance(Vector2 point)
     {
         Vector2 past = Vector2.Abs(point - Centre) - Half;
         float outside = Vector2.Max(past, Vector2.Zero).Length();

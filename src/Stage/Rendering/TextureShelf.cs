@@ -12,9 +12,6 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     /// <summary>Waits for pages instead of leaving out what isn't there yet; for pictures.</summary>
     public bool Waits { get; set; }
 
-    /// <summary>Pages are still on their way.</summary>
-    public bool IsLoading => entries.Values.Any(static entry => entry.Colour == null);
-
     public Texture2D White => white ??= Make(1, 1, [255, 255, 255, 255]);
 
     /// <summary>Begins to read a page that will be wanted soon.</summary>

@@ -9,8 +9,6 @@ public sealed class Scenes(Stage stage)
     /// <summary>Number of the open scene, -1 before the first.</summary>
     public int Current { get; private set; } = -1;
 
-    public string CurrentName => known.TryGetValue(Current, out Scene? scene) ? scene.Name : "";
-
     /// <summary>Tells how a scene is furnished: <paramref name="open"/> puts its objects on the empty stage.</summary>
     public void Add(int number, string name, Action<Stage> open) => known[number] = new Scene(name, open);
 

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>Counts what runs outside the frames: an exchange with a server, a download.</summary>
+/// <summary>Counts what runs outside the frames: an exchange with a server, a download. A program without a window waits for it before it plays on.</summary>
 public sealed class OutsideWork
 {
     private const int Patience = 10_000;
@@ -11,8 +11,9 @@ public sealed class OutsideWork
 
     public bool IsUnderWay => !idle.IsSet;
 
-    /// <summary>Begins a piece of work; disposing of the result ends it, on any thread.</summary>
-    public IDisposable Begin()
+    /// <summary>Counts a task until it ends, well or not.</summary>
+    public T Track<T>(T task)
+        where T : Task
     {
         lock (gate)
         {
@@ -20,7 +21,8 @@ public sealed class OutsideWork
             idle.Reset();
         }
 
-        return new Piece(this);
+        _ = task.ContinueWith(_ => End(), TaskContinuationOptions.ExecuteSynchronously);
+        return task;
     }
 
     /// <summary>Waits, at most ten seconds, until nothing is under way.</summary>
@@ -33,19 +35,6 @@ public sealed class OutsideWork
             if (--count == 0)
             {
                 idle.Set();
-            }
-        }
-    }
-
-    private sealed class Piece(OutsideWork work) : IDisposable
-    {
-        private int isEnded;
-
-        public void Dispose()
-        {
-            if (Interlocked.Exchange(ref isEnded, 1) == 0)
-            {
-                work.End();
             }
         }
     }

@@ -57,6 +57,9 @@ public abstract class Control : Component
     /// <param name="inside">The control is still on top there, and nothing was dragged away under it.</param>
     internal virtual void PointerUp(Vector2 point, bool inside) => SetPressed(false);
 
+    /// <summary>The body's picture in the present state; null at rest.</summary>
+    private protected virtual Sprite? StateSprite => !interactable ? DisabledSprite : IsPressed ? PressedSprite : null;
+
     /// <summary>Wants the movements itself, also inside a scroll view.</summary>
     internal virtual bool KeepsDrag => false;
 
@@ -70,14 +73,14 @@ public abstract class Control : Component
         ShowState();
     }
 
-    private void ShowState()
+    private protected void ShowState()
     {
         if (Node?.Stage == null)
         {
             return;
         }
 
-        Sprite? shown = !interactable ? DisabledSprite : IsPressed ? PressedSprite : null;
+        Sprite? shown = StateSprite;
         if (Body != null && (normal != null || shown != null))
         {
             normal ??= Body.Sprite;

@@ -28,7 +28,7 @@ public sealed class InputField : Control
     [Field]
     public Node? Placeholder { get; set; }
 
-    /// <summary>The picture for the state in which the player types.</summary>
+    /// <summary>The body's picture while the player types.</summary>
     [Field]
     public Sprite? FocusSprite { get; set; }
 
@@ -47,6 +47,8 @@ public sealed class InputField : Control
     /// <summary>Position in the value where typed text goes.</summary>
     public int Caret { get; private set; }
 
+    private protected override Sprite? StateSprite => IsEditing ? FocusSprite : base.StateSprite;
+
     internal override void PointerUp(Vector2 point, bool inside)
     {
         base.PointerUp(point, inside);
@@ -62,6 +64,7 @@ public sealed class InputField : Control
         {
             IsEditing = true;
             Stage.Input.Typing = this;
+            ShowState();
             Show();
         }
     }
@@ -77,6 +80,7 @@ public sealed class InputField : Control
                 Stage.Input.Typing = null;
             }
 
+            ShowState();
             Show();
             EndEdit.Raise();
         }

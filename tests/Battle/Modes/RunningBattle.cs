@@ -4,15 +4,15 @@ using Xunit;
 
 namespace Tests.Battle;
 
-/// <summary>A battle of the campaign with its screen, a moment after the squad's first step. Nobody casts by itself.</summary>
+/// <summary>A battle of the campaign that has begun, with its screen in place. Nobody casts by itself.</summary>
 internal sealed class RunningBattle : ITourHost, IDisposable
 {
     public RunningBattle(BattleTrial? trial = null)
     {
-        Stage = new Stage(new StageSetup { ContentFolder = (string)AppContext.GetData("ContentFolder")!, Seed = 1 });
+        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
         Stage.Device.Language = "en";
         (trial ?? new BattleTrial { Auto = false }).Begin();
-        RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true });
+        RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true, ScenarioUI: { } screen } && screen.upPanel.Place!.Position.Y == 0);
     }
 
     public Stage Stage { get; }

@@ -13,11 +13,9 @@ internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyC
     /// <summary>Game seconds within which every battle is over.</summary>
     private const float Longest = 240;
 
-    private static readonly string Content = (string)AppContext.GetData("ContentFolder")!;
-
     public static StageBattle Fight(BattleTrial trial, string? content = null)
     {
-        using var stage = new Stage(new StageSetup { ContentFolder = content ?? Content, Seed = trial.Seed });
+        using var stage = new Stage(new StageSetup { ContentFolder = content ?? Playing.Content, Seed = trial.Seed });
         var faults = new HashSet<string>();
         stage.Logged += (kind, message, trace) =>
         {
@@ -60,7 +58,7 @@ internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyC
     {
         string folder = Directory.CreateTempSubdirectory("battle").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        foreach (string file in Directory.GetFiles(Content).Where(file => Path.GetFileName(file) != package))
+        foreach (string file in Directory.GetFiles(Playing.Content).Where(file => Path.GetFileName(file) != package))
         {
             File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(file)), file);
         }
@@ -68,7 +66,7 @@ internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyC
         if (entry != null)
         {
             string copy = Path.Combine(folder, package);
-            File.Copy(Path.Combine(Content, package), copy);
+            File.Copy(Path.Combine(Playing.Content, package), copy);
             using ZipArchive archive = ZipFile.Open(copy, ZipArchiveMode.Update);
             archive.GetEntry(entry)!.Delete();
         }

@@ -82,13 +82,7 @@ public abstract class kPatchSystem : Component
     }
 
     /// <summary>Does something off the main thread. Without a window no frame runs meanwhile.</summary>
-    protected Task<T> Outside<T>(Func<T> work)
-    {
-        IDisposable underWay = Stage.Outside.Begin();
-        Task<T> task = Task.Run(work);
-        _ = task.ContinueWith(_ => underWay.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
-        return task;
-    }
+    protected Task<T> Outside<T>(Func<T> work) => Stage.Outside.Track(Task.Run(work));
 
     /// <summary>Whether the work is over, or ends while this frame has time for it.</summary>
     protected bool ComesNow(Task work)

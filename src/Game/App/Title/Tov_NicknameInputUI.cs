@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Where a new player chooses a name. With it the account is made.</summary>
 public sealed class Tov_NicknameInputUI : Component
 {
-    private const int Shortest = 3;
-    private const int Longest = 8;
-
     public InputField inputNicknam;
 
     /// <summary>Runs when the account is made.</summary>
@@ -38,9 +35,9 @@ public sealed class Tov_NicknameInputUI : Component
     /// <summary>Tells the player what is wrong with a name.</summary>
     public bool CheckName(string name)
     {
-        string? problem = name.Length < Shortest ? "value_popup_nickname_short"
-            : name.Length > Longest ? "value_popup_nickname_long"
-            : !name.All(IsAllowed) ? "value_popup_nickname_special"
+        string? problem = name.Length < NameRule.Shortest ? "value_popup_nickname_short"
+            : name.Length > NameRule.Longest ? "value_popup_nickname_long"
+            : !name.All(NameRule.IsAllowed) ? "value_popup_nickname_special"
             : null;
         if (problem != null)
         {
@@ -121,8 +118,6 @@ public sealed class Tov_NicknameInputUI : Component
         string question = $"{Tov_Language.STR("SystemMessage_0")}\n{Tov_Language.STR("SystemMessage_1")}";
         messagePopup = Messages.SetMessagePopup(question, ExitGame, ClosePopup);
     }
-
-    private static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
 
     private void Enter()
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -53,13 +52,8 @@ public sealed class Tov_ScenarioFirstReward : Component
     public void SetReward(int type, int count)
     {
         Tov_SoundManager.Instance.PlayAudio(27, false);
-        if (Tov_AssetLoader.Instance.InstantiateFromFile("uiitem", type.ToString(CultureInfo.InvariantCulture), itemPos) is { } item)
-        {
-            item.LocalPosition = Vector2.Zero;
-            item.LocalScale = Vector2.One;
-        }
-
-        itemName.Value = Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(type)?.name ?? "");
+        ItemIcon.Put(type, itemPos);
+        itemName.Value = ItemIcon.Name(type);
         itemCount.Value = $"+{count}";
     }
 

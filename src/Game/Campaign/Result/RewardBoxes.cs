@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -54,15 +53,11 @@ public sealed class Tov_ResultReward : Component
         if (type == Hero)
         {
             iconImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{count}_1");
-            heroName.Value = Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(count)?.name ?? "");
+            heroName.Value = HeroPortrait.Name(count);
             return;
         }
 
-        if (Tov_AssetLoader.Instance.InstantiateFromFile("uiitem", type.ToString(CultureInfo.InvariantCulture), itemPos) is { } made)
-        {
-            made.LocalPosition = Vector2.Zero;
-        }
-
+        ItemIcon.Put(type, itemPos);
         itemCount.Value = $"+{count}";
     }
 

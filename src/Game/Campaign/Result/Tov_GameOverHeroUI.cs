@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -41,15 +40,7 @@ public sealed class Tov_GameOverHeroUI : Component
 
             yield return Wait.Frame;
             hero.SetParent(heropos[i], keepWorld: false);
-            hero.LocalPosition = Vector2.Zero;
-            hero.GetBelow<Animator>()?.SetFlag("die", true);
-            if (hero.GetBelow<Tov_ObjectSorting>() is { } sorting)
-            {
-                sorting.SetSortingLayer("UI");
-                sorting.SetOrders(10);
-            }
-
-            hero.Get<Tov_UnitUIManager>()?.HideSelectCircle();
+            HeroPortrait.Strike(hero, "die");
             heroObject[i] = hero;
             heroCount++;
         }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -9,9 +8,6 @@ public sealed class Tov_ResultHeroPanel : Component
 {
     private const int FillFrames = 20;
     private const float HeroScale = 0.8f;
-
-    /// <summary>Above everything of the interface's layer that lies behind the heroes.</summary>
-    private const int HeroOrder = 10;
 
     /// <summary>The last grade; beyond it a hero is overpowered.</summary>
     private const int TopGrade = 4;
@@ -140,19 +136,10 @@ public sealed class Tov_ResultHeroPanel : Component
     private void ShowModel(int heroId)
     {
         heroObject = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
-        if (heroObject == null)
+        if (heroObject != null)
         {
-            return;
-        }
-
-        heroObject.LocalPosition = Vector2.Zero;
-        heroObject.LocalScale *= HeroScale;
-        heroObject.Get<Tov_UnitUIManager>()?.HideSelectCircle();
-        heroObject.GetBelow<Animator>()?.SetFlag("victory", true);
-        if (heroObject.GetBelow<Tov_ObjectSorting>() is { } sorting)
-        {
-            sorting.SetSortingLayer("UI");
-            sorting.SetOrders(HeroOrder);
+            heroObject.LocalScale *= HeroScale;
+            HeroPortrait.Strike(heroObject, "victory");
         }
     }
 }

@@ -141,7 +141,7 @@ public sealed partial class Tov_ScenarioUI : Tov_GameUI
         bossAlarm.SetActive(enable);
         if (enable && bossAlarm.GetBelow<Text>() is { } text && Tov_UnitManager.Instance.GetBossUnit() is { } boss)
         {
-            text.Value = Tov_Language.STR("value_boss", Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(boss.unit.id)?.name ?? ""));
+            text.Value = Tov_Language.STR("value_boss", HeroPortrait.Name(boss.unit.id));
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -27,8 +26,8 @@ public sealed class Tov_ScenarioEventPanel : Component
             return;
         }
 
-        hero.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", id.ToString(CultureInfo.InvariantCulture));
-        string name = Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(id)?.name ?? "");
+        hero.Sprite = HeroPortrait.Face(id);
+        string name = HeroPortrait.Name(id);
         bubbleText.Value = $"<size=23><color=#{colorString}>{name}</color></size>\n{message}";
         StopRoutines();
         StartRoutine(PlayAnim());

@@ -49,14 +49,7 @@ public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
     public override void SignIn(Action<SignInAnswer> completed)
     {
         SignInAnswer answer = Ask();
-        IDisposable work = Stage.Outside.Begin();
-        Task.Run(() =>
-        {
-            using (work)
-            {
-                completed(answer);
-            }
-        });
+        Stage.Outside.Track(Task.Run(() => completed(answer)));
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
@@ -157,7 +156,7 @@ public sealed partial class Tov_ItemObject
             _ => 118,
         };
         Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
-        string name = Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(key)?.name ?? "");
+        string name = ItemIcon.Name(key);
         Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
     }
 

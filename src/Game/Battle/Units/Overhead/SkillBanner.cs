@@ -32,7 +32,7 @@ public sealed class SkillBanner : Component
         icon.Sprite = assets.GetSpriteFromFile("skillicon", string.Create(CultureInfo.InvariantCulture, $"skillactive_{id}"));
         icon.Node.SetActive(icon.Sprite != null);
         skillName.Value = Tov_Language.STR_Data(hero.skillMan?.ActiveSkill()?.skillName ?? "");
-        heroName.Value = Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(id)?.name ?? "");
+        heroName.Value = HeroPortrait.Name(id);
         strip.Colour = colours.ElementAtOrDefault((int)hero.unit.nation - 1) is { A: > 0 } own ? own : strip.Colour;
         if (hero.sideLayer == Tov_SideLayer.Enemy)
         {

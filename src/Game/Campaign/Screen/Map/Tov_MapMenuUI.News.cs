@@ -119,7 +119,7 @@ public sealed partial class Tov_MapMenuUI
             {
                 Tov_MessageManager.Instance.ClosePopup(openContents);
                 guideMissionPanel.Node.SetActive(true);
-                guideMissionPanel.newMission.SetActive(true);
+                guideMissionPanel.ShowNewMark();
             };
             openContents.SetPopup();
         }

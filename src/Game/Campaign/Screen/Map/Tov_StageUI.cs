@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -24,7 +23,7 @@ public sealed class Tov_StageUI : Component
 
     public void SetBoss(int id)
     {
-        Sprite? face = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", id.ToString(CultureInfo.InvariantCulture));
+        Sprite? face = HeroPortrait.Face(id);
         foreach (Node state in (Node[])[onObject, offObject, clearObject])
         {
             if (state.Find("Boss") is { } boss)

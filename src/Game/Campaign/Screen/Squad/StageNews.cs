@@ -41,7 +41,7 @@ public sealed class StageNews : Component
             .ThenBy(static unit => unit.unitType)
             .Select(static unit => unit.unitId)
             .Distinct()
-            .Select(static id => Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", id.ToString(CultureInfo.InvariantCulture)))
+            .Select(HeroPortrait.Face)
             .OfType<Sprite>();
     }
 }

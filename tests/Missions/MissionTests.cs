@@ -4,7 +4,7 @@ using Stagecraft;
 using Tests.Lobby;
 using Xunit;
 
-namespace Tests.Side;
+namespace Tests.Missions;
 
 public sealed class MissionTests : IDisposable
 {

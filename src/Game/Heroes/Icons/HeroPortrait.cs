@@ -1,0 +1,31 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Heroes on screens: face, name and figure.</summary>
+public static class HeroPortrait
+{
+    /// <summary>Above everything of the interface's layer that lies behind the heroes.</summary>
+    private const int FigureOrder = 10;
+
+    public static Sprite? Face(int hero) => Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", hero.ToString(CultureInfo.InvariantCulture));
+
+    public static string Name(int hero) => Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(hero)?.name ?? "");
+
+    /// <summary>Lets a hero's figure stand in its place on a screen, as on the field but without the circle at its feet.</summary>
+    /// <param name="figure">A copy of the hero's template.</param>
+    /// <param name="pose">The animation's flag.</param>
+    public static void Strike(Node figure, string pose)
+    {
+        figure.LocalPosition = Vector2.Zero;
+        figure.Get<Tov_UnitUIManager>()?.HideSelectCircle();
+        figure.GetBelow<Animator>()?.SetFlag(pose, true);
+        if (figure.GetBelow<Tov_ObjectSorting>() is { } sorting)
+        {
+            sorting.SetSortingLayer("UI");
+            sorting.SetOrders(FigureOrder);
+        }
+    }
+}

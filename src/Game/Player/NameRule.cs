@@ -1,0 +1,11 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What players may call themselves, for the screen that asks and the server that takes the name.</summary>
+public static class NameRule
+{
+    public const int Shortest = 3;
+    public const int Longest = 8;
+
+    /// <summary>Latin letters, digits and whole Hangul syllables; in names of guilds too.</summary>
+    public static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
+}

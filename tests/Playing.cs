@@ -1,0 +1,25 @@
+using System.Numerics;
+using Stagecraft;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>What tests need that play like somebody in front of the screen.</summary>
+internal static class Playing
+{
+    /// <summary>Holds the game's own packages.</summary>
+    public static string Content { get; } = (string)AppContext.GetData("ContentFolder")!;
+
+    /// <summary>Presses what a player would find under that name or text.</summary>
+    public static void Tap(this Stage stage, string target) => stage.Tap(Sight.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
+
+    public static void Tap(this Stage stage, Node node)
+    {
+        Assert.Null(Sight.WhyNot(stage, node));
+        Vector2 point = Sight.PointOf(node);
+        stage.Input.PointerDown(point);
+        stage.RunFrame();
+        stage.Input.PointerUp(point);
+        stage.RunFrame();
+    }
+}
