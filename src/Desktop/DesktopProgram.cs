@@ -15,6 +15,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     public TimeSpan FrameTime => window.FrameTime;
 
+    public TimeSpan OutsideTime => window.OutsideTime;
+
     public int Run()
     {
         bool offscreen = options.IsHeadless || options.Gallery != null;

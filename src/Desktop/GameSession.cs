@@ -85,11 +85,17 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
     }
 
-    private static void OpenAddress(string address)
+    /// <summary>A page of the web, or one that the game has written itself.</summary>
+    private bool IsPage(Uri target) => target.Scheme == Uri.UriSchemeHttps || target.Scheme == Uri.UriSchemeHttp
+        || (target is { IsFile: true, IsUnc: false }
+            && Path.GetExtension(target.LocalPath) == ".html"
+            && Path.GetFullPath(target.LocalPath).StartsWith(Path.GetFullPath(folder.Path) + Path.DirectorySeparatorChar, StringComparison.Ordinal));
+
+    private void OpenAddress(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? target) || (target.Scheme != Uri.UriSchemeHttps && target.Scheme != Uri.UriSchemeHttp))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? target) || !IsPage(target))
         {
-            Log.Warn($"{address} is no address of the web.");
+            Log.Warn($"{address} is no page that the game may open.");
             return;
         }
 

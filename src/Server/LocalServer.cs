@@ -42,6 +42,7 @@ public sealed class LocalServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = 1 << 20;
             kestrel.Listen(IPAddress.Loopback, setup.Port);
         });
+        builder.Services.AddSingleton<IHostLifetime, ProgramsOwn>();
         WebApplication web = builder.Build();
         try
         {
@@ -68,5 +69,13 @@ public sealed class LocalServer : IAsyncDisposable
     {
         await web.DisposeAsync().ConfigureAwait(false);
         Game.Dispose();
+    }
+
+    /// <summary>Leaves the signals that end a program to the program around the server.</summary>
+    private sealed class ProgramsOwn : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

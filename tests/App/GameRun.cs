@@ -42,6 +42,13 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
         }
     }
 
+    /// <summary>Changes the player's account behind the client's back.</summary>
+    public void Change(Action<Call> change) => server!.Game.Do(Tov_UserInfo.Instance.userKey, call =>
+    {
+        change(call);
+        return true;
+    });
+
     /// <summary>Starts the program anew.</summary>
     public void Restart() => Restart("ko");
 
@@ -66,7 +73,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
             tour.Advance();
         }
 
-        Assert.Null(tour.Failure);
+        Assert.True(tour.Failure == null, tour.Failure);
     }
 
     public void SavePicture(string file)

@@ -95,8 +95,13 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
 
         game.Stage.Input.PointerUp(point);
-        if (target.Get<InputField>() != null)
+        if (target.Get<InputField>() is { } field)
         {
+            for (int left = field.Value.Length; left > 0; left--)
+            {
+                game.Stage.Input.Press(EditKey.Back);
+            }
+
             game.Stage.Input.Type(random.Next(2) == 0 ? "별담이" : "' OR 1=1 --");
         }
 

@@ -1,3 +1,4 @@
+using Hollin.TovRPG.Server;
 using Xunit;
 
 namespace Tests.App;
@@ -35,9 +36,26 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
             tap ok
             wait MenuUI
             """);
+        if (seed % 2 == 0)
+        {
+            game.Change(OpenAll);
+            game.Restart();
+        }
+
         var player = new RandomPlayer(game, seed);
         player.Play(Minutes);
         return player;
+    }
+
+    /// <summary>Every second player has come so far that nothing is closed any more.</summary>
+    private static void OpenAll(Call call)
+    {
+        const int Stages = 40, Heroes = 20, Rarities = 5;
+        call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(3, Stages));
+        for (int hero = 0; hero < Heroes; hero++)
+        {
+            Luck.Hero(hero % Rarities, 0, call);
+        }
     }
 
     private static int Setting(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : otherwise;

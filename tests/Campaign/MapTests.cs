@@ -112,6 +112,9 @@ public sealed class MapTests
     {
         using var run = new CampaignRun();
         run.Open();
+
+        // The options lead out of the game, as they should.
+        run.UI.setup = null;
         var dice = new Random(7);
         string[] pages = ["user/stage/list", "user/stage/reward", "user/slot/setup", "user/scenario/explore/info"];
         run.Answer("user/stage/start", new { }, -4);

@@ -71,3 +71,10 @@ internal sealed class StrongerGalleryPage : GalleryPage
         Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GameOver, null)?.SetPopup();
     }
 }
+
+internal sealed class BossGalleryPage() : BattlePage("battle-boss")
+{
+    protected override void Open(Tov_ScenarioUI ui) => ui.SetBossAlarm(true);
+}
+
+internal sealed class ReadyGalleryPage() : BattlePage("battle-ready", -2.8f);

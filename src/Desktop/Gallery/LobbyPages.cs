@@ -130,3 +130,34 @@ internal sealed class OpenWorldPage : WorldPage
         }
     }
 }
+
+/// <summary>A guide points at the way on.</summary>
+internal sealed class GuideGalleryPage : LobbyPage
+{
+    public override string Name => "lobby-guide";
+
+    protected override void Open(Tov_MainUI main)
+    {
+        Tov_StoryUI story = Tov_TutorialManager.Instance.StoryUI!;
+        story.Node.SetActive(true);
+        story.SetTutorialMask(main.startButton!);
+    }
+}
+
+/// <summary>A request is on its way.</summary>
+internal sealed class BusyGalleryPage : LobbyPage
+{
+    public override string Name => "lobby-busy";
+
+    protected override void Open(Tov_MainUI main) => main.ShowIndicator();
+}
+
+/// <summary>Between two menus.</summary>
+internal sealed class CurtainGalleryPage : LobbyPage
+{
+    public override string Name => "lobby-curtain";
+
+    public override float Settles => 0.45f;
+
+    protected override void Open(Tov_MainUI main) => main.ChangeMenu(Tov_MenuType.World, 0);
+}

@@ -115,3 +115,35 @@ internal sealed class WebGalleryPage : LobbyPage
         ((Tov_SetupUI)main.setup!).OnCafeView();
     }
 }
+
+internal sealed class ProfileGalleryPage : LobbyPage
+{
+    public override string Name => "profile";
+
+    protected override void Open(Tov_MainUI main)
+    {
+        main.OnBtnProfile();
+        main.After(0.1f, () =>
+        {
+            Tov_UserTropyItem[] places = [.. main.profile!.Node.GetAllBelow<Tov_UserTropyItem>().Where(static place => place.Node.ActiveSelf)];
+            for (int i = 0; i < 5; i++)
+            {
+                places[i].SetTrophy(new UserTrophyData { trophy_type = i, rank = (i % 3) + 1, reg_time = "2026-04-12" });
+            }
+        });
+    }
+}
+
+internal sealed class PortraitsGalleryPage() : NoticePage(Tov_PopupType.Popup_ProfileSelect)
+{
+    protected override void Fill(Tov_Popup popup)
+    {
+        Tov_UserInfo.Instance.heroCollection.SetCollection();
+        foreach ((int i, Tov_BookInfo book) in Tov_UserInfo.Instance.heroCollection.collections.Index())
+        {
+            book.isComplete = i % 5 != 2;
+        }
+
+        Tov_UserInfo.Instance.profile = Tov_UserInfo.Instance.heroCollection.collections[4].bookId;
+    }
+}

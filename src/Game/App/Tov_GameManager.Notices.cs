@@ -12,6 +12,7 @@ public sealed partial class Tov_GameManager
     private float pauseTime;
     private string? notice;
     private Tov_Popup? noticePopup;
+    private Tov_Popup_Message? failurePopup;
 
     /// <summary>Asks the server whether this login is still the newest. Requests that are queued after it are answered after it.</summary>
     public void CheckSection()
@@ -32,26 +33,25 @@ public sealed partial class Tov_GameManager
     /// <param name="read">Runs when the player has read a message that leads nowhere by itself.</param>
     public void NetErrorMessage(int errcode, Action? read = null)
     {
-        Tov_MessageManager messages = Tov_MessageManager.Instance;
         switch (errcode)
         {
             case Tov_NetErrorCode.SERVER_ERROR or Tov_NetErrorCode.EXIST_NOT_DATA:
-                messages.SetMessagePopup(Tov_Language.STR("SystemMessage_10"), Logout);
+                ShowFailure(Tov_Language.STR("SystemMessage_10"), Logout);
                 break;
             case Tov_NetErrorCode.SECTION_TIME_OVER when noticePopup.Exists():
                 // The check has just said why.
                 break;
             case Tov_NetErrorCode.SECTION_TIME_OVER:
-                messages.SetMessagePopup(Tov_Language.STR("SystemMessage_16"), Logout);
+                ShowFailure(Tov_Language.STR("SystemMessage_16"), Logout);
                 break;
             case Tov_NetErrorCode.CONNECTION_ERROR:
-                messages.SetMessagePopup(Tov_Language.STR("SystemMessage_9"), Logout);
+                ShowFailure(Tov_Language.STR("SystemMessage_9"), Logout);
                 break;
             case Tov_NetErrorCode.PVP_SEASON_END:
-                messages.SetMessagePopup(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
+                ShowFailure(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
                 break;
             default:
-                messages.SetMessagePopup($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
+                ShowFailure($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
                 break;
         }
 
@@ -95,6 +95,15 @@ public sealed partial class Tov_GameManager
                 1 => "SystemMessage_11",
                 _ => "SystemMessage_16",
             });
+        }
+    }
+
+    /// <summary>A lost server fails many requests in a row; the player reads it once.</summary>
+    private void ShowFailure(string text, Action? read)
+    {
+        if (!failurePopup.Exists() || failurePopup.message != text)
+        {
+            failurePopup = Tov_MessageManager.Instance.SetMessagePopup(text, read);
         }
     }
 

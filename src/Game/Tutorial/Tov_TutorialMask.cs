@@ -9,6 +9,9 @@ public sealed class Tov_TutorialMask : Component
     /// <summary>Above this height of the screen the arrow points from below.</summary>
     private const float High = 500;
 
+    /// <summary>Room between the control and the circle.</summary>
+    private const float Rim = 16;
+
     public Node maskCircle;
     public Node arrow;
 
@@ -19,7 +22,12 @@ public sealed class Tov_TutorialMask : Component
     public void SetCirclePos(Node target)
     {
         position = target;
-        maskCircle.Position = arrow.Position = target.Position;
+        maskCircle.Position = arrow.Position = MiddleOf(target);
+        if (target.Place is { } place)
+        {
+            maskCircle.UsePlace().SetActualSize(place.ActualSize + new Vector2(Rim));
+        }
+
         arrow.LocalRotation = Vector3.Zero;
     }
 
@@ -33,7 +41,7 @@ public sealed class Tov_TutorialMask : Component
     {
         arrow.SetActive(true);
         position = target;
-        arrow.Position = target.Position;
+        arrow.Position = MiddleOf(target);
         arrow.LocalRotation = new Vector3(0, 0, target.Position.Y > High ? 180 : 0);
     }
 
@@ -45,4 +53,7 @@ public sealed class Tov_TutorialMask : Component
             SetCirclePos(position);
         }
     });
+
+    /// <summary>Controls hang on any of their corners.</summary>
+    private static Vector2 MiddleOf(Node target) => target.Place is { } place ? target.ToWorld(place.Area.Centre) : target.Position;
 }

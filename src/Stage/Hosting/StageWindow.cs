@@ -64,6 +64,9 @@ public sealed class StageWindow : Game
     /// <summary>What the last frame of the stage took, without its drawing.</summary>
     public TimeSpan FrameTime { get; private set; }
 
+    /// <summary>For how long the last frame waited for what comes from outside.</summary>
+    public TimeSpan OutsideTime { get; private set; }
+
     /// <summary>After each frame of the stage; tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
@@ -121,7 +124,9 @@ public sealed class StageWindow : Game
             if (isOffscreen)
             {
                 // Frames run faster than the clock: they must not overtake what comes from outside.
+                long wait = Stopwatch.GetTimestamp();
                 Stage.Outside.Wait();
+                OutsideTime = Stopwatch.GetElapsedTime(wait);
             }
 
             long start = Stopwatch.GetTimestamp();

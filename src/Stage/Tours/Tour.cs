@@ -10,6 +10,9 @@ public interface ITourHost
     /// <summary>What the last frame took, without its drawing.</summary>
     TimeSpan FrameTime => TimeSpan.Zero;
 
+    /// <summary>For how long the frame was held back because a request or a package was still on its way. In a window frames would have passed meanwhile.</summary>
+    TimeSpan OutsideTime => TimeSpan.Zero;
+
     void Restart();
 
     void SavePicture(string file);
@@ -51,7 +54,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
 
         longest = Math.Max(longest, host.FrameTime.TotalMilliseconds);
-        waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime);
+        waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime) + host.OutsideTime.TotalSeconds;
 
         try
         {

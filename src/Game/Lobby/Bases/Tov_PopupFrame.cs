@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_PopupFrame : Component
 {
     private const float ViewDelay = 0.7f;
+    private const float UpperShade = 0.4f;
 
     [State]
     public Tov_PopupType popupType;
@@ -50,6 +51,15 @@ public sealed class Tov_PopupFrame : Component
         }
 
         return popup;
+    }
+
+    /// <summary>The first popup dims the screen; the ones above it only set themselves off.</summary>
+    public void ShowShade(bool isFirst)
+    {
+        if (!isFirst && popupObject?.FindBelow("dim")?.Get<Picture>() is { } shade)
+        {
+            shade.Colour = shade.Colour with { A = shade.Colour.A * UpperShade };
+        }
     }
 
     /// <summary>Whether the back key may close the popup.</summary>

@@ -51,6 +51,8 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
             return null;
         }
 
+        DropDead();
+        frame.ShowShade(isFirst: popupFrame.Count == 0);
         popupFrame.Push(frame);
         return popup;
     }

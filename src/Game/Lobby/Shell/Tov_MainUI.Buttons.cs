@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // The back key, side panels and the buttons around the lobby.
 public sealed partial class Tov_MainUI
 {
-    public Tov_SidePanel? mailBox, friend, setup, mission;
+    public Tov_SidePanel? mailBox, friend, setup, mission, profile;
 
     /// <summary>The lower buttons; guides point at the second and the sixth.</summary>
     public Node[] menuButton = [];
@@ -18,6 +18,8 @@ public sealed partial class Tov_MainUI
 
     private Tov_Popup_Message? messagePopup;
 
+    private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
+
     /// <summary>The back key, when no popup wants it.</summary>
     public void BackButton()
     {
@@ -26,8 +28,7 @@ public sealed partial class Tov_MainUI
             return;
         }
 
-        Tov_SidePanel? open = Array.Find([mailBox, friend, setup, mission], static panel => panel is { Node.ActiveSelf: true });
-        if (open != null)
+        if (OpenedPanel is { } open)
         {
             open.BackButton();
         }
@@ -40,6 +41,8 @@ public sealed partial class Tov_MainUI
     public void OnBtnMailBox() => OpenPanel(mailBox, pauses: true);
 
     public void OnBtnSetup() => OpenPanel(setup, pauses: true);
+
+    public void OnBtnProfile() => OpenPanel(profile, pauses: true);
 
     public void OnBtnFriend() => OpenPanel(friend, pauses: true);
 

@@ -168,6 +168,8 @@ public sealed partial class Tov_MainUI
             }
         }
 
+        // A panel belongs to the menu below it.
+        OpenedPanel?.Node.SetActive(false);
         curMenu?.HideMenu();
         SetMenu(type, deep);
         if (loadingShow)

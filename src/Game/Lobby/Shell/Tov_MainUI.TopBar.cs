@@ -36,7 +36,7 @@ public sealed partial class Tov_MainUI
 
     public void SetUserInfo()
     {
-        ShowLevel();
+        PlayerCard.Show(nickName, userExpNum, userExp, profileIcon);
         SetGold();
         SetGem();
         SetTicket();
@@ -74,24 +74,5 @@ public sealed partial class Tov_MainUI
     {
         ticketTime.Value = "";
         maxTime.Value = "MAX";
-    }
-
-    private void ShowLevel()
-    {
-        Tov_Data data = Tov_Data.Instance;
-        double before = data.GetUserLevelData(Player.level - 1)?.totalexp ?? 0;
-        long gained = (long)(Player.exp - before);
-        int needed = data.GetUserLevelData(Player.level)?.exp ?? 0;
-        nickName.Value = $"{Text.Escape(Player.nickName)} <color=#B0701F>Lv.{Player.level + 1}</color>";
-        userExpNum.Value = $"{gained}/{needed}";
-        if (profileIcon != null)
-        {
-            profileIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{Math.Max(Player.profile, 1)}_s");
-        }
-
-        if (userExp != null)
-        {
-            userExp.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
-        }
     }
 }

@@ -1,0 +1,28 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Name, level and experience of the player, wherever they stand.</summary>
+public static class PlayerCard
+{
+    /// <param name="gauge">Fills with the experience within the level.</param>
+    public static void Show(Text name, Text experience, Picture? gauge, Picture? portrait)
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        Tov_Data data = Tov_Data.Instance;
+        double before = data.GetUserLevelData(player.level - 1)?.totalexp ?? 0;
+        long gained = (long)(player.exp - before);
+        int needed = data.GetUserLevelData(player.level)?.exp ?? 0;
+        name.Value = $"{Text.Escape(player.nickName)} <color=#B0701F>Lv.{player.level + 1}</color>";
+        experience.Value = $"{gained}/{needed}";
+        if (gauge != null)
+        {
+            gauge.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
+        }
+
+        if (portrait != null)
+        {
+            portrait.Sprite = Tov_Popup_ProfileItem.Portrait(player.profile);
+        }
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.App;
+
+/// <summary>The server ends at the worst moments and comes back. Each time the player reads what has happened and gets on.</summary>
+public sealed class LostServerTests
+{
+    private const string BackToTheTitle = """
+        wait Popup_Message
+        gone loading
+        expect Popup_Message 연결하지 못했어요
+        tap Popup_Message/ok
+        wait "아무 곳이나" 20
+        """;
+
+    private const string ToTheLobby = """
+        tap "아무 곳이나"
+        wait loading
+        gone loading
+        wait guideMission
+        """;
+
+    private const string ToTheMap = """
+        tap guideMission/go
+        wait stage0
+        """;
+
+    [Fact]
+    public async Task Between_battles_a_lost_server_leaves_a_message_and_a_way_on()
+    {
+        await using GameRun game = await Begin();
+
+        // The lobby opens without an answer.
+        game.Restart();
+        game.Play("""
+            wait "아무 곳이나" 20
+            tap "아무 곳이나"
+            wait loading
+            """);
+        await game.EndServer();
+        game.Play("wait Popup_Message");
+        await game.StartServer();
+        game.Play(BackToTheTitle);
+        game.Play(ToTheLobby);
+
+        // The map has to be asked for twice.
+        game.Play("sleep 5");
+        await game.EndServer();
+        game.Play("""
+            tap guideMission/go
+            wait retry
+            """);
+        await game.StartServer();
+        game.Play("""
+            tap retry
+            expect stars 0/6
+            tap stage0
+            wait Popup_ScenarioSlot
+            """);
+
+        // A squad that wasn't saved, and a battle that doesn't begin.
+        await game.EndServer();
+        game.Play("""
+            tap start
+            wait Popup_Message
+            """);
+        await game.StartServer();
+        game.Play(BackToTheTitle);
+        game.Play(ToTheLobby);
+        game.Play(ToTheMap);
+        Assert.Equal(Tov_UserInfo.Instance.maxTicket, Tov_UserInfo.Instance.ticket);
+    }
+
+    [Fact]
+    public async Task A_battle_that_ends_without_a_server_is_paid_when_it_is_back()
+    {
+        await using GameRun game = await Begin();
+        game.Play(ToTheMap);
+        TapTwice(game, "stage0");
+        game.Play("""
+            wait start
+            sleep 1
+            """);
+        TapTwice(game, "start");
+        game.Play("wait pause");
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        Assert.Equal(player.maxTicket - 3, player.ticket);
+        int gold = player.gold;
+        await game.EndServer();
+        game.Play("""wait "연결을 기다려요" 150""");
+        await game.StartServer();
+        game.Play("wait next 60");
+        await game.EndServer();
+        TapTwice(game, "next");
+        game.Play("wait Popup_Message 30");
+        await game.StartServer();
+        game.Play(BackToTheTitle);
+        game.Play(ToTheLobby);
+        game.Play(ToTheMap);
+        game.Play("wait stage1");
+        Assert.True(player.gold > gold);
+        Assert.Equal(1, player.scenarioManager.CurOpenStage);
+    }
+
+    private static void TapTwice(GameRun game, string target)
+    {
+        Vector2 point = Sight.PointOf(Sight.Find(game.Stage, target)!);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Stage.Input.PointerDown(point);
+            game.Stage.RunFrame();
+            game.Stage.Input.PointerUp(point);
+            game.Stage.RunFrame();
+        }
+    }
+
+    /// <summary>A new player in the lobby.</summary>
+    private static async Task<GameRun> Begin()
+    {
+        var game = new GameRun();
+        await game.StartServer();
+        game.Restart();
+        game.Play(StartTests.FirstStart);
+        game.Play("""
+            type 별담이
+            tap ok
+            wait loading
+            gone loading
+            wait guideMission
+            """);
+        return game;
+    }
+}
