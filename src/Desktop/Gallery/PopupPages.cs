@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG.Desktop.Gallery;
 
 /// <summary>A popup over the lobby.</summary>
