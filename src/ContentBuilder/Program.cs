@@ -3,7 +3,7 @@ using ContentBuilder.Building;
 using ContentBuilder.Preview;
 
 // ContentBuilder                                makes the packages
-// ContentBuilder --preview FILE CELL…           also draws templates at any moment, side by side; docs/art.md has what a cell says
+// ContentBuilder --preview FILE CELL…           also draws templates at any moment, side by side: see PreviewCommand
 // ContentBuilder --sheet PACKAGE FILE [NAME]    also draws the package's sprites, or those with NAME in their names, into FILE.png
 string root = Folders.FindRoot(AppContext.BaseDirectory);
 var build = new ContentBuild(root, Steps.All());

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>How frames run, and the end.</summary>
+// How frames run, and the end.
 public sealed partial class Stage
 {
     /// <summary>Requests and the like that are under way. Without a window no frame runs meanwhile, so that time in tests doesn't depend on the machine.</summary>

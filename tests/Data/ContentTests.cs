@@ -1,4 +1,3 @@
-using ContentBuilder.Building;
 using ContentBuilder.Tables;
 using Hollin.TovRPG;
 using Stagecraft;

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Hollin.TovRPG;
-using Stagecraft;
 using Tests.Lobby;
 using Xunit;
 

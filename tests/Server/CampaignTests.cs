@@ -1,5 +1,4 @@
 using Hollin.TovRPG;
-using Hollin.TovRPG.Server;
 using Xunit;
 
 namespace Tests.Server;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Hollin.TovRPG;
 using Row = Hollin.TovRPG.MapUnitPointData.Param;
 using Type = Hollin.TovRPG.Tov_MapUnitPoint.MapUnitType;
 

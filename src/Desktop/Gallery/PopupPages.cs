@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG.Desktop.Gallery;
 
 /// <summary>A popup over the lobby.</summary>
@@ -113,6 +111,7 @@ internal sealed class WebGalleryPage : LobbyPage
 
     protected override void Open(Tov_MainUI main)
     {
+        Tov_GameManager.Instance.serverVersionCode = 1000;
         main.OnBtnSetup();
         ((Tov_SetupUI)main.setup!).OnCafeView();
     }

@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 /// <summary>The outcome of an exchange: 1 and the answer's text, or 0 and what went wrong on the way.</summary>

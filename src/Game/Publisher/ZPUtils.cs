@@ -1,6 +1,5 @@
 using System.Text;
 using Hollin.TovRPG;
-using Stagecraft;
 
 namespace ZenvoPlus;
 

@@ -53,7 +53,7 @@ internal sealed class Festival : IBegins
         call.Get<Mailbox>().Send("letter_festival", Tov_Property.Gem, GemsForStep, call);
     }
 
-    public Tov_NetGameEventList.EventMissionData Row(Call call)
+    public Tov_NetGameEventList.EventMissionData Row()
     {
         int[] taken = [.. Enumerable.Range(1, 20).Select(step => lanternsTaken.Contains(step) ? 1 : 0)];
         return new()
@@ -137,7 +137,7 @@ internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.Resul
     {
         month = call.Get<Attendance>().Row(Attendance.Month, call),
         week = call.Get<Attendance>().Row(Attendance.Week, call),
-        collect = call.Get<Festival>().Row(call),
+        collect = call.Get<Festival>().Row(),
     };
 }
 

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Guilds as clients read them.</summary>
+// Guilds as clients read them.
 internal sealed partial class GuildHall
 {
     public static int PowerOf(int player, Call call) =>

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Heroes as clients read them.</summary>
+// Heroes as clients read them.
 internal sealed partial class HeroBook
 {
     /// <summary>From this rarity on a hero makes a special entrance.</summary>

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>What the node carries, and how to find it.</summary>
+// What the node carries, and how to find it.
 public sealed partial class Node
 {
     private readonly List<Component> components = [];

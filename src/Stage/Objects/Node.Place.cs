@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Where the node stands in the world.</summary>
+// Where the node stands in the world.
 public sealed partial class Node
 {
     private Vector2 localPosition;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Parents, children and siblings.</summary>
+// Parents, children and siblings.
 public sealed partial class Node
 {
     private readonly List<Node> children = [];

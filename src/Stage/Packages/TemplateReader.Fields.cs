@@ -5,7 +5,7 @@ using System.Xml.Linq;
 
 namespace Stagecraft;
 
-/// <summary>Components and the values of their fields.</summary>
+// Components and the values of their fields.
 internal sealed partial class TemplateReader
 {
     private void ReadComponent(XElement element, Node node)

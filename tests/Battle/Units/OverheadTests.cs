@@ -1,6 +1,5 @@
 using System.Numerics;
 using Hollin.TovRPG;
-using Stagecraft;
 using Xunit;
 
 namespace Tests.Battle.Units;

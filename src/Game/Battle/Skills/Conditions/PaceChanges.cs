@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 /// <summary>Factors on the walking speed, on the seconds between two attacks, and on the animation.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shakes the picture when something heavy strikes.</summary>
+// Shakes the picture when something heavy strikes.
 public sealed partial class Tov_CameraControl
 {
     /// <summary>Eases into each jolt.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Looks closer at a hero's skill, and at a boss that falls.</summary>
+// Looks closer at a hero's skill, and at a boss that falls.
 public sealed partial class Tov_CameraControl
 {
     /// <summary>Seconds for which a fallen boss is looked at.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How the points of a map become units, wares and walkers.</summary>
+// How the points of a map become units, wares and walkers.
 public sealed partial class Tov_Map
 {
     /// <summary>Enemy heroes stand out a little.</summary>

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What equipment does for a hero.</summary>
+// What equipment does for a hero.
 public partial class HeroStatistics
 {
     /// <summary>What a piece of the hero's own element adds to its base values.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How units come into play, and how they leave.</summary>
+// How units come into play, and how they leave.
 public sealed partial class Tov_UnitManager
 {
     public void AddUnitInGroup(string group, Node o)

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Units that drop onto the field while the battle runs. What lands throws the other side back.</summary>
+// Units that drop onto the field while the battle runs. What lands throws the other side back.
 public sealed partial class Tov_UnitManager
 {
     private const int StageBossLands = 22;

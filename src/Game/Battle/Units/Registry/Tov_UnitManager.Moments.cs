@@ -2,14 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a hero's great moment does to all others: they go dark, and they stand still.</summary>
+// What a hero's great moment does to all others: they go dark, and they stand still.
 public sealed partial class Tov_UnitManager
 {
-    private const float FadeSpeed = 3;
-
-    /// <summary>How near the red must come to its aim.</summary>
-    private const float Near = 0.05f;
-
     /// <summary>Fades the units' colours.</summary>
     /// <param name="except">The hero that keeps its own.</param>
     /// <param name="color">The new colour.</param>
@@ -54,28 +49,21 @@ public sealed partial class Tov_UnitManager
     private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour color, int type)
     {
         Colour now = Living(type >= 2 ? enemySoldiers : playerSoldiers).FirstOrDefault()?.anim.Get<Tov_SpriteColor>()?.GetSpriteColor() ?? Colour.White;
-        do
+        return ColourFade.Run(now, color, colour => Tint(except, colour, type));
+    }
+
+    private void Tint(Node? except, Colour colour, int type)
+    {
+        if (type is 0 or 1)
         {
-            now = Colour.Lerp(now, color, FadeSpeed * Stage.Clock.Delta);
-            Tint(now);
-            yield return Wait.Frame;
+            SetColour(playerSoldiers, null, colour);
+            SetColour(playerHeros, except, colour);
         }
-        while (Math.Abs(now.R - color.R) >= Near);
-        Tint(color);
 
-        void Tint(Colour colour)
+        if (type is 0 or 2)
         {
-            if (type is 0 or 1)
-            {
-                SetColour(playerSoldiers, null, colour);
-                SetColour(playerHeros, except, colour);
-            }
-
-            if (type is 0 or 2)
-            {
-                SetColour(enemySoldiers, null, colour);
-                SetColour(enemyHeros, null, colour);
-            }
+            SetColour(enemySoldiers, null, colour);
+            SetColour(enemyHeros, null, colour);
         }
     }
 

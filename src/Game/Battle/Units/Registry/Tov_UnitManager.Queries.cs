@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What others ask about the units of the battle.</summary>
+// What others ask about the units of the battle.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The rearmost unit of the player when there is none in front of the field's edge.</summary>

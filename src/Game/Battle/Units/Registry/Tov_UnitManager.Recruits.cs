@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Single soldiers and heroes that join the player while the battle runs.</summary>
+// Single soldiers and heroes that join the player while the battle runs.
 public sealed partial class Tov_UnitManager
 {
     private const string PlayerGroup = "P_Player";

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How a unit strikes.</summary>
+// How a unit strikes.
 public partial class Tov_Soldier
 {
     /// <summary>Most seconds that a soldier dawdles before its next attack.</summary>

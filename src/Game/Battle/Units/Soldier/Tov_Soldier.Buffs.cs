@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The buffs that a unit carries.</summary>
+// The buffs that a unit carries.
 public partial class Tov_Soldier
 {
     private static int buffIndex;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a unit takes: hits and healing.</summary>
+// What a unit takes: hits and healing.
 public partial class Tov_Soldier
 {
     /// <summary>Damage that no hit brings: poison, lightning.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How a unit dies, and how it comes back.</summary>
+// How a unit dies, and how it comes back.
 public partial class Tov_Soldier
 {
     /// <summary>Share of the enemy soldiers that drop something.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How a unit is set up, and its turn in each frame.</summary>
+// How a unit is set up, and its turn in each frame.
 public partial class Tov_Soldier
 {
     /// <summary>Sparks in the pool that all units of a kind share, and in one for a look of its own.</summary>

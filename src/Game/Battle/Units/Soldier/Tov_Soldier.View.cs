@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the player is told about a unit that comes into view or leaves it.</summary>
+// What the player is told about a unit that comes into view or leaves it.
 public partial class Tov_Soldier
 {
     /// <summary>Width beside the screen that still counts as on it.</summary>

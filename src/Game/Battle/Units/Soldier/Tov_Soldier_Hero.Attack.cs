@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How a hero strikes.</summary>
+// How a hero strikes.
 public partial class Tov_Soldier_Hero
 {
     public override void Attack()

@@ -1,8 +1,6 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
-/// <summary>How a hero takes hits, dies and comes back.</summary>
+// How a hero takes hits, dies and comes back.
 public partial class Tov_Soldier_Hero
 {
     /// <summary>What a hero adds against the element that it beats.</summary>

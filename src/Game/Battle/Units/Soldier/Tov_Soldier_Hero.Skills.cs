@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How a hero's skills get ready, and when they act.</summary>
+// How a hero's skills get ready, and when they act.
 public partial class Tov_Soldier_Hero
 {
     /// <summary>Distance from which every automatic hero casts, however short its reach.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How reactions move the unit, and how they end.</summary>
+// How reactions move the unit, and how they end.
 public sealed partial class Tov_Action_HitMotion
 {
     /// <summary>Seconds for which a unit that was struck stands before it gives way: the blow is seen to land.</summary>

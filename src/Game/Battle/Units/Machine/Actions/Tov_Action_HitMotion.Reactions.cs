@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The reactions. Slides take their time; flights go a fixed step a frame, whatever a frame takes.</summary>
+// The reactions. Slides take their time; flights go a fixed step a frame, whatever a frame takes.
 public sealed partial class Tov_Action_HitMotion
 {
     private const float FlightStep = 2.5f * Clock.FixedStep;

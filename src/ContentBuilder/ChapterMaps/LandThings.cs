@@ -1,0 +1,67 @@
+using ContentBuilder.Building;
+using ContentBuilder.Landscapes;
+using ContentBuilder.Paper;
+using SkiaSharp;
+
+namespace ContentBuilder.ChapterMaps;
+
+/// <param name="At">Its foot, y up.</param>
+/// <param name="Far">0 in front, 1 at the horizon.</param>
+internal sealed record Standing(string Piece, SKPoint At, float Size, float Far, bool Mirrored = false);
+
+/// <summary>What stands about in a land.</summary>
+internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolder pieces, LandHills hills)
+{
+    private const int Throws = 420;
+
+    /// <summary>Room that stages need around them, with their stars and numbers.</summary>
+    private const float AroundStage = 62;
+
+    /// <summary>Throws pieces over the land and keeps those that cover neither the way nor a stage nor each other.</summary>
+    public List<Standing> Throw(Dice dice)
+    {
+        var things = new List<Standing>((chapter.Place ?? []).Select(static spot => new Standing(spot.Piece, new SKPoint((float)spot.X, (float)spot.Y), (float)spot.Size, 1)));
+        SKPoint[] road = [.. way.All];
+        var onLand = new Deck(chapter.Pieces, dice);
+        Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;
+        for (int i = 0; i < Throws; i++)
+        {
+            var at = new SKPoint((float)dice.Between(-590, 590), (float)dice.Between(-400, LandHills.Horizon - 12));
+            int hill = LandHills.At(at.Y);
+            if (hill < 0 || (hills.IsWet(hill) && onWater == null))
+            {
+                continue;
+            }
+
+            // Nearer is larger, in three steps, so that few sizes have to be cut.
+            float near = at.Y > 20 ? 0.42f : at.Y > -150 ? 0.52f : 0.62f;
+            string piece = hills.IsWet(hill) ? onWater!.Deal() : onLand.Deal();
+            var thing = new Standing(piece, at, near, LandHills.Far(hill), dice.Next() < 0.5);
+            SKRect body = Body(thing);
+            if (!road.Any(point => Grown(body, 15).Contains(point))
+                && !way.Stages.Any(stage => Grown(body, AroundStage).Contains(stage))
+                && !things.Any(other => Crowds(body, Body(other))))
+            {
+                things.Add(thing);
+            }
+        }
+
+        return things;
+    }
+
+    private SKRect Body(Standing thing)
+    {
+        SKSize size = pieces.Size(thing.Piece);
+        float scale = thing.Size * Scale.Pixels / SpriteSource.PixelsPerUnit;
+        return new SKRect(thing.At.X - (size.Width * scale / 2), thing.At.Y, thing.At.X + (size.Width * scale / 2), thing.At.Y + (size.Height * scale));
+    }
+
+    private static SKRect Grown(SKRect body, float by) => SKRect.Inflate(body, by, by);
+
+    /// <summary>Feet may stand close, but nobody hides more than a third of another.</summary>
+    private static bool Crowds(SKRect a, SKRect b)
+    {
+        SKRect shared = SKRect.Intersect(a, b);
+        return shared.Width * shared.Height > 0.16f * Math.Min(a.Width * a.Height, b.Width * b.Height);
+    }
+}

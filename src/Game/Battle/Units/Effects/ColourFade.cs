@@ -1,0 +1,25 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Fades a colour over into another one: quickly at first, then gently.</summary>
+internal static class ColourFade
+{
+    private const float Speed = 3;
+
+    /// <summary>How near the red must come to its aim.</summary>
+    private const float Near = 0.05f;
+
+    /// <param name="show">Gets the colour of each frame, and at last the aim itself.</param>
+    public static IEnumerator<Wait> Run(Colour from, Colour to, Action<Colour> show)
+    {
+        do
+        {
+            from = Colour.Lerp(from, to, Stage.Current.Clock.Delta * Speed);
+            show(from);
+            yield return Wait.Frame;
+        }
+        while (Math.Abs(from.R - to.R) >= Near);
+        show(to);
+    }
+}
