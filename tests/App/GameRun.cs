@@ -11,9 +11,13 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     private static readonly string Content = (string)AppContext.GetData("ContentFolder")!;
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly bool downloads;
     private LocalServer? server;
     private DateTime begun = DateTime.Now;
     private Uri address = new("http://127.0.0.1:0/");
+
+    /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
+    public GameRun(bool downloads = false) => this.downloads = downloads;
 
     public Stage Stage { get; private set; } = null!;
 
@@ -21,6 +25,30 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
 
     /// <summary>Runs with the frames, for client and server alike.</summary>
     private DateTime Now => begun.AddSeconds((Stage?.Clock.Frame ?? 0) * Clock.FrameTime);
+
+    /// <summary>A new player who has just come into the lobby.</summary>
+    public static async Task<GameRun> Join(string name = "별담이")
+    {
+        var game = new GameRun();
+        await game.StartServer();
+        game.Restart();
+        game.Play($"""
+            wait agree
+            tap agree
+            wait "게스트로 시작"
+            tap "게스트로 시작"
+            wait skip
+            tap skip
+            wait inputName
+            tap inputName
+            type {name}
+            tap ok
+            wait loading
+            gone loading
+            wait guideMission
+            """);
+        return game;
+    }
 
     public async Task StartServer()
     {
@@ -59,7 +87,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
         Stage = new Stage(new StageSetup { ContentFolder = Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
         Stage.Clock.Calendar = () => Now;
         Stage.Device.Language = language;
-        GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString() });
+        GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString(), Downloads = downloads });
     }
 
     /// <summary>Does what the lines of a tour say.</summary>

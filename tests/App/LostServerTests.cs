@@ -31,7 +31,7 @@ public sealed class LostServerTests
     [Fact]
     public async Task Between_battles_a_lost_server_leaves_a_message_and_a_way_on()
     {
-        await using GameRun game = await Begin();
+        await using GameRun game = await GameRun.Join();
 
         // The lobby opens without an answer.
         game.Restart();
@@ -77,7 +77,7 @@ public sealed class LostServerTests
     [Fact]
     public async Task A_battle_that_ends_without_a_server_is_paid_when_it_is_back()
     {
-        await using GameRun game = await Begin();
+        await using GameRun game = await GameRun.Join();
         game.Play(ToTheMap);
         TapTwice(game, "stage0");
         game.Play("""
@@ -115,22 +115,5 @@ public sealed class LostServerTests
             game.Stage.Input.PointerUp(point);
             game.Stage.RunFrame();
         }
-    }
-
-    /// <summary>A new player in the lobby.</summary>
-    private static async Task<GameRun> Begin()
-    {
-        var game = new GameRun();
-        await game.StartServer();
-        game.Restart();
-        game.Play(StartTests.FirstStart);
-        game.Play("""
-            type 별담이
-            tap ok
-            wait loading
-            gone loading
-            wait guideMission
-            """);
-        return game;
     }
 }

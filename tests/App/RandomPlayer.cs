@@ -17,7 +17,14 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     private const float Watching = 4;
 
     /// <summary>Refusals that players bring about by themselves, and are told of.</summary>
-    private static readonly string[] Fair = ["Tov_NetEventCoupon Error -2301", "Tov_NetAccountConnection Error -4015"];
+    private static readonly string[] Fair =
+    [
+        "Tov_NetEventCoupon Error -2301",
+        "Tov_NetAccountConnection Error -4015",
+
+        // These players have downloaded nothing that could be repaired.
+        "The list of the content",
+    ];
 
     /// <summary>What leads to the next battle. Chance alone seldom finds the whole way.</summary>
     private static readonly string[] WayToBattle = ["world", "setOff", "stage", "start", "next"];
@@ -160,7 +167,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
     private void Watch(Stage stage) => stage.Logged += (kind, text, _) =>
     {
-        if (kind != LogKind.Info && !Fair.Contains(text))
+        if (kind != LogKind.Info && !Array.Exists(Fair, fair => text.StartsWith(fair, StringComparison.Ordinal)))
         {
             Report($"{kind}: {text}");
         }

@@ -27,15 +27,7 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
 
     private static async Task<RandomPlayer> Play(int seed)
     {
-        await using var game = new GameRun();
-        await game.StartServer();
-        game.Restart();
-        game.Play(StartTests.FirstStart);
-        game.Play("""
-            type 별담이
-            tap ok
-            wait MenuUI
-            """);
+        await using GameRun game = await GameRun.Join();
         if (seed % 2 == 0)
         {
             game.Change(OpenAll);

@@ -5,26 +5,24 @@ namespace Tests.App;
 
 public sealed class StartTests
 {
-    internal const string FirstStart = """
-        wait agree
-        tap agree
-        wait "내려받기"
-        tap "내려받기"
-        wait "게스트로 시작" 60
-        tap "게스트로 시작"
-        wait skip
-        tap skip
-        wait inputName
-        tap inputName
-        """;
-
     [Fact]
     public async Task A_new_player_gets_in_and_comes_back_without_a_question()
     {
-        await using var game = new GameRun();
+        await using var game = new GameRun(downloads: true);
         await game.StartServer();
         game.Restart();
-        game.Play(FirstStart);
+        game.Play("""
+            wait agree
+            tap agree
+            wait "내려받기"
+            tap "내려받기"
+            wait "게스트로 시작" 60
+            tap "게스트로 시작"
+            wait skip
+            tap skip
+            wait inputName
+            tap inputName
+            """);
 
         // The input keeps what was typed, so each try adds to it.
         game.Play("""
@@ -44,7 +42,7 @@ public sealed class StartTests
         Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_DataRecovery, null)!.SetPopup();
         game.Play("""
             tap Popup_DataRecovery/ok
-            wait "모두 내려받았어요"
+            wait "모두 내려받았어요" 30
             wait Popup_DataRecovery/close
             """);
 
@@ -61,7 +59,7 @@ public sealed class StartTests
     [Fact]
     public async Task A_lost_server_leaves_a_way_on()
     {
-        await using var game = new GameRun();
+        await using var game = new GameRun(downloads: true);
         await game.StartServer();
         await game.EndServer();
         game.Restart();

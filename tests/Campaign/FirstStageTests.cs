@@ -10,15 +10,7 @@ public sealed class FirstStageTests
     [Fact]
     public async Task A_new_player_wins_the_first_stage_and_finds_the_next_one_open()
     {
-        await using var run = new GameRun();
-        await run.StartServer();
-        run.Restart();
-        run.Play(StartTests.FirstStart);
-        run.Play("""
-            type Sorrel7
-            tap ok
-            wait MenuUI
-            """);
+        await using GameRun run = await GameRun.Join();
         OpenMap();
         run.Play("""
             tap stage0

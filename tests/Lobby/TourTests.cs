@@ -8,7 +8,7 @@ public sealed class TourTests
     [Fact]
     public async Task A_new_player_looks_round_the_lobby_and_the_world()
     {
-        await using var run = new GameRun();
+        await using var run = new GameRun(downloads: true);
         await run.StartServer();
         run.Restart("en");
         run.Play(File.ReadAllText(Path.Combine(Playing.Content, "../../tests/tours/lobby.tour")));

@@ -26,7 +26,8 @@ public sealed class Tov_GuideMissionPanel : Component
     public Text itemName;
     public Node rewardEffect;
 
-    private Tov_NetGuideMissionReward? netGuideMissionReward;
+    /// <summary>What the panel shows. Another menu's panel may have taken its reward meanwhile.</summary>
+    private Tov_MissionData? shown;
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
@@ -53,16 +54,22 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Takes the reward of the guide mission.</summary>
     public void OnCompleteMission()
     {
-        if (netGuideMissionReward != null)
+        if (Missions.isGuideClaimed)
         {
             return;
         }
 
+        if (shown != Missions.guideMissionData)
+        {
+            SetMissionInfo();
+            return;
+        }
+
         var request = new Tov_NetGuideMissionReward { data = new Tov_NetGuideMissionReward.userData { idx = Missions.guideMissionData.id } };
-        netGuideMissionReward = request;
+        Missions.isGuideClaimed = true;
         request.ResultEvent(success =>
         {
-            netGuideMissionReward = null;
+            Missions.isGuideClaimed = false;
             if (!success)
             {
                 // The button is still there.
@@ -143,6 +150,7 @@ public sealed class Tov_GuideMissionPanel : Component
 
     private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
     {
+        shown = mission;
         foreach (Tov_GuideMissionInfo each in (Tov_GuideMissionInfo[])[missionInfo, missionComplete, dailyMission, dailyMissionComplete])
         {
             each.Node.SetActive(each == face && mission != null);

@@ -3,6 +3,9 @@ namespace Hollin.TovRPG;
 // The one mission that leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
+    /// <summary>The server is asked for the reward.</summary>
+    public bool isGuideClaimed;
+
     /// <summary>Reports progress of the guide mission, if it is that one.</summary>
     public void GuideMissionClear(int id, int count)
     {

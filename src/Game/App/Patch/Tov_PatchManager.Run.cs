@@ -55,17 +55,14 @@ public sealed partial class Tov_PatchManager
         }
 
         yield return Wait.Frame;
-        foreach (string archive in Problem == PatchProblem.None ? Archives() : [])
+        if (Problem == PatchProblem.None)
         {
+            string[] archives = Archives();
             var faults = new List<string>();
-            Task<PatchProblem> unpacking = Outside(() => PatchArchive.Unpack(archive, bundlePath, faults));
-            while (!ComesNow(unpacking))
-            {
-                yield return Wait.Frame;
-            }
-
+            Task<PatchProblem[]> unpacking = Outside(() => archives.Select(archive => PatchArchive.Unpack(archive, bundlePath, faults)).ToArray());
+            yield return Wait.For(unpacking);
             faults.ForEach(Log.Error);
-            Problem = Problem == PatchProblem.None ? unpacking.Result : Problem;
+            Problem = unpacking.Result.FirstOrDefault(static problem => problem != PatchProblem.None);
         }
 
         if (Problem == PatchProblem.None)

@@ -43,7 +43,8 @@ public abstract class kPatchSystem : Component
     {
         download ??= new Download();
         string address = $"{url}/{asset}";
-        Task<byte[]> transfer = Outside(() => download.Fetch(address).GetAwaiter().GetResult());
+        string file = Path.Combine(path, fileName);
+        Task<string?> transfer = Outside(() => save(download.Fetch(address).GetAwaiter().GetResult(), file));
         while (!ComesNow(transfer))
         {
             DownloadProgress(download.Progress);
@@ -53,14 +54,7 @@ public abstract class kPatchSystem : Component
         if (transfer.IsCompletedSuccessfully)
         {
             Log.Info("Success");
-            string file = Path.Combine(path, fileName);
-            Task<string?> saving = Outside(() => save(transfer.Result, file));
-            while (!ComesNow(saving))
-            {
-                yield return Wait.Frame;
-            }
-
-            Problem = TellSaved(file, saving.Result);
+            Problem = TellSaved(file, transfer.Result);
         }
         else
         {
@@ -103,7 +97,11 @@ public abstract class kPatchSystem : Component
     {
         try
         {
-            SafeFile.Write(path, data);
+            // Not flushed, which holds up a slow disk a hundred times: an archive that a power cut damages is fetched again.
+            string fresh = path + ".new";
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(fresh, data);
+            File.Move(fresh, path, overwrite: true);
             return null;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

@@ -152,9 +152,9 @@ public class Tov_GameUI : Component
 
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
     {
-        if (panel != null)
+        panel?.Node.SetActive(true);
+        if (panel is { Node.IsActive: true })
         {
-            panel.Node.SetActive(true);
             panel.SetPanel(soldier, type);
         }
     }

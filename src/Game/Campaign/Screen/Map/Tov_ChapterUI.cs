@@ -119,9 +119,18 @@ public sealed class Tov_ChapterUI : Component
             scenarioSlotPopup.stage = selectStage;
             scenarioSlotPopup.SetPopup();
 
-            // The battle's land is read while the player looks at the squad.
             Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-            loader.StartRoutine(loader.LoadBundleAsync($"chapter{chapter + 1:00}"));
+            loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
+        }
+    }
+
+    /// <summary>The battle's land and its screens are read while the player looks at the squad.</summary>
+    private static IEnumerator<Wait> ReadAhead(Tov_AssetLoader loader, string package, string map)
+    {
+        yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>(package, map)));
+        foreach (string screen in (string[])["ScenarioUI", "ResultUI", "GameOverUI"])
+        {
+            yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>("interface", screen)));
         }
     }
 
