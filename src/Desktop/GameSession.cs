@@ -31,7 +31,6 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             Seed = options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
         });
         stage.Device.Language = options.Language ?? stage.Device.Language;
-        stage.Device.AddressOpened += OpenAddress;
         if (options.Tour != null)
         {
             // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
@@ -42,6 +41,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         stage.Sound.IsOn = !options.IsHeadless && (!IsBare || options.Battle != null);
         if (!IsBare)
         {
+            stage.Device.AddressOpened += OpenAddress;
             server ??= StartServer();
             GameStart.Furnish(stage, new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential });
         }

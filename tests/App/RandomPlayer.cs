@@ -16,6 +16,12 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Seconds for which a fight is only watched between two acts. Whoever presses all the time leaves each battle early.</summary>
     private const float Watching = 4;
 
+    /// <summary>Refusals that players bring about by themselves, and are told of.</summary>
+    private static readonly string[] Fair = ["Tov_NetEventCoupon Error -2301", "Tov_NetAccountConnection Error -4015"];
+
+    /// <summary>What leads to the next battle. Chance alone seldom finds the whole way.</summary>
+    private static readonly string[] WayToBattle = ["world", "setOff", "stage", "start", "next"];
+
     private readonly Random random = new(seed);
     private readonly Dictionary<string, int> pressed = [];
     private readonly Queue<string> last = new();
@@ -102,7 +108,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
                 game.Stage.Input.Press(EditKey.Back);
             }
 
-            game.Stage.Input.Type(random.Next(2) == 0 ? "별담이" : "' OR 1=1 --");
+            game.Stage.Input.Type(random.Next(4) > 0 ? $"별담{random.Next(1000)}" : "' OR 1=1 --");
         }
 
         // Often too early for the screen that comes, as an impatient player is.
@@ -115,11 +121,16 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         .Select(static control => control.Node)
         .Where(node => Sight.WhyNot(game.Stage, node) == null);
 
-    /// <summary>One of the least pressed, mostly.</summary>
+    /// <summary>One of the least pressed, the way to a battle, or any.</summary>
     private Node Pick(Node[] choices)
     {
-        Node[] few = [.. choices.OrderBy(node => pressed.GetValueOrDefault(NameOf(node))).Take(3)];
-        Node target = random.Next(3) == 0 ? choices[random.Next(choices.Length)] : few[random.Next(few.Length)];
+        Node[] wanted = random.Next(4) switch
+        {
+            0 => choices,
+            1 => [.. choices.Where(static node => WayToBattle.Contains(EndNumber().Replace(node.Name, "")))],
+            _ => [.. choices.OrderBy(node => pressed.GetValueOrDefault(NameOf(node))).Take(3)],
+        };
+        Node target = wanted.Length > 0 ? wanted[random.Next(wanted.Length)] : choices[random.Next(choices.Length)];
         pressed[NameOf(target)] = pressed.GetValueOrDefault(NameOf(target)) + 1;
         return target;
     }
@@ -149,7 +160,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
     private void Watch(Stage stage) => stage.Logged += (kind, text, _) =>
     {
-        if (kind != LogKind.Info)
+        if (kind != LogKind.Info && !Fair.Contains(text))
         {
             Report($"{kind}: {text}");
         }

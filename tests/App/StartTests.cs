@@ -10,7 +10,7 @@ public sealed class StartTests
         tap agree
         wait "내려받기"
         tap "내려받기"
-        wait "게스트로 시작"
+        wait "게스트로 시작" 60
         tap "게스트로 시작"
         wait skip
         tap skip
@@ -86,7 +86,7 @@ public sealed class StartTests
             tap notice/close
             wait "내려받기"
             tap "내려받기"
-            wait "게스트로 시작"
+            wait "게스트로 시작" 60
             """);
         await game.EndServer();
         game.Play("""

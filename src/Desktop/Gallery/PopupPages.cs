@@ -111,6 +111,7 @@ internal sealed class WebGalleryPage : LobbyPage
 
     protected override void Open(Tov_MainUI main)
     {
+        Tov_GameManager.Instance.serverVersionCode = 1000;
         main.OnBtnSetup();
         ((Tov_SetupUI)main.setup!).OnCafeView();
     }

@@ -78,7 +78,7 @@ public sealed class Tov_ScenarioManager
 
     /// <summary>Opens the cleared stages and the one after them.</summary>
     /// <param name="answer">The server's list.</param>
-    /// <param name="select">Chooses the stage that was played last.</param>
+    /// <param name="select">Chooses the stage that was played last, unless the player is already off to another one.</param>
     public void SetStageList(Tov_NetStageList.ResultInfo answer, bool select)
     {
         Reset();
@@ -89,7 +89,7 @@ public sealed class Tov_ScenarioManager
 
         scenarioInfos.openStage = answer.stage_list is [.., { } last] ? last.stage_tid : 0;
         SetClearStar(scenarioInfos.openStage, 0);
-        if (select)
+        if (select && Tov_MainUI.InstanceOrNone is not { gameStart: true })
         {
             lastPlayStage = answer.last_stage_tid - 1;
             CurSelectStage = Math.Max(lastPlayStage, 0);

@@ -72,7 +72,7 @@ public sealed class Tov_GuideMissionPanel : Component
             Missions.SetGuideMission(request.resultInfo.idx);
             Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_guide_reward"), 0);
             Tov_MainUI.InstanceOrNone?.CheckNewMaile();
-            if (!IsDestroyed)
+            if (!IsDestroyed && Node.IsActive)
             {
                 missionComplete.Node.SetActive(false);
                 rewardEffect.SetActive(true);

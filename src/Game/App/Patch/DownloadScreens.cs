@@ -97,7 +97,12 @@ public sealed class Tov_UpdateDownloadUI : Component
     private IEnumerator<Wait> Run()
     {
         Patch.downloadProgress = DownloadProgress;
-        Patch.DowloadStart();
+        if (!Patch.patchStart)
+        {
+            // The options may have begun one just before.
+            Patch.DowloadStart();
+        }
+
         yield return Wait.Until(static () => Patch.patchDone);
         actionComplete?.Invoke();
     }

@@ -17,12 +17,15 @@ public sealed partial class RunningNumber : Component
 
     public Node? icon;
 
+    /// <summary>Runs up from nothing, so many seconds after it shows. Below 0 only later changes run.</summary>
+    public float startsAfter = -1;
+
     private Text text = null!;
     private string last = "";
     private float age;
     private float time;
     private double from, to;
-    private bool runs;
+    private bool runs, waits;
 
     protected override void OnCreated() => text = Get<Text>()!;
 
@@ -30,6 +33,7 @@ public sealed partial class RunningNumber : Component
     {
         age = 0;
         last = text.Value;
+        waits = startsAfter >= 0;
     }
 
     protected override void OnDisabled() => Arrive();
@@ -37,7 +41,17 @@ public sealed partial class RunningNumber : Component
     protected override void OnUpdate()
     {
         age += Clock.FrameTime;
-        if (text.Value != last)
+        if (waits)
+        {
+            waits = age < startsAfter;
+            last = text.Value;
+            text.Meanwhile = waits ? Digits().Replace(last, "0", 1) : null;
+            if (!waits)
+            {
+                Begin(0, Read(last));
+            }
+        }
+        else if (text.Value != last)
         {
             Begin(Read(last), Read(text.Value));
             last = text.Value;
@@ -59,7 +73,7 @@ public sealed partial class RunningNumber : Component
     private void Begin(double? before, double? after)
     {
         Arrive();
-        if (age > Quiet && before != after && before is { } start && after is { } end)
+        if ((age > Quiet || startsAfter >= 0) && before != after && before is { } start && after is { } end)
         {
             (from, to, time, runs) = (start, end, 0, true);
             Tov_SoundManager.Instance.PlayAudio(SoundCounting, false);
@@ -81,9 +95,9 @@ public sealed partial class RunningNumber : Component
 
     private void Arrive()
     {
-        if (runs)
+        if (runs || waits)
         {
-            runs = false;
+            runs = waits = false;
             text.Meanwhile = null;
             SetHop(0);
         }

@@ -2,12 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Gives the button of its object a sound.</summary>
+/// <summary>Gives the button or switch of its object a sound.</summary>
 public sealed class Tov_ButtonSound : Component
 {
     public int soundId;
 
     public void PlaySound() => Tov_SoundManager.Instance.PlayAudio(soundId, false);
 
-    protected override void OnStarted() => Get<Button>()?.Click.Add(PlaySound);
+    protected override void OnStarted()
+    {
+        Get<Button>()?.Click.Add(PlaySound);
+        Get<Toggle>()?.Changed.Add(PlaySound);
+    }
 }

@@ -103,7 +103,7 @@ public sealed class Tov_ChapterUI : Component
 
     public void SelectStage(int stage)
     {
-        if (moveShip || scenarioSlotPopup.Exists())
+        if (moveShip || scenarioSlotPopup.Exists() || Tov_MainUI.InstanceOrNone is { gameStart: true })
         {
             return;
         }

@@ -77,6 +77,12 @@ public sealed partial class Tov_MapMenuUI
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
+        if (!Node.IsActive)
+        {
+            EndOpening(isReady);
+            return;
+        }
+
         ShowBox(Opening);
         rewardAnim = true;
         After(OpeningTime, () => EndOpening(isReady));

@@ -58,10 +58,13 @@ public sealed partial class Tov_Popup_ScenarioSlot
     /// <summary>Squads that the server doesn't know as they are.</summary>
     private readonly SortedSet<int> changed = [];
 
+    /// <summary>The squad is on its way into the battle: the server has it as it is.</summary>
+    private static bool IsLeaving => Tov_MainUI.InstanceOrNone is { gameStart: true };
+
     /// <summary>A squad's button.</summary>
     public void OnSelectSquad(int squad)
     {
-        if (squad == selectSquad)
+        if (squad == selectSquad || IsLeaving)
         {
             return;
         }
@@ -112,7 +115,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
     /// <summary>A place was touched.</summary>
     public void SelectSlot(int index)
     {
-        if (index < 0 || index >= heroSlot.Length)
+        if (index < 0 || index >= heroSlot.Length || IsLeaving)
         {
             return;
         }
