@@ -10,6 +10,20 @@ internal static class Playing
     /// <summary>Holds the game's own packages.</summary>
     public static string Content { get; } = (string)AppContext.GetData("ContentFolder")!;
 
+    /// <summary>Does what the lines of a tour say.</summary>
+    public static void Play(this ITourHost host, string script)
+    {
+        var tour = new Tour(TourStep.Read(script), host);
+        while (!tour.IsOver)
+        {
+            host.Stage.Outside.Wait();
+            host.Stage.RunFrame();
+            tour.Advance();
+        }
+
+        Assert.True(tour.Failure == null, tour.Failure);
+    }
+
     /// <summary>Presses what a player would find under that name or text.</summary>
     public static void Tap(this Stage stage, string target) => stage.Tap(Sight.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 

@@ -10,6 +10,9 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class GameServer : IDisposable
 {
+    /// <summary>Letters of a request that are logged when it fails.</summary>
+    private const int LongestInLog = 2000;
+
     private readonly Stage stage;
     private readonly Database database;
     private readonly Memory memory;
@@ -52,7 +55,8 @@ internal sealed class GameServer : IDisposable
         catch (Exception fault)
         {
             result = fault is Refusal refusal ? refusal.Code : Tov_NetErrorCode.SERVER_ERROR;
-            string line = $"{page} of {userKey} fails: {fault.Message}\n{Wire.Mask(text)}";
+            string sent = Wire.Mask(text);
+            string line = $"{page} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
             if (fault is Refusal)
             {
                 Log.Info(line);

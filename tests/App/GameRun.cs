@@ -1,15 +1,12 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Xunit;
 
 namespace Tests.App;
 
 /// <summary>The whole game without a window, against the real server in the same process. Everything that is kept lies in one folder, which begins empty.</summary>
 internal sealed class GameRun : ITourHost, IAsyncDisposable
 {
-    private static readonly string Content = (string)AppContext.GetData("ContentFolder")!;
-
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly bool downloads;
     private LocalServer? server;
@@ -55,7 +52,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
         server = await LocalServer.Start(new ServerSetup
         {
             Port = address.Port,
-            ContentFolder = Content,
+            ContentFolder = Playing.Content,
             DataFolder = Path.Combine(folder, "server"),
             Calendar = () => Now,
         });
@@ -84,24 +81,10 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     {
         begun = Now;
         Stage?.Dispose();
-        Stage = new Stage(new StageSetup { ContentFolder = Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
+        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
         Stage.Clock.Calendar = () => Now;
         Stage.Device.Language = language;
         GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString(), Downloads = downloads });
-    }
-
-    /// <summary>Does what the lines of a tour say.</summary>
-    public void Play(string script)
-    {
-        var tour = new Tour(TourStep.Read(script), this);
-        while (!tour.IsOver)
-        {
-            Stage.Outside.Wait();
-            Stage.RunFrame();
-            tour.Advance();
-        }
-
-        Assert.True(tour.Failure == null, tour.Failure);
     }
 
     public void SavePicture(string file)

@@ -19,7 +19,7 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
         await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (i, _) => players[i] = await Play(i + 1));
         HashSet<string> reached = [.. players.SelectMany(static player => player.Reached)];
         output.WriteLine($"Reached: {string.Join(", ", reached)}");
-        output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All((string)AppContext.GetData("ContentFolder")!).Except(reached))}");
+        output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All(Playing.Content).Except(reached))}");
 
         string[] faults = [.. players.SelectMany(static player => player.Faults)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));

@@ -23,7 +23,8 @@ public sealed class ChapterMapStep : IStep
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {
             ChapterLand chapter = book.Chapters[number - 1];
-            string[] missing = [.. chapter.Pieces.Concat(chapter.Afloat ?? []).Concat((chapter.Place ?? []).Select(static spot => spot.Piece)).Where(piece => !pieces.Has(piece))];
+            string[] missing = [.. chapter.Pieces.Concat(chapter.Afloat ?? []).Concat((chapter.Place ?? []).Select(static spot => spot.Piece))
+                .Where(piece => !pieces.Has(piece))];
             if (missing.Length > 0 || !themes.Themes.TryGetValue(chapter.Theme, out Theme? theme))
             {
                 output.Problem($"{Art}/chapters.json: chapter {number} asks for what isn't there: {string.Join(' ', missing)}");

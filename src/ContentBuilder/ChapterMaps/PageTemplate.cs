@@ -109,7 +109,8 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way)
     private static object Sail(SKPoint[] points, double seconds)
     {
         object[] Keys(Func<SKPoint, float> part) =>
-            [.. points.Index().Where(static pair => pair.Index % 4 == 0).Select(pair => new object[] { Math.Round(seconds * pair.Index / (points.Length - 1), 3), MathF.Round(part(pair.Item + Beside), 1), "line" })];
+            [.. points.Index().Where(static pair => pair.Index % 4 == 0)
+                .Select(pair => new object[] { Math.Round(seconds * pair.Index / (points.Length - 1), 3), MathF.Round(part(pair.Item + Beside), 1), "line" })];
         return new { length = seconds, tracks = new Dictionary<string, object> { ["hull:x"] = Keys(static point => point.X), ["hull:y"] = Keys(static point => point.Y) } };
     }
 

@@ -10,7 +10,8 @@ internal static class ThemeCheck
     private const double MostSaturation = 45;
 
     public static IEnumerable<string> Faults(ThemeBook book, Theme theme, PieceFolder pieces) =>
-        theme.Cards.SelectMany(static card => card.Pieces).Concat(theme.Sights ?? []).Concat(theme.Home is { } home ? [home] : []).Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}")
+        theme.Cards.SelectMany(static card => card.Pieces).Concat(theme.Sights ?? []).Concat(theme.Home is { } home ? [home] : [])
+            .Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}")
             .Concat(theme.Units ? Grounds(book, theme) : []);
 
     /// <summary>A unit's cream edge must stand out from the ground at every hour.</summary>

@@ -21,6 +21,9 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
         Busy = 1,
     }
 
+    /// <summary>Bytes. A full account takes some hundred thousand.</summary>
+    private const int LongestAnswer = 1 << 24;
+
     /// <summary>Game seconds between two exchanges; nothing goes out while the game stands still.</summary>
     private const float Pause = 0.2f;
 
@@ -72,7 +75,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             ServerType.LIVE => liveURL,
             _ => developmentURL,
         };
-        http = new HttpClient { Timeout = TimeSpan.FromSeconds(timeOut) };
+        http = new HttpClient { Timeout = TimeSpan.FromSeconds(timeOut), MaxResponseContentBufferSize = LongestAnswer };
         StartRoutine(SendLoop());
     }
 

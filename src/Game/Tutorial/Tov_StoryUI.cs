@@ -95,6 +95,7 @@ public sealed class Tov_StoryUI : Component
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
         Tov_MessageManager.Instance.SetMessagePopup(message, actionOk, actionCancel);
 
+    /// <summary>Whoever closes the question goes on with the story.</summary>
     public void NoticeCancel()
     {
     }

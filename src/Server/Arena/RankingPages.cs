@@ -89,7 +89,8 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
             season_idx = body.season_idx,
             start_dt = Wire.WriteTime(ArenaSeason.Begin(body.season_idx)),
             end_dt = Wire.WriteTime(end),
-            eleven = [.. Town.Of(call).residents.OrderByDescending(resident => resident.born < end).ThenByDescending(resident => resident.Score(call) * resident.Luck(1000 + body.season_idx))
+            eleven = [.. Town.Of(call).residents.OrderByDescending(resident => resident.born < end)
+                .ThenByDescending(resident => resident.Score(call) * resident.Luck(1000 + body.season_idx))
                 .Take(Shown).Select((resident, place) =>
                     new Tov_NetPvpSeasonRanking.RankerData { user_key = resident.key, nickname = resident.name, score = resident.Score(call), rank = place + 1 })],
         };

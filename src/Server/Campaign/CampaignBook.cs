@@ -1,15 +1,5 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>How many stages of the campaign open the other modes of play.</summary>
-internal static class Opening
-{
-    public const int Exploration = 8;
-    public const int WeekDungeon = 15;
-    public const int Guild = 20;
-    public const int Arena = 27;
-    public const int Tower = 34;
-}
-
 /// <summary>How far the player has come in the campaign.</summary>
 [Stored("campaign")]
 internal sealed class CampaignBook : IPlayerState

@@ -84,7 +84,8 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
                 soldier_spearman_lv = portrait.Level,
                 soldier_archer_lv = portrait.Level,
             },
-            UserFriendDetailFormation = [.. Troops.Select(static key => new Tov_NetFriendDetail.UserFriendDetailFormationData { formation_key = key, formation_lv = Soldiers })],
+            UserFriendDetailFormation = [.. Troops.Select(static key =>
+                new Tov_NetFriendDetail.UserFriendDetailFormationData { formation_key = key, formation_lv = Soldiers })],
             UserFriendDetailGeneral = [.. portrait.Heroes.Select(static copy => new Tov_NetFriendDetail.UserFriendDetailGeneralData
             {
                 general_key = copy.hero,
@@ -115,7 +116,8 @@ internal sealed class FriendHearts : Handler<NoData, Tov_NetFriendSendHeartAll.R
         Friends friends = call.Get<Friends>();
         return new()
         {
-            UserFriendHeart = [.. friends.SendHearts(friends.list, call).Select(static friend => new Tov_NetFriendSendHeartAll.FriendHeartData { friend_key = friend.key, friend_result = 1 })],
+            UserFriendHeart = [.. friends.SendHearts(friends.list, call)
+                .Select(static friend => new Tov_NetFriendSendHeartAll.FriendHeartData { friend_key = friend.key, friend_result = 1 })],
             friendship_point = call.Get<Bag>()[Tov_Property.Heart],
             friendship_max_count = Friends.HeartsADay,
         };

@@ -46,7 +46,8 @@ internal sealed partial class GuildHall
         ? (int)(resident.Curve(call).power * 6.6f * resident.Luck(GuildRaid.Season(call)) * GuildRaid.Passed(call))
         : member.raidScore;
 
-    public List<Guild> RaidRanking(Call call) => [.. guilds.OrderByDescending(guild => guild.members.Sum(member => RaidScore(member, call))).ThenBy(static guild => guild.key)];
+    public List<Guild> RaidRanking(Call call) =>
+        [.. guilds.OrderByDescending(guild => guild.members.Sum(member => RaidScore(member, call))).ThenBy(static guild => guild.key)];
 
     /// <summary>Pays the season that has passed since somebody looked last.</summary>
     public void EndSeason(Call call)

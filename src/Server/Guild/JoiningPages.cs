@@ -9,7 +9,8 @@ internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.Res
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {
         var hall = GuildHall.Of(call);
-        return new() { guild_list = [.. hall.guilds.Where(static guild => !guild.IsFull).OrderBy(_ => call.Random.Next()).Take(Shown).Select(guild => hall.Row(guild, call))] };
+        IEnumerable<Guild> open = hall.guilds.Where(static guild => !guild.IsFull).OrderBy(_ => call.Random.Next()).Take(Shown);
+        return new() { guild_list = [.. open.Select(guild => hall.Row(guild, call))] };
     }
 }
 

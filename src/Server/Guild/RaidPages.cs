@@ -28,7 +28,8 @@ internal sealed class RaidRank : Handler<NoData, Tov_NetGuildRaidRank.ResultInfo
     public static Tov_NetGuildRaidRank.RaidRank[] Rows(Guild guild, Call call) =>
     [
         .. guild.members.Select(member => (member.key, Score: GuildHall.RaidScore(member, call))).OrderByDescending(static row => row.Score)
-            .Select((row, place) => new Tov_NetGuildRaidRank.RaidRank { rank = place + 1, score = row.Score, user_key = row.key, name = Passerby.Of(row.key, call)?.Name ?? "" }),
+            .Select((row, place) =>
+                new Tov_NetGuildRaidRank.RaidRank { rank = place + 1, score = row.Score, user_key = row.key, name = Passerby.Of(row.key, call)?.Name ?? "" }),
     ];
 
     protected override Tov_NetGuildRaidRank.ResultInfo Answer(NoData body, Call call)

@@ -71,7 +71,8 @@ internal sealed class War
     public Ship RequireNear(int key, Call call)
     {
         (int x, int y) = Mine(call).Place(Hours(call), true, call);
-        return theirs.Find(ship => ship.key == key) is { } ship && ship.Place(Hours(call), false, call) is var place && Math.Abs(place.X - x) <= 1 && Math.Abs(place.Y - y) <= 1
+        return theirs.Find(ship => ship.key == key) is { } ship
+            && ship.Place(Hours(call), false, call) is var place && Math.Abs(place.X - x) <= 1 && Math.Abs(place.Y - y) <= 1
             ? ship
             : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"{key} is out of reach");
     }

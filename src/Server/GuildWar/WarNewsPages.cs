@@ -16,7 +16,8 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
                 user_key = member.user_key,
                 name = member.name,
                 lv = member.lv,
-                is_slot = Town.IsResident(member.user_key) || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
+                is_slot = Town.IsResident(member.user_key)
+                    || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
             })],
             guild_war_status = (int)clock.Phase,
             guild_war_start_dt = Wire.WriteTime(clock.Start),

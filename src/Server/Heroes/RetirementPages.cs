@@ -61,6 +61,10 @@ internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData,
         }
 
         call.Count(Deed.HeroRetired, leaving.Length);
-        return new() { item = [.. gained.Select(static pair => new Tov_NetDecomposition.ItemData { item_key = pair.Key, item_count = pair.Value })], unmount_equip_list = free };
+        return new()
+        {
+            item = [.. gained.Select(static pair => new Tov_NetDecomposition.ItemData { item_key = pair.Key, item_count = pair.Value })],
+            unmount_equip_list = free,
+        };
     }
 }

@@ -64,7 +64,8 @@ internal sealed class Troupe
 
     /// <summary>Level bands of a hero's old friends, -1 where there is none.</summary>
     public int[] Friends(HeroCopy copy) =>
-        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(4).Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];
+        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(4)
+            .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];
 
     /// <summary>How strong a hero is, in battle points: attack and a tenth of the health, with all that helps him outside a battle.</summary>
     public int Power(HeroCopy copy)

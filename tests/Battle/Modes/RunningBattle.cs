@@ -23,29 +23,7 @@ internal sealed class RunningBattle : ITourHost, IDisposable
 
     public Tov_ScenarioScene Rules => (Tov_ScenarioScene)Conductor.gameScene!;
 
-    public void RunUntil(Func<bool> holds)
-    {
-        const int Most = 20 * 60;
-        int frame = 0;
-        while (!holds())
-        {
-            Assert.True(frame++ < Most, "It doesn't happen.");
-            Stage.RunFrame();
-        }
-    }
-
-    /// <summary>Does what the lines of a tour say.</summary>
-    public void Play(string script)
-    {
-        var tour = new Tour(TourStep.Read(script), this);
-        while (!tour.IsOver)
-        {
-            Stage.RunFrame();
-            tour.Advance();
-        }
-
-        Assert.Null(tour.Failure);
-    }
+    public void RunUntil(Func<bool> holds) => Assert.True(Stage.RunUntil(holds, frames: 20 * 60), "It doesn't happen.");
 
     public void Restart()
     {

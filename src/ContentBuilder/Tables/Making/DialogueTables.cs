@@ -14,7 +14,8 @@ internal static class DialogueTables
 
     public static void Make(GameDesign design, GameTables tables, GameTexts texts)
     {
-        Dictionary<string, int> portraits = texts.Data.Where(static text => text.Key.StartsWith("hero_", StringComparison.Ordinal) && !text.Key.EndsWith("_text", StringComparison.Ordinal))
+        Dictionary<string, int> portraits = texts.Data
+            .Where(static text => text.Key.StartsWith("hero_", StringComparison.Ordinal) && !text.Key.EndsWith("_text", StringComparison.Ordinal))
             .ToDictionary(static text => text.Value.English ?? "", static text => int.Parse(text.Key["hero_".Length..], System.Globalization.CultureInfo.InvariantCulture));
 
         int Portrait(DialogueLine line)

@@ -40,11 +40,11 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         (string key, string icon) = contentsType switch
         {
             0 => ("value_contents_guide", "GuideBook"),
-            8 => ("value_contents_explore", "Exploration"),
-            15 => ("value_contents_week", "WeekDungeon"),
-            20 => ("value_contents_guild", "Guild"),
-            27 => ("value_contents_pvp", "Pvp"),
-            34 => ("value_contents_tower", "Top"),
+            Opening.Exploration => ("value_contents_explore", "Exploration"),
+            Opening.WeekDungeon => ("value_contents_week", "WeekDungeon"),
+            Opening.Guild => ("value_contents_guild", "Guild"),
+            Opening.Arena => ("value_contents_pvp", "Pvp"),
+            Opening.Tower => ("value_contents_tower", "Top"),
             _ => ("", "World"),
         };
         string name = key.Length == 0 ? "" : Tov_Language.STR(key);

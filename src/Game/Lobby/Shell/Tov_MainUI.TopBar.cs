@@ -3,17 +3,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A menu that shows when the next ticket comes.</summary>
-public interface ITicketClock
-{
-    void TicketTimeCheck();
-}
-
 // Name, level and purses.
 public sealed partial class Tov_MainUI
 {
-    private static readonly TimeSpan TicketTime = TimeSpan.FromMinutes(3);
-
     public Text nickName;
 
     /// <summary>The purses.</summary>
@@ -40,13 +32,13 @@ public sealed partial class Tov_MainUI
         SetGold();
         SetGem();
         SetTicket();
-        if (Player.ticket < Player.maxTicket)
+        if (TicketText.IsFull)
         {
-            maxTime.Value = "";
+            ShowFullTickets();
         }
         else
         {
-            ShowFullTickets();
+            maxTime.Value = "";
         }
     }
 
@@ -54,20 +46,20 @@ public sealed partial class Tov_MainUI
 
     public void SetGem() => gem.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
 
-    public void SetTicket() => ticket.Value = $"{Player.ticket}/{Player.maxTicket}";
+    public void SetTicket() => ticket.Value = TicketText.Count;
 
     /// <summary>A second has passed.</summary>
     public void TicketTimeCheck()
     {
         (curMenu as ITicketClock)?.TicketTimeCheck();
-        if (Player.ticket >= Player.maxTicket)
+        if (TicketText.IsFull)
         {
             ShowFullTickets();
-            return;
         }
-
-        TimeSpan left = TicketTime - (Tov_GameManager.Instance.serverTime - Player.lastTicketTime);
-        ticketTime.Value = left < TimeSpan.Zero ? "00:00" : left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        else
+        {
+            ticketTime.Value = TicketText.TimeLeft;
+        }
     }
 
     private void ShowFullTickets()

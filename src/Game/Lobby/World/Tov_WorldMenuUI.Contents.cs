@@ -11,9 +11,6 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The map shows itself before anything lies on it.</summary>
     private const float PopupDelay = 5;
 
-    // Stages to clear for each.
-    private const int ExploreStages = 8, WeekStages = 15, GuildStages = 20, PvpStages = 27, TowerStages = 34;
-
     /// <summary>They lie over what is still closed and say what opens it.</summary>
     public Node pvpButtonLock, weekButtonLock, guildButtonLock, exploreButtonLock, towerButtonLock;
 
@@ -49,11 +46,11 @@ public sealed partial class Tov_WorldMenuUI
     {
         contents =
         [
-            new(TowerStages, "user_open_tower", towerButtonLock),
-            new(PvpStages, "user_open_pvp", pvpButtonLock),
-            new(GuildStages, "user_open_guild", guildButtonLock),
-            new(WeekStages, "user_open_week", weekButtonLock),
-            new(ExploreStages, "user_open_explore", exploreButtonLock),
+            new(Opening.Tower, "user_open_tower", towerButtonLock),
+            new(Opening.Arena, "user_open_pvp", pvpButtonLock),
+            new(Opening.Guild, "user_open_guild", guildButtonLock),
+            new(Opening.WeekDungeon, "user_open_week", weekButtonLock),
+            new(Opening.Exploration, "user_open_explore", exploreButtonLock),
         ];
         ShowLocks();
     }

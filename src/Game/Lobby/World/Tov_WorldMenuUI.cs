@@ -21,8 +21,6 @@ public interface ITowerSelectPage
 /// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
 public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
 {
-    private static readonly TimeSpan TicketTime = TimeSpan.FromMinutes(3);
-
     public Text goldNum, gemNum, ticketNum;
 
     /// <summary>Time until the next ticket, and the word that stands there instead.</summary>
@@ -73,7 +71,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
         base.SetMenu(deep);
         this.deep = deep;
         RequestStageList();
-        ShowPurses();
+        TicketTimeCheck();
         bool guideShows = !Tov_TutorialManager.Instance.IsLeading;
         guideMissionPanel.Node.SetActive(guideShows);
         if (guideShows)
@@ -106,28 +104,11 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
 
     public void TicketTimeCheck()
     {
-        ShowPurses();
-        if (Player.ticket < Player.maxTicket)
-        {
-            TimeSpan left = TicketTime - (Tov_GameManager.Instance.serverTime - Player.lastTicketTime);
-            ticketTime.Value = left < TimeSpan.Zero ? "00:00" : left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
-        }
-    }
-
-    private void ShowPurses()
-    {
         goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
         gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
-        ticketNum.Value = $"{Player.ticket}/{Player.maxTicket}";
-        if (Player.ticket < Player.maxTicket)
-        {
-            maxTime.Value = "";
-        }
-        else
-        {
-            ticketTime.Value = "";
-            maxTime.Value = Tov_Language.STR("Text_max");
-        }
+        ticketNum.Value = TicketText.Count;
+        ticketTime.Value = TicketText.TimeLeft;
+        maxTime.Value = TicketText.IsFull ? Tov_Language.STR("Text_max") : "";
     }
 
     /// <summary>Who comes and goes quickly asks once.</summary>

@@ -118,6 +118,7 @@ public sealed partial class Tov_SceneController
 
     public void FSMWait(string group) => SetState(group, "Wait");
 
+    /// <summary>Has no effect: groups bring their machines when they come into play.</summary>
     public void AddFsm()
     {
     }

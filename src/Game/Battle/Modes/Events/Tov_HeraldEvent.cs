@@ -14,7 +14,9 @@ public sealed class Tov_HeraldEvent : Tov_Event
     public override void DoEvent(int param)
     {
         isEnable = false;
-        Tov_Soldier_Hero? captain = (Units.GetUnits(group.Name) ?? []).Where(static o => o.Exists()).Select(static o => o.Get<Tov_Soldier_Hero>()).FirstOrDefault(static hero => hero != null);
+        Tov_Soldier_Hero? captain = (Units.GetUnits(group.Name) ?? [])
+            .Where(static o => o.Exists()).Select(static o => o.Get<Tov_Soldier_Hero>())
+            .FirstOrDefault(static hero => hero != null);
         if (captain != null)
         {
             Conductor.gameUI?.SetEnemyEventPanel(captain, Entrance);

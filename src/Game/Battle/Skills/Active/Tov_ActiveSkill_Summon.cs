@@ -66,6 +66,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         summon.SummonIn();
     }
 
+    /// <summary>Has no effect: whoever is summoned leaves by itself.</summary>
     public void CheckSummon()
     {
     }

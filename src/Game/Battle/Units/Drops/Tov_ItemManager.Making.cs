@@ -120,6 +120,7 @@ public sealed partial class Tov_ItemManager
         itemList.Add(made);
     }
 
+    /// <summary>Has no effect: whoever is freed joins by a drop of his own.</summary>
     public void SoldierRescue(Node pos)
     {
     }

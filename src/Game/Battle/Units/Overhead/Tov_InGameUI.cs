@@ -72,10 +72,12 @@ public sealed class Tov_InGameUI : Component
         StartRoutine(HideGauge(time));
     }
 
+    /// <summary>Has no effect: levels don't show over heads.</summary>
     public void SetLevel(int lv)
     {
     }
 
+    /// <summary>Has no effect, like <see cref="SetLevel"/>.</summary>
     public void SetHeroGrade(int grade)
     {
     }

@@ -65,6 +65,7 @@ public sealed class Tov_UnitUIManager : Component
 
     public void HideSelectCircle() => selectCircle?.SetActive(false);
 
+    /// <summary>Has no effect: there is one picture for both sides.</summary>
     public void ChangeSelectImage(bool bRed)
     {
     }

@@ -144,6 +144,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
     }
 
+    /// <summary>Has no effect: skills bring their own effects.</summary>
     public void SetEffect()
     {
     }

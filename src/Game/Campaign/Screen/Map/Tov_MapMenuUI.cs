@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>The map of the campaign, one chapter at a time. It asks the server once in a visit; a battle brings a new visit.</summary>
 public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
 {
-    private static readonly TimeSpan TicketTime = TimeSpan.FromMinutes(3);
-
     /// <summary>The first stage's button, for guides; there once its land is.</summary>
     public Node? oneStageButton => chapterUI is [{ stages: [var first, ..] }, ..] ? first.Node : null;
 
@@ -120,11 +118,9 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
 
     public void TicketTimeCheck()
     {
-        ticketNum.Value = $"{Player.ticket}/{Player.maxTicket}";
-        bool isFull = Player.ticket >= Player.maxTicket;
-        maxTime.Value = isFull ? "MAX" : "";
-        TimeSpan left = TicketTime - (Tov_GameManager.Instance.serverTime - Player.lastTicketTime);
-        ticketTime.Value = isFull ? "" : left < TimeSpan.Zero ? "00:00" : left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        ticketNum.Value = TicketText.Count;
+        maxTime.Value = TicketText.IsFull ? "MAX" : "";
+        ticketTime.Value = TicketText.TimeLeft;
     }
 
     /// <summary>The purses' buttons.</summary>
