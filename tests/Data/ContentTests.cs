@@ -1,4 +1,6 @@
+using ContentBuilder.Building;
 using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
@@ -31,11 +33,11 @@ public sealed class ContentTests
         string root = Directory.CreateTempSubdirectory("content").FullName;
         try
         {
-            foreach (string path in Directory.EnumerateFiles(Path.Combine(BuiltTables.Root(), "content"), "*", SearchOption.AllDirectories)
+            foreach (string path in Directory.EnumerateFiles(Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), "content"), "*", SearchOption.AllDirectories)
                 .Where(static path => path.Contains("/tables/", StringComparison.Ordinal) || path.Contains("/texts/", StringComparison.Ordinal)
                     || path.EndsWith(TablesStep.Sounds, StringComparison.Ordinal)))
             {
-                string copy = Path.Combine(root, Path.GetRelativePath(BuiltTables.Root(), path));
+                string copy = Path.Combine(root, Path.GetRelativePath(Folders.FindRoot(AppContext.BaseDirectory), path));
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
                 File.Copy(path, copy);
             }
@@ -70,18 +72,22 @@ public sealed class ContentTests
     }
 
     /// <summary>A map counts a hero's whole level in the band of its grade; the point's factors must make up for that.</summary>
-    [Theory]
-    [InlineData("Map_Stage08", 9008, 115 * 1.41 * 0.45, 1)]
-    [InlineData("Map_Stage08", 3009, 80 * 1.41 * 0.45, 0)]
-    [InlineData("Top0_01", 2001, 85 * 1.0 * 4.5, 0)]
-    public void Enemies_are_as_strong_as_their_stage_wants(string map, int id, double attack, int boss)
+    [Fact]
+    public void Enemies_are_as_strong_as_their_stage_wants()
     {
         using Stage stage = Open();
-        MapUnitPointData.Param point = Tov_MapData.Instance.GetMapUnitPointData(map).First(row => row.unitId == id);
-        CharacterData.Param hero = Tov_Data.Instance.GetHeroParam(id)!;
+        StageRow last = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), static _ => { })).Stages[7];
+        Check("Map_Stage08", 9008, Balance.Boss(big: true, last.strength, last.heroes).Attack, boss: 1);
+        Check("Map_Stage08", 3009, Balance.Captain(last.strength, last.heroes).Attack, boss: 0);
+        Check("Top0_01", 2001, 85 * 4.5f, boss: 0);
 
-        Assert.Equal(attack, (hero.attack[point.grade] + (hero.attackPlus[point.grade] * point.minLevel)) * point.attack, 0.01);
-        Assert.Equal(boss, point.boss);
+        static void Check(string map, int id, float attack, int boss)
+        {
+            MapUnitPointData.Param point = new Tov_MapData().GetMapUnitPointData(map).First(row => row.unitId == id);
+            CharacterData.Param hero = Tov_Data.Instance.GetHeroParam(id)!;
+            Assert.Equal(attack, (hero.attack[point.grade] + (hero.attackPlus[point.grade] * point.minLevel)) * point.attack, 0.01);
+            Assert.Equal(boss, point.boss);
+        }
     }
 
     [Fact]
