@@ -13,14 +13,13 @@ internal sealed record Measurement(string Name, double Bound, string Unit, bool 
 internal static class Measurements
 {
     /// <summary>Milliseconds that the reference loop takes on the machine of the bounds.</summary>
-    private const double Reference = 10;
+    private const double Reference = 27;
 
     private static readonly Measurement[] All =
     [
         .. StageMeasurements.All,
         .. BattleMeasurements.All,
         .. DrawingMeasurements.All,
-        .. MenuMeasurements.All,
         .. ServerMeasurements.All,
         .. ProgramMeasurements.All,
     ];

@@ -1,3 +1,4 @@
+using System.Runtime;
 using Bench;
 using Bench.Campaign;
 
@@ -14,4 +15,6 @@ if (args is ["campaign", ..])
     return 0;
 }
 
+// As in the game.
+GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 return Measurements.Run(args) ? 0 : 1;

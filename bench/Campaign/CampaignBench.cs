@@ -13,9 +13,6 @@ internal static class CampaignBench
 
     private const int StagesInChapter = 8;
 
-    /// <summary>The machine is shared.</summary>
-    private static readonly ParallelOptions Threads = new() { MaxDegreeOfParallelism = 4 };
-
     public static void Run(string[] words)
     {
         var sheet = new StageSheet();
@@ -44,7 +41,7 @@ internal static class CampaignBench
     {
         var results = new FightResult[fights.Length];
         Parallel.ForEach(
-            Partitioner.Create(Enumerable.Range(0, fights.Length), EnumerablePartitionerOptions.NoBuffering), Threads, i => results[i] = fights[i].Fight());
+            Partitioner.Create(Enumerable.Range(0, fights.Length), EnumerablePartitionerOptions.NoBuffering), i => results[i] = fights[i].Fight());
         return results;
     }
 

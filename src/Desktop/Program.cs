@@ -1,3 +1,4 @@
+using System.Runtime;
 using Hollin.TovRPG.Desktop;
 
 Options options;
@@ -11,4 +12,6 @@ catch (ArgumentException fault)
     return 2;
 }
 
+// Pictures are large; clearing up after them must not hold a frame.
+GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 return new DesktopProgram(options).Run();

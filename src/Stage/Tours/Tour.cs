@@ -26,6 +26,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// <summary>A press waits this long for its target, since screens slide in.</summary>
     private const float Patience = 1;
 
+    /// <summary>For so long a target must stand still before it is pressed.</summary>
+    private const int StillFrames = 6;
+
     private const float WaitAtMost = 10;
 
     private const float OutsideAtMost = 180;
@@ -131,17 +134,23 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     private static IEnumerable<object?> Press(TourStep step, ITourHost host, float seconds, Vector2 way)
     {
+        // What slides in is pressed when it has arrived, as by a player; what never stands still is pressed as it goes.
         string? why = null;
         Node? target = null;
+        Vector2 before = default;
+        int still = 0;
         for (int frame = 0; frame <= Patience / Clock.FrameTime; frame++)
         {
             target = Sight.Find(host.Stage, step.Target);
             why = target == null ? "there is nothing like it on the screen" : Sight.WhyNot(host.Stage, target);
-            if (why == null)
+            Vector2 now = target == null ? default : Sight.PointOf(target);
+            still = why == null && Vector2.Distance(before, now) < 0.5f ? still + 1 : 0;
+            if (still == StillFrames)
             {
                 break;
             }
 
+            before = now;
             yield return null;
         }
 

@@ -78,6 +78,9 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
         {
             guideMissionPanel.SetMissionInfo();
         }
+
+        // Nearly everybody goes on to the campaign: its map is read while the player looks round.
+        After(1, static () => Tov_AssetLoader.Instance.GetObjectFromFile("menuui", MenuTemplates.Of(Tov_MenuType.ScenarioMap)!));
     }
 
     public override void BackButton()
