@@ -81,38 +81,31 @@ internal sealed class MessagePage : LobbyPage
     protected override void Open(Tov_MainUI main) => Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("SystemMessage_17"));
 }
 
-internal sealed class OptionsPage : LobbyPage
+/// <summary>The options as somebody sees them who came by a certain login.</summary>
+/// <param name="name">File name of its pictures.</param>
+/// <param name="login">By which the player came.</param>
+/// <param name="latest">The newest version of the game; a higher one than this offers the update.</param>
+internal abstract class SetupPage(string name, Tov_SNS login, int latest) : LobbyPage
 {
-    public override string Name => "options";
+    public override string Name => name;
 
     protected override void Open(Tov_MainUI main)
     {
-        Tov_UserInfo.Instance.snsType = Tov_SNS.GOOGLE;
-        Tov_GameManager.Instance.serverVersionCode = 1203;
+        Tov_UserInfo.Instance.snsType = login;
+        Tov_GameManager.Instance.serverVersionCode = latest;
         main.OnBtnSetup();
     }
 }
 
-internal sealed class GuestOptionsPage : LobbyPage
-{
-    public override string Name => "options-guest";
+internal sealed class OptionsPage() : SetupPage("options", Tov_SNS.GOOGLE, 1203);
 
+internal sealed class GuestOptionsPage() : SetupPage("options-guest", Tov_SNS.GUEST, 1000);
+
+internal sealed class WebGalleryPage() : SetupPage("options-web", Tov_SNS.GUEST, 1000)
+{
     protected override void Open(Tov_MainUI main)
     {
-        Tov_UserInfo.Instance.snsType = Tov_SNS.GUEST;
-        Tov_GameManager.Instance.serverVersionCode = 1000;
-        main.OnBtnSetup();
-    }
-}
-
-internal sealed class WebGalleryPage : LobbyPage
-{
-    public override string Name => "options-web";
-
-    protected override void Open(Tov_MainUI main)
-    {
-        Tov_GameManager.Instance.serverVersionCode = 1000;
-        main.OnBtnSetup();
+        base.Open(main);
         ((Tov_SetupUI)main.setup!).OnCafeView();
     }
 }
