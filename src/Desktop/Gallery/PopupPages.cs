@@ -84,7 +84,7 @@ internal sealed class MessagePage : LobbyPage
 /// <summary>The options as somebody sees them who came by a certain login.</summary>
 /// <param name="name">File name of its pictures.</param>
 /// <param name="login">By which the player came.</param>
-/// <param name="latest">The newest version of the game; a higher one than this offers the update.</param>
+/// <param name="latest">The newest version of the game; above the running one, the update is offered.</param>
 internal abstract class SetupPage(string name, Tov_SNS login, int latest) : LobbyPage
 {
     public override string Name => name;
