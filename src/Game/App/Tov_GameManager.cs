@@ -8,7 +8,6 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
     public const int English = 10;
-    private const string LanguageKey = "setup_language";
 
     /// <summary>The title waits this long for the rest of the start.</summary>
     private const float TitleDelay = 2;
@@ -88,8 +87,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     {
         Node.Root.SurvivesScenes = true;
         ZPSDK.Init(OnInitComplete, OnGameShown);
-        Stage.Preferences.Set("setup_push", ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);
-        Stage.Preferences.Set("setup_night_push", ZPPlugController.Instance.IsAdvertiseNightTerm() ? 1 : 0);
+        Stage.Preferences.Set(PreferenceKey.Push, ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);
+        Stage.Preferences.Set(PreferenceKey.NightPush, ZPPlugController.Instance.IsAdvertiseNightTerm() ? 1 : 0);
         RegisterScenes();
         if (scenManager)
         {
@@ -101,12 +100,12 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     private void ChooseLanguage()
     {
-        if (!Stage.Preferences.Has(LanguageKey))
+        if (!Stage.Preferences.Has(PreferenceKey.Language))
         {
-            Stage.Preferences.Set(LanguageKey, Stage.Device.Language == "ko" ? Tov_UserInfo.Korean : English);
+            Stage.Preferences.Set(PreferenceKey.Language, Stage.Device.Language == "ko" ? Tov_UserInfo.Korean : English);
         }
 
-        User.language = Stage.Preferences.GetInt(LanguageKey);
+        User.language = Stage.Preferences.GetInt(PreferenceKey.Language);
         if (Tov_Language.Instance == null)
         {
             new Tov_Language().SetLanguage(User.LanguageName, 0);

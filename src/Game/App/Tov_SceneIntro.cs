@@ -15,7 +15,7 @@ public sealed class Tov_SceneIntro : kScene
 
     /// <summary>Belongs to the machine, not to the account.</summary>
     private static readonly string[] Settings =
-        ["setup_bgm_volum", "setup_effect_volum", "setup_vibrate", "setup_push", "setup_night_push", "setup_language"];
+        [PreferenceKey.MusicVolume, PreferenceKey.EffectVolume, PreferenceKey.Vibration, PreferenceKey.Push, PreferenceKey.NightPush, PreferenceKey.Language];
 
     public override void Init(int id)
     {

@@ -5,10 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The game's sounds by the numbers of the sound list, and its music. It lives as long as the program.</summary>
 public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 {
-    private const string MusicVolumeKey = "setup_bgm_volum";
-    private const string EffectVolumeKey = "setup_effect_volum";
-    private const string VibrationKey = "setup_vibrate";
-
     /// <summary>A voice's kind stands behind five characters of its file name.</summary>
     private const int KindStart = 5;
 
@@ -17,6 +13,9 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 
     [State]
     public List<NameToHero> nametohero = [];
+
+    /// <summary>Plays a sound once.</summary>
+    public static void Play(SoundId sound) => Instance.PlayAudio((int)sound, loop: false);
 
     public override void Init()
     {
@@ -28,11 +27,11 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         }
 
         Preferences preferences = Stage.Preferences;
-        musicVolume = ReadVolume(preferences, MusicVolumeKey);
-        effectVolume = ReadVolume(preferences, EffectVolumeKey);
-        if (!preferences.Has(VibrationKey))
+        musicVolume = ReadVolume(preferences, PreferenceKey.MusicVolume);
+        effectVolume = ReadVolume(preferences, PreferenceKey.EffectVolume);
+        if (!preferences.Has(PreferenceKey.Vibration))
         {
-            preferences.Set(VibrationKey, 1);
+            preferences.Set(PreferenceKey.Vibration, 1);
         }
 
         LoadList();

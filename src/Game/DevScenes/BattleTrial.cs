@@ -70,7 +70,7 @@ public sealed record BattleTrial
     public void Begin()
     {
         Tov_GameManager game = Tov_GameManager.Instance;
-        game.Stage.Preferences.Set("auto_skill", Auto ? 1 : 0);
+        game.Stage.Preferences.Set(PreferenceKey.AutoSkill, Auto ? 1 : 0);
         if (Tov_AssetLoader.Instance.InstantiateFromFile("dev", "unit-states")?.Get<UnitStates>() is { } states)
         {
             states.isOn = States;

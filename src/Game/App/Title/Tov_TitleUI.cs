@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The title's screen. It leads through version check, download and login, and has no text or button of its own that needs downloaded content.</summary>
 public sealed partial class Tov_TitleUI : Component
 {
-    private const string ProviderKey = "user_sns";
-    private const string VolumeKey = "setup_bgm_volum";
-
     /// <summary>Raised by sign-ins, on whatever thread, and taken back here.</summary>
     internal volatile bool loginok, logincancel;
 
@@ -47,7 +44,7 @@ public sealed partial class Tov_TitleUI : Component
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
         cast.Enter();
-        if (Stage.Preferences.GetInt(ProviderKey) > 0)
+        if (Stage.Preferences.GetInt(PreferenceKey.Provider) > 0)
         {
             Say("value_title_touch");
             StartRoutine(StartAutoLogin());
@@ -167,7 +164,7 @@ public sealed partial class Tov_TitleUI : Component
             yield return Wait.Frame;
         }
 
-        OnClickLogIn(Stage.Preferences.GetInt(ProviderKey));
+        OnClickLogIn(Stage.Preferences.GetInt(PreferenceKey.Provider));
     }
 
     private IEnumerator<Wait> IndicatorAnim()
@@ -184,7 +181,7 @@ public sealed partial class Tov_TitleUI : Component
     private void PlayMusic()
     {
         Tov_SoundManager sound = Tov_SoundManager.Instance;
-        sound.musicVolume = Stage.Preferences.GetFloat(VolumeKey, 1);
+        sound.musicVolume = Stage.Preferences.GetFloat(PreferenceKey.MusicVolume, 1);
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {

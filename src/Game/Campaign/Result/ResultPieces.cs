@@ -51,7 +51,7 @@ public sealed class Tov_ScenarioFirstReward : Component
 
     public void SetReward(int type, int count)
     {
-        Tov_SoundManager.Instance.PlayAudio(27, false);
+        Tov_SoundManager.Play(SoundId.FirstClear);
         ItemIcon.Put(type, itemPos);
         itemName.Value = ItemIcon.Name(type);
         itemCount.Value = $"+{count}";

@@ -10,7 +10,7 @@ public sealed class Tov_GameOverUI : Component
 
     public void SetResult(Tov_ResultInfo info)
     {
-        Tov_SoundManager.Instance.PlayAudio(25, false);
+        Tov_SoundManager.Play(SoundId.PanelLost);
         resultInfo = info;
         Tov_UserInfo.Instance.scenarioGameOver = true;
     }

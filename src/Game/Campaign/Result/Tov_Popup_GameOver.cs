@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>After a defeat: ways to grow stronger.</summary>
 public sealed class Tov_Popup_GameOver : Tov_Popup
 {
-    private const int BoxTab = 3;
-
     public Button btnOk;
     public Button btnCancel;
 
@@ -21,7 +19,7 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
     public void OnShopMenu()
     {
         Close();
-        Tov_MainUI.Instance.ShopMenu(BoxTab);
+        Tov_MainUI.Instance.ShopMenu((int)Tov_ShopType.Gotcha);
     }
 
     public void OnFormationMenu()

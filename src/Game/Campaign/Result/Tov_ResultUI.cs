@@ -65,7 +65,7 @@ public sealed partial class Tov_ResultUI : Component
 
     public void SetResult(Tov_ResultInfo info, bool intro)
     {
-        Tov_SoundManager.Instance.PlayAudio(24, false);
+        Tov_SoundManager.Play(SoundId.PanelWon);
         buttonEnable = false;
         ShowButtons(false);
         firstReward.SetActive(false);
@@ -114,7 +114,7 @@ public sealed partial class Tov_ResultUI : Component
             : (float)(info.userExp - begin) / span;
         if (rises)
         {
-            Stage.Preferences.Set("user_levelup", 1);
+            Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
 
         Player.level = Math.Max(0, info.userLevel - 1);

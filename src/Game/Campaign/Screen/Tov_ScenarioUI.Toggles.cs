@@ -9,10 +9,6 @@ public sealed partial class Tov_ScenarioUI
     private const int OpensSpeed = 3;
     private const int OpensAuto = 6;
 
-    private const string AutoKey = "auto_skill";
-    private const string LoopKey = "auto_loop";
-    private const string SpeedKey = "auto_speed";
-
     public Button? autoButton;
     public Button? loopButton;
     public Button? speedButton;
@@ -22,26 +18,26 @@ public sealed partial class Tov_ScenarioUI
     {
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
-            Offer(speedButton, OpensSpeed, SpeedKey, OnSeepButton);
+            Offer(speedButton, OpensSpeed, PreferenceKey.AutoSpeed, OnSeepButton);
         }
     }
 
     public void OnAutoButton()
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
-        Tell(autoButton, Conductor.AutoPlay, AutoKey, "UI_Button_25", "ToastMessage_27", "ToastMessage_28");
+        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", "ToastMessage_27", "ToastMessage_28");
     }
 
     public void OnLoopButton()
     {
         Conductor.AutoLoop = !Conductor.AutoLoop;
-        Tell(loopButton, Conductor.AutoLoop, LoopKey, "UI_Button24", "ToastMessage_30", "ToastMessage_31");
+        Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, "UI_Button24", "ToastMessage_30", "ToastMessage_31");
     }
 
     public void OnSeepButton()
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
-        Tell(speedButton, Conductor.AutoSpeed, SpeedKey, "UI_Button_24", "ToastMessage_48", "ToastMessage_49");
+        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", "ToastMessage_48", "ToastMessage_49");
         if (Conductor.gameScene is not Tov_ScenarioScene { bGameEnd: true } && !bPaused)
         {
             Stage.Clock.Scale = Conductor.AutoSpeed ? 1.5f : 1;
@@ -52,8 +48,8 @@ public sealed partial class Tov_ScenarioUI
 
     private void SetToggles()
     {
-        Offer(autoButton, OpensAuto, AutoKey, OnAutoButton);
-        Offer(loopButton, OpensAuto, LoopKey, OnLoopButton);
+        Offer(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);
+        Offer(loopButton, OpensAuto, PreferenceKey.AutoRepeat, OnLoopButton);
     }
 
     private void HideToggles()

@@ -9,8 +9,6 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
     /// <summary>As shown.</summary>
     private const int TopLevel = 60;
 
-    private const int DrawTab = 3;
-
     public Text level;
     public Node[] rewardPos = [];
     public Node[] nextRewardPos = [];
@@ -50,7 +48,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnHeroMenu() => Leave(static main => main.ChangeMenu(Tov_MenuType.Hero, 0));
 
-    public void OnShopMenu() => Leave(static main => main.ShopMenu(DrawTab));
+    public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 
     public void OnFormationMenu() => Leave(null);
 

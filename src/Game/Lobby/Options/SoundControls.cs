@@ -7,25 +7,21 @@ namespace Hollin.TovRPG;
 /// <param name="off">The same for off.</param>
 public sealed class SoundControls(Slider music, Slider effects, Button vibration, string on, string off)
 {
-    private const string MusicKey = "setup_bgm_volum";
-    private const string EffectKey = "setup_effect_volum";
-    private const string VibrationKey = "setup_vibrate";
-
     private static Preferences Stored => Stage.Current.Preferences;
 
     /// <summary>Fills the controls with what is stored.</summary>
     public void Show()
     {
-        music.Value = Stored.GetFloat(MusicKey, 1);
-        effects.Value = Stored.GetFloat(EffectKey, 1);
+        music.Value = Stored.GetFloat(PreferenceKey.MusicVolume, 1);
+        effects.Value = Stored.GetFloat(PreferenceKey.EffectVolume, 1);
         ShowHandle(music);
         ShowHandle(effects);
-        ButtonOnOff(vibration, Stored.GetInt(VibrationKey) > 0);
+        ButtonOnOff(vibration, Stored.GetInt(PreferenceKey.Vibration) > 0);
     }
 
     public void TakeMusic()
     {
-        Stored.Set(MusicKey, music.Value);
+        Stored.Set(PreferenceKey.MusicVolume, music.Value);
         Tov_SoundManager.Instance.musicVolume = music.Value;
         Tov_SoundManager.Instance.SetMusicVolume();
         ShowHandle(music);
@@ -34,15 +30,15 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
     /// <summary>What plays already keeps its volume.</summary>
     public void TakeEffects()
     {
-        Stored.Set(EffectKey, effects.Value);
+        Stored.Set(PreferenceKey.EffectVolume, effects.Value);
         Tov_SoundManager.Instance.effectVolume = effects.Value;
         ShowHandle(effects);
     }
 
     public void SwitchVibration()
     {
-        bool vibrates = Stored.GetInt(VibrationKey) <= 0;
-        Stored.Set(VibrationKey, vibrates ? 1 : 0);
+        bool vibrates = Stored.GetInt(PreferenceKey.Vibration) <= 0;
+        Stored.Set(PreferenceKey.Vibration, vibrates ? 1 : 0);
         ButtonOnOff(vibration, vibrates);
         if (vibrates)
         {

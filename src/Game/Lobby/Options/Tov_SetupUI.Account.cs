@@ -7,7 +7,6 @@ namespace Hollin.TovRPG;
 // The account: the logins that lead to it, signing out, and deleting it.
 public sealed partial class Tov_SetupUI
 {
-    private const string ProviderKey = "user_sns";
     private const string LinkedColour = "#ECFF00";
     private const string UnlinkedColour = "#FFFFFF";
 
@@ -224,7 +223,7 @@ public sealed partial class Tov_SetupUI
 
     private void SignInAgain()
     {
-        Stage.Preferences.Set(ProviderKey, (int)moveSns);
+        Stage.Preferences.Set(PreferenceKey.Provider, (int)moveSns);
         Manager.SetTitleScene();
     }
 
@@ -240,7 +239,7 @@ public sealed partial class Tov_SetupUI
             Manager.FacebookLogout();
         }
 
-        Stage.Preferences.Delete(ProviderKey);
+        Stage.Preferences.Delete(PreferenceKey.Provider);
         ApplicationQuit();
     }
 }

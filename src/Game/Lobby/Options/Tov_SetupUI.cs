@@ -6,10 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>The options: sound, reminders, language, account and help. They are filled anew whenever they show.</summary>
 public sealed partial class Tov_SetupUI : Tov_SidePanel
 {
-    private const string PushKey = "setup_push";
-    private const string NightPushKey = "setup_night_push";
-    private const string LanguageKey = "setup_language";
-
     /// <summary>Entries of the language list.</summary>
     private const int EnglishEntry = 0, KoreanEntry = 1;
 
@@ -40,9 +36,9 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     public void SetupUI()
     {
         Sound.Show();
-        Sound.ButtonOnOff(btnPush, IsAllowed(PushKey));
-        Sound.ButtonOnOff(btnNightPush, IsAllowed(NightPushKey));
-        selectLanguage.Value = Stage.Preferences.GetInt(LanguageKey) == Tov_GameManager.English ? EnglishEntry : KoreanEntry;
+        Sound.ButtonOnOff(btnPush, IsAllowed(PreferenceKey.Push));
+        Sound.ButtonOnOff(btnNightPush, IsAllowed(PreferenceKey.NightPush));
+        selectLanguage.Value = Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_GameManager.English ? EnglishEntry : KoreanEntry;
         ShowAccount();
         int latest = Manager.serverVersionCode;
         curVersion.Value = Tov_Language.STR("value_menu_setup_version", Manager.strVersion);
@@ -60,28 +56,28 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public void OnPush()
     {
-        bool allow = Switch(PushKey, btnPush);
+        bool allow = Switch(PreferenceKey.Push, btnPush);
         Manager.ZPSDK.SetPushAllow(allow);
         ZPPlugController.Instance.SetLocalPushAllow(allow);
-        ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(NightPushKey));
+        ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));
     }
 
     public void OnNightPush()
     {
-        bool on = Switch(NightPushKey, btnNightPush);
-        ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PushKey), on);
+        bool on = Switch(PreferenceKey.NightPush, btnNightPush);
+        ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PreferenceKey.Push), on);
     }
 
     /// <summary>The choice holds from the next start on, even if the player doesn't go back to the title now.</summary>
     public void OnSelectLanguge()
     {
         int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
-        if (chosen == Stage.Preferences.GetInt(LanguageKey))
+        if (chosen == Stage.Preferences.GetInt(PreferenceKey.Language))
         {
             return;
         }
 
-        Stage.Preferences.Set(LanguageKey, chosen);
+        Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
         messagePopup = Messages.SetMessagePopup(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);
     }

@@ -12,8 +12,6 @@ public sealed class HeroGreeting : Component
     /// <summary>World units around a hero that still count as the hero.</summary>
     private const float Around = 0.25f;
 
-    private const int SoundOfTap = 1;
-
     public Tov_LobbyMainSystem town;
 
     public HeroLine line;
@@ -44,7 +42,7 @@ public sealed class HeroGreeting : Component
             return;
         }
 
-        Tov_SoundManager.Instance.PlayAudio(SoundOfTap, false);
+        Tov_SoundManager.Play(SoundId.Tap);
         hero.sfsm.SetCurState("action");
         string key = Tov_Data.Instance.GetRandomHeroMessage(hero.unit.id, LobbyLines);
         if (key.Length > 0)

@@ -8,7 +8,6 @@ namespace Hollin.TovRPG;
 /// <summary>Lets the first number of its text run to each new value, while the icon beside it hops.</summary>
 public sealed partial class RunningNumber : Component
 {
-    private const int SoundCounting = 13;
     private const float Length = 0.6f;
     private const float HopHeight = 0.3f;
 
@@ -76,7 +75,7 @@ public sealed partial class RunningNumber : Component
         if ((age > Quiet || startsAfter >= 0) && before != after && before is { } start && after is { } end)
         {
             (from, to, time, runs) = (start, end, 0, true);
-            Tov_SoundManager.Instance.PlayAudio(SoundCounting, false);
+            Tov_SoundManager.Play(SoundId.Count);
         }
     }
 

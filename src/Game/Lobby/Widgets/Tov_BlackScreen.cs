@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Saves power: a black cover, and fewer pictures a second behind it.</summary>
 public sealed class Tov_BlackScreen : Component
 {
-    private const string Key = "black_screen";
-
     /// <summary>Stages that have to be cleared first.</summary>
     private const int NeededStages = 2;
 
@@ -23,12 +21,12 @@ public sealed class Tov_BlackScreen : Component
     {
         Tov_ScenarioManager scenario = Tov_UserInfo.Instance.scenarioManager;
         openButton.SetActive(scenario.CurOpenChapter > 0 || scenario.CurOpenStage > NeededStages);
-        blackScreen.SetActive(Stage.Preferences.GetInt(Key) > 0);
+        blackScreen.SetActive(Stage.Preferences.GetInt(PreferenceKey.PowerSaver) > 0);
     }
 
     private void Set(bool on)
     {
-        Stage.Preferences.Set(Key, on ? 1 : 0);
+        Stage.Preferences.Set(PreferenceKey.PowerSaver, on ? 1 : 0);
         Stage.Device.FrameRate = on ? 20 : 60;
         blackScreen.SetActive(on);
     }

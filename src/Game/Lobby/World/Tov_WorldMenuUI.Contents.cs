@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 // What the campaign has opened so far, and the popups that tell of it.
 public sealed partial class Tov_WorldMenuUI
 {
-    private const string LevelUpKey = "user_levelup";
-
     /// <summary>The map shows itself before anything lies on it.</summary>
     private const float PopupDelay = 5;
 
@@ -88,14 +86,14 @@ public sealed partial class Tov_WorldMenuUI
     private void CheckLevelUp()
     {
         Tov_GameManager manager = Tov_GameManager.Instance;
-        if (Stage.Preferences.GetInt(LevelUpKey) != 1)
+        if (Stage.Preferences.GetInt(PreferenceKey.LevelGained) != 1)
         {
             manager.CheckSection();
             return;
         }
 
         manager.GoogleAcivement(Player.level + 1);
-        Stage.Preferences.Set(LevelUpKey, 0);
+        Stage.Preferences.Set(PreferenceKey.LevelGained, 0);
         manager.StartRoutine(LevelUpPoup());
     }
 
@@ -104,7 +102,7 @@ public sealed partial class Tov_WorldMenuUI
         yield return Wait.Seconds(PopupDelay);
         if (Tov_MainUI.InstanceOrNone == null)
         {
-            Stage.Current.Preferences.Set(LevelUpKey, 1);
+            Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
         else if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUp, null) is Tov_Popup_UserLevelup popup)
         {

@@ -11,7 +11,7 @@ internal sealed record BattleMode(string? Screen, Func<Tov_SceneController, Tov_
     {
         [Tov_SceneGameType.Scenario] = new("ScenarioUI", static conductor => new Tov_ScenarioScene(conductor), Leave: static game =>
         {
-            game.Stage.Preferences.Set("black_screen", 0);
+            game.Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
             game.SetWorldScene((int)Tov_MenuType.ScenarioMap);
         }),
     };

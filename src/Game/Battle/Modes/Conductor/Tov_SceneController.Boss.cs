@@ -16,10 +16,10 @@ public sealed partial class Tov_SceneController
             return;
         }
 
-        Tov_SoundManager.Instance.PlayAudio(23, false);
+        Tov_SoundManager.Play(SoundId.BossKilled);
         bWillEnd = true;
         EndScene(true);
-        if (Stage.Preferences.GetInt("setup_vibrate") > 0)
+        if (Stage.Preferences.GetInt(PreferenceKey.Vibration) > 0)
         {
             Stage.Device.Vibrate();
         }
@@ -32,7 +32,7 @@ public sealed partial class Tov_SceneController
         }
 
         soldier.SetFsmState("Hit");
-        Tov_SoundManager.Instance.PlayAudio(30, false);
+        Tov_SoundManager.Play(SoundId.BossFinish);
         StartRoutine(FinishBoss(target, soldier));
         camControl?.CameraMoveDieBoss(target, soldier);
     }

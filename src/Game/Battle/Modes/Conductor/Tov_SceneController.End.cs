@@ -95,7 +95,7 @@ public sealed partial class Tov_SceneController
         if (sounds.musicPlayer is { } music)
         {
             music.Stop();
-            sounds.PlayAudio(clear ? 122 : 123, false);
+            Tov_SoundManager.Play(clear ? SoundId.JingleVictory : SoundId.JingleDefeat);
         }
 
         gameScene?.GameEnd(resultInfo, clear);

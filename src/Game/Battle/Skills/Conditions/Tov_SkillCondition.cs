@@ -8,7 +8,6 @@ public sealed class Tov_SkillCondition : Component
 {
     private const float Life = 1;
     private const int EvadeText = 10;
-    private const int EvadeSound = 229;
 
     private static readonly Dictionary<Tov_Condition, int> ConditionTexts = new()
     {
@@ -67,7 +66,7 @@ public sealed class Tov_SkillCondition : Component
 
     public void Evade(Node? target)
     {
-        Tov_SoundManager.Instance.PlayAudio(EvadeSound, loop: false);
+        Tov_SoundManager.Play(SoundId.Miss);
         Show(EvadeText, Tov_Language.STR("Text_evade"), target);
     }
 

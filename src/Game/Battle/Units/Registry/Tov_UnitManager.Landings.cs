@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 // Units that drop onto the field while the battle runs. What lands throws the other side back.
 public sealed partial class Tov_UnitManager
 {
-    private const int StageBossLands = 22;
-    private const int RaidBossLands = 33;
     private const int HeavyShake = 5;
 
     /// <summary>Seconds from the beginning of a landing until the unit is on its feet.</summary>
@@ -95,15 +93,9 @@ public sealed partial class Tov_UnitManager
 
     private void LandBoss(Tov_Soldier boss, float x)
     {
-        int sound = Conductor.sceneGameType switch
+        if (Conductor.sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid)
         {
-            Tov_SceneGameType.Scenario => StageBossLands,
-            Tov_SceneGameType.Raid => RaidBossLands,
-            _ => 0,
-        };
-        if (sound > 0)
-        {
-            Tov_SoundManager.Instance.PlayAudio(sound, loop: false);
+            Tov_SoundManager.Play(Conductor.sceneGameType == Tov_SceneGameType.Raid ? SoundId.RaidLanding : SoundId.BossLanding);
         }
 
         Node? effect = BeginLanding(boss, x);

@@ -8,8 +8,6 @@ public partial class Tov_Soldier
     /// <summary>Share of the enemy soldiers that drop something.</summary>
     private const float DropChance = 0.1f;
 
-    private const int RaidBossFalls = 34;
-
     /// <summary>Seconds for which a folded puppet lies there, and in which it fades.</summary>
     private const float LyingTime = 1.1f;
     private const float FadeTime = 0.4f;
@@ -50,7 +48,7 @@ public partial class Tov_Soldier
 
         if (isBoss)
         {
-            Tov_SoundManager.Instance.PlayAudio(RaidBossFalls, loop: false);
+            Tov_SoundManager.Play(SoundId.RaidBossFall);
             if (raid != null)
             {
                 raid.killBoss++;

@@ -14,7 +14,7 @@ public sealed class Tov_ChapterClearEffect : Component
     /// <param name="chapter">The one that opens, from 1; above the last one there is none.</param>
     public void SetChpaterClear(int chapter)
     {
-        Tov_SoundManager.Instance.PlayAudio(122, false);
+        Tov_SoundManager.Play(SoundId.JingleVictory);
         chapterNum = chapter;
         explain.Value = chapter > Tov_UserInfo.Instance.scenarioManager.MaxChapter
             ? Tov_Language.STR("value_menu_campaign_clear")

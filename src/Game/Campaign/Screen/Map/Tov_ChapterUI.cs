@@ -108,7 +108,7 @@ public sealed class Tov_ChapterUI : Component
             return;
         }
 
-        Tov_SoundManager.Instance.PlayAudio(115, false);
+        Tov_SoundManager.Play(SoundId.Begin);
         selectStage = stage + (Player.scenarioManager.StageCountInChapter * chapter);
         scenarioSlotPopup = Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_ScenarioSlot, null) as Tov_Popup_ScenarioSlot;
         if (scenarioSlotPopup != null)

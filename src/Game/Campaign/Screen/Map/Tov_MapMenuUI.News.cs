@@ -6,7 +6,6 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MapMenuUI
 {
     /// <summary>A battle sets it when it has cleared a chapter's last stage for the first time.</summary>
-    private const string ChapterClearKey = "chapter_clear";
 
     private const float CelebrationDelay = 4;
     private const float GuideDelay = 5;
@@ -94,7 +93,7 @@ public sealed partial class Tov_MapMenuUI
             chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(chapter + 2);
             chapterClear.SetActive(true);
             chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
-            Stage.Preferences.Set(ChapterClearKey, 0);
+            Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);
         });
     }
 

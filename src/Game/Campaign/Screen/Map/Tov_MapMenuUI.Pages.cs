@@ -70,7 +70,7 @@ public sealed partial class Tov_MapMenuUI
         ShadeNeighbours();
         ShowLock();
         sailing?.Stop();
-        Tov_SoundManager.Instance.PlayAudio(113, false);
+        Tov_SoundManager.Play(SoundId.PageTurn);
         scrolling = StartRoutine(Scroll(way));
     }
 

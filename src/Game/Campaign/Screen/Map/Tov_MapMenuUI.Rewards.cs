@@ -71,7 +71,7 @@ public sealed partial class Tov_MapMenuUI
 
         Tov_NetStageStarReward.ResultInfo answer = request.resultInfo;
         bool isReady = answer.is_reward > 0;
-        Tov_SoundManager.Instance.PlayAudio(111, false);
+        Tov_SoundManager.Play(SoundId.Reward);
         Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_chapter_star_reward", answer.reward_cnt.ToString(CultureInfo.InvariantCulture)), 0);
         ShowGems();
         CountStars(answer.total_star, answer.reward_max_star);

@@ -157,7 +157,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
     {
         Player.SetChapterData();
         GoToChosen();
-        if (Stage.Preferences.GetInt(ChapterClearKey) > 0)
+        if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
         {
             CelebrateChapter(curChapter);
         }

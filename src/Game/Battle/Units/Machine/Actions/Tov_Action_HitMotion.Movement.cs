@@ -12,8 +12,6 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>Upward speed after a landing from which it is heard, and raises dust.</summary>
     private const float HardLanding = 1.5f;
 
-    private const int LandingSound = 233;
-
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
@@ -111,7 +109,7 @@ public sealed partial class Tov_Action_HitMotion
         PutOnFloor(Shadow);
         if (flight.Landed && flight.Velocity.Y > HardLanding)
         {
-            Tov_SoundManager.Instance.PlayAudio(LandingSound, loop: false);
+            Tov_SoundManager.Play(SoundId.Landing);
             gameObject.Get<Tov_DustManager>()?.Puff();
         }
     }

@@ -1,0 +1,20 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The keys of what this device remembers. A feature adds its own in a part of this class, in its own folder.</summary>
+public static partial class PreferenceKey
+{
+    public const string MusicVolume = "setup_bgm_volum";
+    public const string EffectVolume = "setup_effect_volum";
+    public const string Vibration = "setup_vibrate";
+    public const string Language = "setup_language";
+    public const string Push = "setup_push";
+    public const string NightPush = "setup_night_push";
+    public const string Provider = "user_sns";
+    public const string PowerSaver = "black_screen";
+    public const string ChapterCleared = "chapter_clear";
+    public const string LevelGained = "user_levelup";
+    public const string AutoSkill = "auto_skill";
+    public const string AutoRepeat = "auto_loop";
+    public const string AutoSpeed = "auto_speed";
+    public const string ShopSeenDay = "shop_redmark";
+}
