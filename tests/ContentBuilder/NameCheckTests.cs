@@ -11,7 +11,11 @@ public sealed class NameCheckTests
     [Fact]
     public void Mistyped_names_are_found_on_whatever_way_they_reach_the_loader()
     {
-        HashSet<string> exists = ["key Languages/message", "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune"];
+        HashSet<string> exists =
+        [
+            "text english/Languages", "text english/Languages_UI", "text english/Languages_Data",
+            "key Languages/message", "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune",
+        ];
         Type[] code = [typeof(Tov_Language), typeof(Screen), .. typeof(Screen).GetNestedTypes(System.Reflection.BindingFlags.NonPublic)];
 
         string[] problems = [.. new NameCheck(AppContext.BaseDirectory, exists).Problems(code)];
