@@ -20,7 +20,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     public Node? itemOpen, itemClose;
 
     public StageNews? news;
-    public Text ticket;
+    public Purse ticket;
     public Text stageTicket;
     public Button btnOk;
     public Button btnClose;
@@ -43,7 +43,6 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         slotInventory.SetInven();
         FillSlots();
         ShowStage();
-        ticket.Value = Player.ticket.ToString(CultureInfo.InvariantCulture);
         btnOk.Click.Clear();
         btnOk.Click.Add(() => actionOk?.Invoke());
         btnClose.Click.Clear();
