@@ -25,11 +25,11 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         (string key, string icon) = contentsType switch
         {
             0 => ("value_contents_guide", "GuideBook"),
-            Opening.Exploration => ("value_contents_explore", "Exploration"),
-            Opening.WeekDungeon => ("value_contents_week", "WeekDungeon"),
-            Opening.Guild => ("value_contents_guild", "Guild"),
-            Opening.Arena => ("value_contents_pvp", "Pvp"),
-            Opening.Tower => ("value_contents_tower", "Top"),
+            UnlockStage.Exploration => ("value_contents_explore", "Exploration"),
+            UnlockStage.WeekDungeon => ("value_contents_week", "WeekDungeon"),
+            UnlockStage.Guild => ("value_contents_guild", "Guild"),
+            UnlockStage.Arena => ("value_contents_pvp", "Pvp"),
+            UnlockStage.Tower => ("value_contents_tower", "Top"),
             _ => ("", "World"),
         };
         string name = key.Length == 0 ? "" : Tov_Language.STR(key);
