@@ -56,7 +56,7 @@ public sealed class PieceTests : IDisposable
     {
         page.goods.ScrollTo(index);
         lobby.Stage.RunSeconds(0.5f);
-        Assert.Null(Sight.WhyNot(lobby.Stage, page.goods.Cells<RewardCell>().ElementAt(index).Node));
+        Assert.Null(NodeFinder.WhyNot(lobby.Stage, page.goods.Cells<RewardCell>().ElementAt(index).Node));
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class PieceTests : IDisposable
         lobby.Tap("buy");
         Assert.Equal((0, 50), (lobby.Player.gold, lobby.Player.cash));
         Assert.Equal(page.buy.shortColour, page.buy.priceText.Colour);
-        Assert.Contains("Not enough gold.", Sight.TextOf(lobby.Messages.toastPos!));
+        Assert.Contains("Not enough gold.", NodeFinder.TextOf(lobby.Messages.toastPos!));
 
         // The flourish of the first press clears itself away.
         Assert.NotNull(lobby.Stage.Find<Flourish>());

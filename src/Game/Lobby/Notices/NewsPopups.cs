@@ -3,30 +3,15 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>What is new in this version; its words stand in its template.</summary>
-public sealed class Tov_Popup_UpdateNews : Tov_Popup
-{
-    public Button btnOk;
-
-    public override void SetPopup() => btnOk.Click.Add(() =>
-    {
-        actionOk?.Invoke();
-        Tov_MessageManager.Instance.ClosePopup(this);
-    });
-}
+public sealed class Tov_Popup_UpdateNews : Tov_Popup;
 
 /// <summary>What fame is.</summary>
-public sealed class Tov_Popup_FamePointInfo : Tov_Popup
-{
-    public Button btnOk;
-
-    public override void SetPopup() => btnOk.Click.Add(() => actionOk?.Invoke());
-}
+public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 
 /// <summary>Something has opened.</summary>
 public sealed class Tov_Popup_OpenContents : Tov_Popup
 {
     public Text contentsName, contentsOpen;
-    public Button btnOk;
 
     /// <summary>Its picture, if there is one for each.</summary>
     public Picture picture;
@@ -51,6 +36,5 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         contentsName.Value = Tov_Language.STR("value_popup_contents_Open", name);
         contentsOpen.Value = Tov_Language.STR("value_popup_contents_Open2", name);
         picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "menu-" + icon);
-        btnOk.Click.Add(() => actionOk?.Invoke());
     }
 }

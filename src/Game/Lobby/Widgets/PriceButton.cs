@@ -58,6 +58,6 @@ public sealed class PriceButton : Component
             ? Tov_Language.STR($"Property_{(int)item}")
             : ItemIcon.Name((int)item);
         Tov_SoundManager.Play(SoundId.Refuse);
-        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_Shortage", name), 0);
+        Popups.Toast(Tov_Language.STR("value_Shortage", name));
     }
 }
