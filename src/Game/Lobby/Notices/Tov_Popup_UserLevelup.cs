@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -6,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The player has reached a level: what it brought, and what the next one will.</summary>
 public sealed class Tov_Popup_UserLevelup : Tov_Popup
 {
-    /// <summary>As shown.</summary>
+    /// <summary>The highest level, counted from 1 as the player reads it.</summary>
     private const int TopLevel = 60;
 
     public Text level;
@@ -27,7 +26,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
     public override void SetPopup()
     {
         int reached = Tov_UserInfo.Instance.level;
-        level.Value = $"Lv.{reached + 1}";
+        level.Value = Format.Level(reached + 1);
         if (Tov_Data.Instance.GetUserLevelData(reached) is { } row)
         {
             ShowReward(row, rewardPos[0], rewardName[0], rewardCount[0]);
@@ -78,6 +77,6 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         int item = row.reward.FirstOrDefault();
         ItemIcon.Put(item, place);
         name.Value = ItemIcon.Name(item);
-        count.Value = Tov_Language.STR("value_menu_count", row.rewardCount.FirstOrDefault().ToString("N0", CultureInfo.InvariantCulture));
+        count.Value = Format.Count(row.rewardCount.FirstOrDefault());
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -15,14 +14,12 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     /// <summary>Nothing was won yet.</summary>
     public Node trophyEmpty;
 
-    /// <summary>So many places there are at least, and so many stand in a row.</summary>
+    /// <summary>The smallest number of places in the cabinet, and the number of places in a row.</summary>
     public int initTropy = 8, minTropy = 4;
 
-    /// <summary>The model of all places.</summary>
-    public Node tropyTemplete;
+    public CellList trophyItem;
 
-    [State]
-    public List<Node> trophyItem = [];
+    public Node tropyTemplete => trophyItem.Model;
 
     private Tov_Popup_ProfileSelect? profileSelectPopup;
     private Tov_NetProfileSetting? netProfileSetting;
@@ -63,7 +60,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     protected override void OnDisabled()
     {
-        SetTrophies(null);
+        trophyItem.Clear();
         actionClose?.Invoke();
     }
 
@@ -101,26 +98,12 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
         netUserTrophy.Request(Player.userKey);
     }
 
-    /// <param name="trophies">Null takes the places away.</param>
-    private void SetTrophies(UserTrophyData[]? trophies)
+    private void SetTrophies(UserTrophyData[] trophies)
     {
-        trophyItem.ForEach(static item => item.Destroy());
-        trophyItem.Clear();
-        if (trophies == null)
-        {
-            return;
-        }
-
         int count = trophies.Length;
-        trophyCount.Value = Tov_Language.STR("value_player_trophy_count", count.ToString(CultureInfo.InvariantCulture));
+        trophyCount.Value = Tov_Language.STR("value_player_trophy_count", Format.Number(count));
         trophyEmpty.SetActive(count == 0);
         int places = count < initTropy ? initTropy : (count + minTropy - 1) / minTropy * minTropy;
-        for (int i = 0; i < places; i++)
-        {
-            Node place = Stage.Copy(tropyTemplete, tropyTemplete.Parent);
-            place.SetActive(true);
-            place.Get<Tov_UserTropyItem>()!.SetTrophy(trophies.ElementAtOrDefault(i));
-            trophyItem.Add(place);
-        }
+        trophyItem.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) => place.SetTrophy(trophies.ElementAtOrDefault(i)));
     }
 }

@@ -72,7 +72,6 @@ public sealed partial class Tov_MapMenuUI
         Tov_NetStageStarReward.ResultInfo answer = request.resultInfo;
         bool isReady = answer.is_reward > 0;
         Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_chapter_star_reward", answer.reward_cnt.ToString(CultureInfo.InvariantCulture)), 0);
-        Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
@@ -83,6 +82,7 @@ public sealed partial class Tov_MapMenuUI
         }
 
         ShowBox(Opening);
+        Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         rewardAnim = true;
         After(OpeningTime, () => EndOpening(isReady));
     }
