@@ -1,8 +1,15 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
-/// <summary>Names of the menus' templates in package "menuui". The lobby stands in the main UI itself.</summary>
+/// <summary>
+/// The names of the templates of menus and side panels in package "menuui". The main UI makes each when it is first opened. The lobby, the options
+/// and the profile are part of the main UI's own template.
+/// </summary>
 public static class MenuTemplates
 {
+    public const string Mailbox = "MailBox", Friends = "Friend", Missions = "Mission";
+
     private static readonly Dictionary<Tov_MenuType, string> Names = new()
     {
         [Tov_MenuType.World] = "WorldUI",
@@ -22,4 +29,6 @@ public static class MenuTemplates
     };
 
     public static string? Of(Tov_MenuType type) => Names.GetValueOrDefault(type);
+
+    public static bool Exists(string? template) => template != null && Tov_AssetLoader.Instance.LoadBundle("menuui")?.Get<Node>(template) != null;
 }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A panel that lies over a menu: mailbox, friends, options, missions.</summary>
 public class Tov_SidePanel : Component
 {
-    /// <summary>The panel has closed by itself.</summary>
+    /// <summary>The panel calls this when it closes, so that the menu below resumes.</summary>
     [State]
     public Action? actionClose;
 
