@@ -117,7 +117,7 @@ public sealed class MissionTests : IDisposable
     public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place)
     {
         TestMenu menu = lobby.AddMenu(place);
-        lobby.Player.scenarioManager.scenarioInfos.openStage = Opening.Tower;
+        lobby.Player.scenarioManager.scenarioInfos.openStage = UnlockStage.Tower;
         Missions.SetGuideMission(mission);
         Panel.OnMoveMission();
         lobby.Stage.RunSeconds(2);
@@ -125,10 +125,10 @@ public sealed class MissionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, Opening.Exploration)]
-    [InlineData(11, Opening.WeekDungeon)]
-    [InlineData(19, Opening.Arena)]
-    [InlineData(25, Opening.Tower)]
+    [InlineData(6, UnlockStage.Exploration)]
+    [InlineData(11, UnlockStage.WeekDungeon)]
+    [InlineData(19, UnlockStage.Arena)]
+    [InlineData(25, UnlockStage.Tower)]
     public void The_way_to_a_locked_mode_says_what_opens_it(int mission, int stages)
     {
         lobby.Player.scenarioManager.scenarioInfos.openStage = stages - 1;

@@ -27,18 +27,18 @@ internal static class GuideMissionWay
             case GuidePlace.Airship:
                 main.OnBtnFlyShp();
                 break;
-            case GuidePlace.Exploration when !Tov_WorldMenuUI.IsClosed(Opening.Exploration):
+            case GuidePlace.Exploration when !Tov_WorldMenuUI.IsClosed(UnlockStage.Exploration):
                 main.ChangeMenu(Tov_MenuType.Exploration, 0);
                 break;
-            case GuidePlace.WeekDungeon when !Tov_WorldMenuUI.IsClosed(Opening.WeekDungeon):
+            case GuidePlace.WeekDungeon when !Tov_WorldMenuUI.IsClosed(UnlockStage.WeekDungeon):
                 main.ChangeMenu(Tov_MenuType.WeekDungeon, 0);
                 break;
 
             // These two are entered through the world menu, which asks the server first.
-            case GuidePlace.Arena when !Tov_WorldMenuUI.IsClosed(Opening.Arena):
+            case GuidePlace.Arena when !Tov_WorldMenuUI.IsClosed(UnlockStage.Arena):
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Pvp);
                 break;
-            case GuidePlace.Tower when !Tov_WorldMenuUI.IsClosed(Opening.Tower):
+            case GuidePlace.Tower when !Tov_WorldMenuUI.IsClosed(UnlockStage.Tower):
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Top);
                 break;
         }
