@@ -8,8 +8,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public static class MenuTemplates
 {
-    public const string Mailbox = "MailBox", Friends = "Friend", Missions = "Mission";
-
     private static readonly Dictionary<Tov_MenuType, string> Names = new()
     {
         [Tov_MenuType.World] = "WorldUI",
@@ -27,6 +25,15 @@ public static class MenuTemplates
         [Tov_MenuType.EquipCollection] = "CollectionEquipBook",
         [Tov_MenuType.Exploration] = "Exploration",
     };
+
+    private static readonly Dictionary<SidePanelType, string> PanelNames = new()
+    {
+        [SidePanelType.Mailbox] = "MailBox",
+        [SidePanelType.Friends] = "Friend",
+        [SidePanelType.Missions] = "Mission",
+    };
+
+    public static string Of(SidePanelType type) => PanelNames[type];
 
     public static string? Of(Tov_MenuType type) => Names.GetValueOrDefault(type);
 

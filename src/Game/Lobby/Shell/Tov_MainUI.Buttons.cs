@@ -41,15 +41,15 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(MenuTemplates.Mailbox), pauses: true);
+    public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
 
     public void OnBtnSetup() => OpenPanel(setup, pauses: true);
 
     public void OnBtnProfile() => OpenPanel(profile, pauses: true);
 
-    public void OnBtnFriend() => OpenPanel(friend ??= LoadPanel(MenuTemplates.Friends), pauses: true);
+    public void OnBtnFriend() => OpenPanel(friend ??= LoadPanel(SidePanelType.Friends), pauses: true);
 
-    public void OnBtnMission() => OpenPanel(mission ??= LoadPanel(MenuTemplates.Missions), pauses: false);
+    public void OnBtnMission() => OpenPanel(mission ??= LoadPanel(SidePanelType.Missions), pauses: false);
 
     public void CloseSideMenu() => curMenu?.Pause(false);
 
@@ -94,8 +94,8 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    private Tov_SidePanel? LoadPanel(string template) => MenuTemplates.Exists(template)
-        ? Tov_AssetLoader.Instance.InstantiateFromFile("menuui", template, sidePanels)?.Get<Tov_SidePanel>()
+    private Tov_SidePanel? LoadPanel(SidePanelType type) => MenuTemplates.Exists(MenuTemplates.Of(type))
+        ? Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>()
         : null;
 
     private void OpenPanel(Tov_SidePanel? panel, bool pauses)

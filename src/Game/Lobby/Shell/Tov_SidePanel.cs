@@ -2,6 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>The side panels that are made when they are first opened.</summary>
+public enum SidePanelType
+{
+    Mailbox,
+    Friends,
+    Missions,
+}
+
 /// <summary>A panel that lies over a menu: mailbox, friends, options, missions.</summary>
 public class Tov_SidePanel : Component
 {
