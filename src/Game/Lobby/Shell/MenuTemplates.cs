@@ -37,5 +37,5 @@ public static class MenuTemplates
 
     public static string? Of(Tov_MenuType type) => Names.GetValueOrDefault(type);
 
-    public static bool Exists(string? template) => template != null && Tov_AssetLoader.Instance.LoadBundle("menuui")?.Get<Node>(template) != null;
+    public static bool Exists(string? template) => template != null && Tov_AssetLoader.Instance.Find<Node>("menuui", template) != null;
 }
