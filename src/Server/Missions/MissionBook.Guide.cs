@@ -3,27 +3,6 @@ namespace Hollin.TovRPG.Server;
 // The missions that lead a newcomer through the game, one after the other.
 internal sealed partial class MissionBook
 {
-    /// <summary>What the missions ask for that count events.</summary>
-    private static readonly Dictionary<int, MissionEvent> GuideDeeds = new (MissionEvent MissionEvent, int[] Missions)[]
-    {
-        (MissionEvent.SkillCast, [2]),
-        (MissionEvent.HeroDrawn, [4, 22, 35, 53]),
-        (MissionEvent.ExpeditionSent, [6, 18, 51]),
-        (MissionEvent.HeroRetired, [8, 23, 39, 57]),
-        (MissionEvent.HeroLevelGained, [9, 21, 29, 37, 59]),
-        (MissionEvent.HeroPromoted, [10, 24, 40, 60]),
-        (MissionEvent.DungeonFought, [11, 32, 55]),
-        (MissionEvent.ItemBought, [14, 41, 65]),
-        (MissionEvent.EquipmentMade, [15, 27, 43, 58]),
-        (MissionEvent.ArenaFought, [19, 45, 67]),
-        (MissionEvent.TowerFought, [25, 46, 68]),
-        (MissionEvent.ArenaWon, [30, 52]),
-        (MissionEvent.EquipmentRaised, [34, 54]),
-        (MissionEvent.HeroCombined, [36, 64]),
-        (MissionEvent.EquipmentCombined, [47, 70]),
-        (MissionEvent.HeroOverpowered, [48, 69]),
-    }.SelectMany(static row => row.Missions.Select(mission => (mission, row.MissionEvent))).ToDictionary();
-
     /// <summary>The current one, from 1. Once all are done it is the one after the last.</summary>
     public int guide = 1;
 
@@ -62,7 +41,7 @@ internal sealed partial class MissionBook
 
     private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {
-        if (GuideDeeds.TryGetValue(guide, out MissionEvent wanted) && wanted == missionEvent && GuideMission(guide, call) is { } mission)
+        if (GuideMission(guide, call) is { goal: GuideGoal.Count } mission && mission.counted == missionEvent)
         {
             guideCount = Math.Min(guideCount + times, mission.count);
         }
