@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -38,7 +37,12 @@ public sealed partial class Tov_MapMenuUI
         }
 
         ShowWaiting(true);
-        this.Ask(new Tov_NetStageStarReward(), apply: static answer => Player.cash += answer.reward_cnt, show: EndStarReward, failed: _ => ShowWaiting(false), quiet: true);
+        this.Ask(
+            new Tov_NetStageStarReward(),
+            apply: static answer => Player.Add(Tov_Property.Gem, answer.reward_cnt),
+            show: EndStarReward,
+            failed: _ => ShowWaiting(false),
+            quiet: true);
     }
 
     private void ShowWaiting(bool waiting)
@@ -49,11 +53,9 @@ public sealed partial class Tov_MapMenuUI
 
     private void EndStarReward(Tov_NetStageStarReward.ResultInfo answer)
     {
-        Tov_MainUI.InstanceOrNone?.SetGem();
         bool isReady = answer.is_reward > 0;
-        Tov_SoundManager.Play(SoundId.Reward);
-        Popups.Toast(Tov_Language.STR("value_menu_chapter_star_reward", answer.reward_cnt.ToString(CultureInfo.InvariantCulture)));
-        ShowGems();
+        Popups.Toast(Tov_Language.STR("value_menu_chapter_star_reward", Format.Number(answer.reward_cnt)));
+        Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
