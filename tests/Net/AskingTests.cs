@@ -47,7 +47,7 @@ public sealed class AskingTests : IDisposable
         Settle();
         Choose(lobby.UI, 1);
         Settle();
-        Assert.Equal([true, false, true, true], Sent.Select(static body => body.Contains("\"profile_num\":1")));
+        Assert.Equal([true, false, true, true], Sent.Select(static body => body.Contains("\"profile_num\": 1")));
     }
 
     [Fact]

@@ -48,7 +48,11 @@ public sealed partial class Tov_SetupUI
         }
     }
 
-    public void OkAccountMove() => AccountMove();
+    public void OkAccountMove()
+    {
+        CloseWarning();
+        AccountMove();
+    }
 
     public void CloseWarning() => accountWarningPopup?.Close();
 
@@ -124,7 +128,11 @@ public sealed partial class Tov_SetupUI
 
     public void OnUnsubscribe() => unsubscribePopup = Popups.Open<Tov_Popup_Unsubscribe>(popup => popup.actionOk = Unsubscribe);
 
-    public void Unsubscribe() => RequestUnsubscribe();
+    public void Unsubscribe()
+    {
+        CloseUnSubscribe();
+        RequestUnsubscribe();
+    }
 
     public void CloseUnSubscribe() => unsubscribePopup?.Close();
 
