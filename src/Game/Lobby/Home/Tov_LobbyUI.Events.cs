@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The doors to the events.
+// The lobby's buttons for events.
 public sealed partial class Tov_LobbyUI
 {
     private const int SeasonPass = 1;
@@ -13,9 +13,10 @@ public sealed partial class Tov_LobbyUI
     // Marks of the season pass, the month's attendance, the collecting event and the week's attendance.
     public Node redMark_pass, redMark_attend, redMark_cookie, redMark_weekAttend;
 
-    public Node eventMissionRedMark;
+    /// <summary>The button of the event track, and its mark.</summary>
+    public Node eventMissionButton, eventMissionRedMark;
 
-    /// <summary>The newcomers' event.</summary>
+    /// <summary>The button of the newcomers' event.</summary>
     public Node? newbieEvent;
 
     [State]
@@ -57,6 +58,14 @@ public sealed partial class Tov_LobbyUI
         viewPassBanner = true;
     }
 
+    /// <summary>Shows the buttons of the events that are running.</summary>
+    public void ShowEventButtons()
+    {
+        eventMissionButton.SetActive(Player.eventMission.eventEnable);
+        newbieEvent?.SetActive(Player.newbieMission.eventEnable);
+        CheckEventMissionReward();
+    }
+
     public void CheckEventMission()
     {
         if (Player.eventMission.eventEnable)
@@ -91,7 +100,7 @@ public sealed partial class Tov_LobbyUI
     /// <summary>Asks what the player has bought of the event shop.</summary>
     public void CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), apply: static answer => Array.ForEach(answer.UserEventShop, SetPurchase), busy: false);
 
-    /// <summary>A product with a limit is sold out when the limit is reached; any other is sold out until its time is over.</summary>
+    /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time.</summary>
     private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
     {
         if (Player.eventShop.GetProduct(row.idx) is not { } product)
@@ -111,6 +120,5 @@ public sealed partial class Tov_LobbyUI
         product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Current.Clock.Now;
     }
 
-    private void CheckEventMissionReward() => eventMissionRedMark.SetActive(
-        Player.eventMission.eventEnable && Player.eventMission.eventMissions.Exists(static mission => mission.rewardState == 0));
+    private void CheckEventMissionReward() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
 }
