@@ -75,7 +75,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             ServerType.LIVE => liveURL,
             _ => developmentURL,
         };
-        http = new HttpClient { Timeout = TimeSpan.FromSeconds(timeOut), MaxResponseContentBufferSize = LongestAnswer };
+        http = new HttpClient { Timeout = Stage.Setup.TimeOut(timeOut), MaxResponseContentBufferSize = LongestAnswer };
         StartRoutine(SendLoop());
     }
 

@@ -15,7 +15,7 @@ public class StageBattleTests
         var faults = new ConcurrentDictionary<string, string>();
         int won = 0;
         int lost = 0;
-        Parallel.For(0, Stages * Seeds, i =>
+        Parallel.For(0, Stages * Seeds, Playing.FewAtOnce, i =>
         {
             // Beginners one by one, and strong squads.
             var trial = new BattleTrial { Stage = (i % Stages) + 1, Seed = i + 1, Level = 1 + (i / Stages) };
