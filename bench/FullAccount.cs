@@ -12,14 +12,14 @@ internal static class FullAccount
         heroes.room = 190;
         while (heroes.list.Count < heroes.room)
         {
-            Luck.Hero(heroes.list.Count % 5, 0, call);
+            RandomRewards.Hero(heroes.list.Count % 5, 0, call);
         }
 
         EquipBook pieces = call.Get<EquipBook>();
         pieces.room = 240;
         while (pieces.list.Count < pieces.room)
         {
-            UserEquipData piece = Luck.Piece(pieces.list.Count % 5, 0, call);
+            UserEquipData piece = RandomRewards.Piece(pieces.list.Count % 5, 0, call);
             piece.is_slot = pieces.list.Count / 4 < heroes.list.Count ? heroes.list[pieces.list.Count / 4].key : 0;
         }
 

@@ -28,12 +28,12 @@ internal static class Playing
     }
 
     /// <summary>Presses what a player would find under that name or text.</summary>
-    public static void Tap(this Stage stage, string target) => stage.Tap(Sight.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
+    public static void Tap(this Stage stage, string target) => stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 
     public static void Tap(this Stage stage, Node node)
     {
-        Assert.Null(Sight.WhyNot(stage, node));
-        Vector2 point = Sight.PointOf(node);
+        Assert.Null(NodeFinder.WhyNot(stage, node));
+        Vector2 point = NodeFinder.PointOf(node);
         stage.Input.PointerDown(point);
         stage.RunFrame();
         stage.Input.PointerUp(point);

@@ -2,6 +2,7 @@ using System.Text;
 using ContentBuilder.Atlases;
 using ContentBuilder.Building;
 using ContentBuilder.Drawing;
+using ContentBuilder.Names;
 using ContentBuilder.Packages;
 using ContentBuilder.Templates;
 
@@ -15,6 +16,9 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     private AtlasMap? atlases;
 
     public Folders Folders { get; } = new(root);
+
+    /// <summary>The classes whose names of texts and assets are checked.</summary>
+    public IEnumerable<Type> Code { get; init; } = [];
 
     /// <summary>Names of the steps that had to run.</summary>
     public IReadOnlyList<string> StepsRun { get; private set; } = [];
@@ -30,7 +34,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         Typefaces.Install(root);
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
-        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File, WantedAssets.File]), TemplateStore.CodeMark]);
+        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File, WantedAssets.File, NameCheck.AbsentFile]), TemplateStore.CodeMark]);
         atlases = new AtlasMap(Folders, prints.OfFiles(["src/ContentBuilder/Atlases"]));
         prints.Save();
         var last = new LastBuild(Folders);
@@ -112,6 +116,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         problems.AddRange(assets.Problems);
         problems.AddRange(WantedAssets.Missing(root, assets));
         problems.AddRange(WantedAssets.Silent(root, assets));
+        problems.AddRange(WantedAssets.Misnumbered(root));
+        problems.AddRange(new NameCheck(root, assets.Names).Problems(Code).Distinct());
         problems.Sort(StringComparer.Ordinal);
     }
 

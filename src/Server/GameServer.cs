@@ -37,16 +37,16 @@ internal sealed class GameServer : IDisposable
 
     /// <summary>Answers a request. Whatever goes wrong, there is an envelope with a result code.</summary>
     /// <param name="answer">Takes what is to be sent.</param>
-    public void Answer(string page, string text, ArrayBufferWriter<byte> answer) => stage.Visit(() =>
+    public void Answer(string endpoint, string text, ArrayBufferWriter<byte> answer) => stage.Visit(() =>
     {
         long began = Stopwatch.GetTimestamp();
         int userKey = 0;
         int result = Tov_NetErrorCode.SUCCESS;
         try
         {
-            Handler handler = Handler.Of(page) ?? throw new Refusal(Tov_NetErrorCode.SERVER_ERROR, "there is no such page");
+            Handler handler = Handler.Of(endpoint) ?? throw new Refusal(Tov_NetErrorCode.SERVER_ERROR, "there is no such endpoint");
             object? body = handler.HasEnvelope ? Open(text, out userKey) : text;
-            Transact(userKey, page, handler.OnlyReads, call =>
+            Transact(userKey, endpoint, handler.OnlyReads, call =>
             {
                 Wire.WriteAnswer(new ReciveData { result = result, data = handler.Answer(body, call) }, answer);
                 return true;
@@ -56,7 +56,7 @@ internal sealed class GameServer : IDisposable
         {
             result = fault is Refusal refusal ? refusal.Code : Tov_NetErrorCode.SERVER_ERROR;
             string sent = Wire.Mask(text);
-            string line = $"{page} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
+            string line = $"{endpoint} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
             if (fault is Refusal)
             {
                 Log.Info(line);
@@ -70,7 +70,7 @@ internal sealed class GameServer : IDisposable
             Wire.WriteAnswer(new ReciveData { result = result }, answer);
         }
 
-        Log.Info($"{page} of {userKey}: {result}, {Stopwatch.GetElapsedTime(began).TotalMilliseconds:0} ms");
+        Log.Info($"{endpoint} of {userKey}: {result}, {Stopwatch.GetElapsedTime(began).TotalMilliseconds:0} ms");
         return result;
     });
 
@@ -87,9 +87,9 @@ internal sealed class GameServer : IDisposable
         });
     }
 
-    private T Transact<T>(int userKey, string page, bool onlyReads, Func<Call, T> step)
+    private T Transact<T>(int userKey, string endpoint, bool onlyReads, Func<Call, T> step)
     {
-        var call = new Call(this, database, memory, userKey, page);
+        var call = new Call(this, database, memory, userKey, endpoint);
         try
         {
             return database.Transact(() =>

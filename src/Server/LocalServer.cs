@@ -7,7 +7,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The game server and the content server behind one address on this machine.</summary>
 public sealed class LocalServer : IAsyncDisposable
 {
-    /// <summary>Below it lie the game's pages.</summary>
+    /// <summary>Below it lie the game's endpoints.</summary>
     private const string GamePath = "/Vorbin/v1/";
 
     private const string ContentPath = "/content";
@@ -46,8 +46,8 @@ public sealed class LocalServer : IAsyncDisposable
         WebApplication web = builder.Build();
         try
         {
-            web.Map(GamePath.TrimEnd('/'), pages => pages.Run(new GameEndpoint(game, setup.Credential).Answer));
-            web.Map(ContentPath, files => files.Run(new ContentEndpoint(game.Content).Answer));
+            web.Map(GamePath.TrimEnd('/'), endpoints => endpoints.Run(new GameRoute(game, setup.Credential).Answer));
+            web.Map(ContentPath, files => files.Run(new ContentRoute(game.Content).Answer));
             extend(web);
             await web.StartAsync().ConfigureAwait(false);
         }

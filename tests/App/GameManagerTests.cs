@@ -50,7 +50,7 @@ public sealed class GameManagerTests
         manager.NetErrorMessage(code);
         Assert.Equal(Tov_Language.STR(text) + more, Popup()!.message);
         Tov_ChatSystem.Instance.connecting = true;
-        Popup()!.btnOk.Press();
+        Popup()!.btnOk!.Press();
         Assert.Null(Popup());
         Assert.Equal(!leaves, Tov_ChatSystem.Instance.connecting);
     }

@@ -30,7 +30,7 @@ public sealed class LobbyEntryTests
 
         Tov_MainUI ui = Tov_MainUI.Instance;
         Assert.False(manager.loadingUI.Node.IsActive);
-        Assert.Equal("Cinder Lv.1", Sight.TextOf(ui.nickName.Node));
+        Assert.Equal("Cinder Lv.1", NodeFinder.TextOf(ui.nickName.Node));
         Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.Value);
         Assert.True(player.gold > 0 && player.heroInven.Count > 0);
 

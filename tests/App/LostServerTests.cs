@@ -107,7 +107,7 @@ public sealed class LostServerTests
 
     private static void TapTwice(GameRun game, string target)
     {
-        Vector2 point = Sight.PointOf(Sight.Find(game.Stage, target)!);
+        Vector2 point = NodeFinder.PointOf(NodeFinder.Find(game.Stage, target)!);
         for (int i = 0; i < 2; i++)
         {
             game.Stage.Input.PointerDown(point);

@@ -97,7 +97,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         idle = 0;
         Node target = Pick(choices);
         Note(NameOf(target));
-        Vector2 point = Sight.PointOf(target);
+        Vector2 point = NodeFinder.PointOf(target);
         game.Stage.Input.PointerDown(point);
         float time = Run(0.1f);
         if (random.Next(6) == 0)
@@ -126,7 +126,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         .SelectMany(static root => root.GetAllBelow<Control>())
         .Where(static control => control is { IsUsable: true, IsEnabled: true } and not ScrollView and not Scrollbar)
         .Select(static control => control.Node)
-        .Where(node => Sight.WhyNot(game.Stage, node) == null);
+        .Where(node => NodeFinder.WhyNot(game.Stage, node) == null);
 
     /// <summary>One of the least pressed, the way to a battle, or any.</summary>
     private Node Pick(Node[] choices)

@@ -43,7 +43,7 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
         call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(3, Stages));
         for (int hero = 0; hero < Heroes; hero++)
         {
-            Luck.Hero(hero % Rarities, 0, call);
+            RandomRewards.Hero(hero % Rarities, 0, call);
         }
     }
 

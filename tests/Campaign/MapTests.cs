@@ -130,7 +130,7 @@ public sealed class MapTests
                 run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
             }
 
-            Button[] buttons = [.. run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Where(button => Sight.WhyNot(run.Stage, button.Node) == null)];
+            Button[] buttons = [.. run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Where(button => NodeFinder.WhyNot(run.Stage, button.Node) == null)];
             if (buttons.Length > 0 && dice.Next(12) > 0)
             {
                 run.Tap(buttons[dice.Next(buttons.Length)].Node);

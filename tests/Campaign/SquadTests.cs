@@ -84,7 +84,9 @@ public sealed class SquadTests : IDisposable
         Popup.OnSelectSquad(1);
         run.Answer("user/stage/start", new { }, result: -4);
         run.Tap("start");
-        run.Tap("start");
+
+        // The busy sign keeps a second touch off; one that got through would do nothing either.
+        Popup.btnOk!.Press();
         run.Until(() => !run.UI.gameStart);
         Assert.Equal(["user/slot/setup", "user/slot/setup", "user/auth", "user/stage/start"], run.Asked);
         Assert.Contains("\"slot_1\":105", run.LastBody("user/slot/setup"));

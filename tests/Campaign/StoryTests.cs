@@ -39,7 +39,7 @@ public sealed class StoryTests : IDisposable
 
         // The player's name shows as it was typed, also while it is being written.
         Frames(60 * 4);
-        Assert.Equal("I think he only wants a part, <b> Sorrel.", Sight.TextOf(Overlay.dialogPanel.dialog[0].Node));
+        Assert.Equal("I think he only wants a part, <b> Sorrel.", NodeFinder.TextOf(Overlay.dialogPanel.dialog[0].Node));
         for (int i = 0; i < 3; i++)
         {
             Overlay.Touch();

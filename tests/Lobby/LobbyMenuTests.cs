@@ -27,7 +27,7 @@ public sealed class LobbyMenuTests
     {
         using var lobby = new LobbyStage(answer: static (page, _) => page == "user/notice" ? Notices : Done);
         Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.Find<Tov_LineNotice>() != null));
-        Assert.Equal("Today's", Sight.TextOf(lobby.Stage.Find<Tov_LineNotice>()!.Node));
+        Assert.Equal("Today's", NodeFinder.TextOf(lobby.Stage.Find<Tov_LineNotice>()!.Node));
         Assert.Equal("New in this version", Tov_GameEventManager.Instance.updateNotice);
         lobby.Stage.RunSeconds(11);
         lobby.UI.curMenu!.SetMenu(0);
@@ -47,7 +47,7 @@ public sealed class LobbyMenuTests
         menu.ReciveNoticeMessage("second");
         lobby.Stage.RunFrame();
         Assert.InRange(menu.noticeMessage.Node.LocalPosition.X, place - 10, place);
-        Assert.Equal("[News] second", Sight.TextOf(menu.noticeBar));
+        Assert.Equal("[News] second", NodeFinder.TextOf(menu.noticeBar));
 
         menu.HideMenu();
         menu.SetMenu(0);
@@ -58,7 +58,7 @@ public sealed class LobbyMenuTests
         Assert.False(menu.noticeBar.IsActive);
 
         menu.ReciveChatMessage("<b>", "<color=#ff0000>hi");
-        Assert.Equal("[<b>] <color=#ff0000>hi", Sight.TextOf(menu.chatMessage.Node));
+        Assert.Equal("[<b>] <color=#ff0000>hi", NodeFinder.TextOf(menu.chatMessage.Node));
     }
 
     [Fact]

@@ -50,7 +50,7 @@ internal sealed class LobbyStage : IDisposable
         {
             // Labels are translated in the frame after.
             Stage.RunFrame();
-            return [.. Messages.popupFrame.Reverse().Where(static frame => frame.Exists()).Select(static frame => Sight.TextOf(frame.Node))];
+            return [.. Messages.popupFrame.Reverse().Where(static frame => frame.Exists()).Select(static frame => NodeFinder.TextOf(frame.Node))];
         }
     }
 

@@ -66,13 +66,13 @@ public sealed class MessageTests : IDisposable
         Tov_Popup_Message two = Messages.SetMessagePopup("Two", null, null)!;
         Assert.Equal(
             [(false, false), (true, false), (true, true)],
-            new[] { none, one, two }.Select(static box => (box.btnOk.Node.IsActive, box.btnCancel.Node.IsActive)));
-        Assert.Equal(0, one.btnOk.Node.LocalPosition.X);
-        Assert.NotEqual(0, two.btnOk.Node.LocalPosition.X);
+            new[] { none, one, two }.Select(static box => (box.btnOk!.Node.IsActive, box.btnCancel!.Node.IsActive)));
+        Assert.Equal(0, one.btnOk!.Node.LocalPosition.X);
+        Assert.NotEqual(0, two.btnOk!.Node.LocalPosition.X);
 
         bool wasOpen = true;
-        one.btnOk.Click.Add(() => wasOpen = one.Exists());
-        one.btnOk.Press();
+        one.btnOk!.Click.Add(() => wasOpen = one.Exists());
+        one.btnOk!.Press();
         Assert.False(wasOpen);
         Assert.Equal(["None", "Two Cancel OK"], lobby.Popups);
     }

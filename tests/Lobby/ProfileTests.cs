@@ -57,7 +57,7 @@ public sealed class ProfileTests
         Assert.True(lobby.Stage.RunUntil(() => panel.trophyCount.Value == $"Trophies: {trophies}" && lobby.Asked.Any(static request => request.Path == "user/trophy")));
         lobby.Stage.RunSeconds(0.5f);
         Assert.Equal((places, trophies == 0), (panel.trophyItem.Count, panel.trophyEmpty.IsActive));
-        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "", Sight.TextOf(panel.trophyItem[0]).Trim());
+        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "", NodeFinder.TextOf(panel.trophyItem[0]).Trim());
 
         lobby.Back();
         Assert.Empty(panel.trophyItem);

@@ -34,7 +34,7 @@ public sealed class TopBarTests : IDisposable
         lobby.Player.exp = 37;
         lobby.UI.SetUserInfo();
         Assert.Equal($"37/{levels[0].exp}", lobby.UI.userExpNum.Value);
-        Assert.Equal("<b>Pin Lv.1", Sight.TextOf(lobby.UI.nickName.Node));
+        Assert.Equal("<b>Pin Lv.1", NodeFinder.TextOf(lobby.UI.nickName.Node));
         Assert.Equal("1,234,567", lobby.UI.gold.Value);
 
         lobby.Player.level = 2;
@@ -50,7 +50,7 @@ public sealed class TopBarTests : IDisposable
         lobby.Player.itemInven.SetItemCount(24, 1000);
         lobby.UI.CheckNewHero();
         lobby.UI.CheckFlyShipSkillPoint();
-        Assert.Equal(("2", "4"), (Sight.TextOf(lobby.UI.redMark_Hero), Sight.TextOf(lobby.UI.redMark_ship)));
+        Assert.Equal(("2", "4"), (NodeFinder.TextOf(lobby.UI.redMark_Hero), NodeFinder.TextOf(lobby.UI.redMark_ship)));
 
         lobby.Player.skillPoint = [100, 100, 100, 100];
         lobby.UI.CheckFlyShipSkillPoint();

@@ -46,7 +46,7 @@ public sealed class TownTests : IDisposable
         // Another widget keeps the finger for itself.
         lobby.Stage.RunSeconds(8);
         Vector2 place = Ground.Node.Position;
-        Press(Sight.PointOf(lobby.Stage.FindNode("heroes")!));
+        Press(NodeFinder.PointOf(lobby.Stage.FindNode("heroes")!));
         Drag(Meadow);
         Assert.Equal(place, Ground.Node.Position);
     }
@@ -89,7 +89,7 @@ public sealed class TownTests : IDisposable
         Press(lobby.Stage.Screen.MainCamera!.WorldToScreen(hero.anim.Get<BoxCollider>()!.Centre));
         Release();
         Assert.Equal("action", hero.sfsm.curStateName);
-        Assert.NotEqual("", Sight.TextOf(lobby.Stage.Find<HeroLine>()!.Node));
+        Assert.NotEqual("", NodeFinder.TextOf(lobby.Stage.Find<HeroLine>()!.Node));
         lobby.Stage.RunSeconds(3.2f);
         Assert.Null(lobby.Stage.Find<HeroLine>());
     }

@@ -79,7 +79,7 @@ public sealed class WidgetTests : IDisposable
 
     private void Press(ButtonScaler button, Action? watch = null)
     {
-        Vector2 point = Sight.PointOf(button.Node);
+        Vector2 point = NodeFinder.PointOf(button.Node);
         stage.Input.PointerDown(point);
         for (int frame = 0; frame < 60; frame++)
         {

@@ -26,7 +26,7 @@ public sealed class WorldMenuTests : IDisposable
     private Tov_WorldMenuUI World => (Tov_WorldMenuUI)lobby.UI.menus[Tov_MenuType.World];
 
     private string[] Locked => [.. new[] { World.exploreButtonLock, World.weekButtonLock, World.guildButtonLock, World.pvpButtonLock, World.towerButtonLock }
-        .Where(static node => node.ActiveSelf).Select(Sight.TextOf)];
+        .Where(static node => node.ActiveSelf).Select(NodeFinder.TextOf)];
 
     public void Dispose() => lobby.Dispose();
 
@@ -103,7 +103,7 @@ public sealed class WorldMenuTests : IDisposable
 
     private static string Answer(object data) => JsonSerializer.Serialize(new { result = 1, data });
 
-    private string Toast() => Sight.TextOf(lobby.Messages.toastList[^1]);
+    private string Toast() => NodeFinder.TextOf(lobby.Messages.toastList[^1]);
 
     private void Open(int cleared, Tov_MenuType deep = Tov_MenuType.None)
     {

@@ -50,7 +50,7 @@ public sealed class AccountTests : IDisposable
         bool Check(Tov_NetUserCheck.ResultInfo login) =>
             server.Ask(new Tov_NetSectionCheck { data = { auth_key = login.unique_key } }, login.user_key).Answer.auth_result;
 
-        int Start() => server.Touch(newer.user_key, static (Standing _, Call call) =>
+        int Start() => server.Touch(newer.user_key, static (PlayerProgress _, Call call) =>
         {
             try
             {

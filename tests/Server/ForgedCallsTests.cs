@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>Sends every page whatever fits its record, sensible or not.</summary>
+/// <summary>Sends every endpoint whatever fits its record, sensible or not.</summary>
 public sealed class ForgedCallsTests : IDisposable
 {
     private const int Calls = 2000;
@@ -52,15 +52,15 @@ public sealed class ForgedCallsTests : IDisposable
     {
         var random = new Random(seed);
         string before = Shown(bystander);
-        KeyValuePair<string, Handler>[] pages = [.. Handler.All.Where(static page => page.Key != DeletesTheAccount)];
+        KeyValuePair<string, Handler>[] endpoints = [.. Handler.All.Where(static endpoint => endpoint.Key != DeletesTheAccount)];
         int good = 0;
         for (int i = 0; i < Calls; i++)
         {
-            (string page, Handler handler) = pages[random.Next(pages.Length)];
+            (string endpoint, Handler handler) = endpoints[random.Next(endpoints.Length)];
             object body = Make(BodyOf(handler), random);
             string text = Wire.Write(handler.HasEnvelope ? new SendData { user_key = player, data = body } : body);
-            int result = server.Send(page, text).result;
-            Assert.True(result != Tov_NetErrorCode.SERVER_ERROR, $"{page} fails at {text}");
+            int result = server.Send(endpoint, text).result;
+            Assert.True(result != Tov_NetErrorCode.SERVER_ERROR, $"{endpoint} fails at {text}");
             good += result == Tov_NetErrorCode.SUCCESS ? 1 : 0;
             server.Now += TimeSpan.FromSeconds(random.Next(100));
         }
@@ -114,5 +114,5 @@ public sealed class ForgedCallsTests : IDisposable
     }
 
     private string Shown(int key) => server.Touch(key, static (Bag bag, Call call) =>
-        Wire.Write(new object[] { bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<Standing>() }));
+        Wire.Write(new object[] { bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<PlayerProgress>() }));
 }

@@ -103,7 +103,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
 
         // Pieces of the same kind are swallowed; the first level never fails.
-        int[] food = server.Touch(player, (EquipBook book, Call call) => Enumerable.Range(0, 3).Select(_ => Luck.Piece(0, kind, call).idx).ToArray());
+        int[] food = server.Touch(player, (EquipBook book, Call call) => Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(0, kind, call).idx).ToArray());
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(food[..1]).Result);
         Tov_NetEquipLevelUp.ResultInfo raised = Raise(food[..2]).Answer;
         Assert.Equal((1, 1, 92_000 - 96), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));

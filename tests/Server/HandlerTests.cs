@@ -18,10 +18,10 @@ public sealed class HandlerTests
                 continue;
             }
 
-            string page = Make(type).page;
-            if (Handler.Of(page) is not { } handler)
+            string endpoint = Make(type).page;
+            if (Handler.Of(endpoint) is not { } handler)
             {
-                missing.Add(page);
+                missing.Add(endpoint);
                 continue;
             }
 

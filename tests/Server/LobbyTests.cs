@@ -17,10 +17,10 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_day_has_its_own_missions()
     {
-        Do(Deed.StageWon, 1);
+        Do(MissionEvent.StageWon, 1);
         Assert.Equal((1, 0), Mission(1));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1));
-        Do(Deed.StageWon, 1);
+        Do(MissionEvent.StageWon, 1);
         Assert.Equal(2, server.Ask(new Tov_NetMissionClear { data = { type = 1, idx = 1, count = 100 } }, player).Answer.count);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1));
         Assert.Equal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, Claim(1));
@@ -28,7 +28,7 @@ public sealed class LobbyTests : IDisposable
 
         // The dungeon, expeditions and the arena are still closed, and so count as done.
         Assert.Equal((4, 0), Mission(8));
-        Do(Deed.HeartSent, 2);
+        Do(MissionEvent.HeartSent, 2);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(8));
         Assert.Equal([(2, 10), (2, 10)], Letters().Select(static letter => (letter.item_key_01, letter.item_count_01)));
 
@@ -124,9 +124,9 @@ public sealed class LobbyTests : IDisposable
 
     private Tov_NetMailboxList.UserMailBoxData[] Letters() => server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox;
 
-    private void Do(Deed deed, int times) => server.Touch(player, (MissionBook missions, Call call) =>
+    private void Do(MissionEvent happened, int times) => server.Touch(player, (MissionBook missions, Call call) =>
     {
-        missions.Count(deed, times, call);
+        missions.Count(happened, times, call);
         return true;
     });
 

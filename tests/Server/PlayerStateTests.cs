@@ -99,9 +99,9 @@ public sealed class PlayerStateTests : IDisposable
     [Fact]
     public void Experience_raises_the_level_and_pays()
     {
-        server.Touch(player, static (Standing standing, Call call) =>
+        server.Touch(player, static (PlayerProgress progress, Call call) =>
         {
-            standing.Learn(150, call);
+            progress.Learn(150, call);
             Rewards.Give(Tov_Property.Upgrade_3, 2, call);
             Rewards.Give(Tov_Property.RandomMaterialBox, 4, call);
             return true;

@@ -69,10 +69,10 @@ internal sealed class TestServer : IDisposable
         return (envelope.result, Wire.TryRead(envelope.data, out TAnswer? answer) ? answer : new TAnswer());
     }
 
-    public ReciveData Send(string page, string text)
+    public ReciveData Send(string endpoint, string text)
     {
         var answer = new ArrayBufferWriter<byte>();
-        game.Answer(page, text, answer);
+        game.Answer(endpoint, text, answer);
         return Wire.TryRead(Encoding.UTF8.GetString(answer.WrittenSpan), out ReciveData? envelope) ? envelope : throw new InvalidDataException("There is no envelope.");
     }
 

@@ -31,10 +31,10 @@ public sealed class TransportTests : IDisposable
     [InlineData("user/connect", """{"user_key": 0, "data": {"zp_key": 5}}""", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
     [InlineData("user/game", """{"user_key": 5, "data": null}""", Tov_NetErrorCode.EXIST_NOT_USER)]
     [InlineData("user/nowhere", "{}", Tov_NetErrorCode.SERVER_ERROR)]
-    public void Whatever_comes_there_is_an_envelope(string page, string text, int result)
+    public void Whatever_comes_there_is_an_envelope(string endpoint, string text, int result)
     {
         using var server = new TestServer();
-        Assert.Equal(result, server.Send(page, text).result);
+        Assert.Equal(result, server.Send(endpoint, text).result);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Globalization;
 using ContentBuilder.Tables;
 using ContentBuilder.Templates;
+using Hollin.TovRPG;
 using Stagecraft;
 
 namespace ContentBuilder.Packages;
@@ -37,6 +38,21 @@ internal static class WantedAssets
         return (System.IO.File.Exists(path) ? System.IO.File.ReadLines(path) : []).Index().Skip(1)
             .Where(row => assets.Find(typeof(SoundClip), "sound", row.Item.Split(',')[1]) == null)
             .Select(static row => $"{TablesStep.Sounds}({row.Index + 1}): there is no sound {row.Item.Split(',')[1]}");
+    }
+
+    /// <summary>Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none.</summary>
+    public static IEnumerable<string> Misnumbered(string root)
+    {
+        string path = Path.Combine(root, TablesStep.Sounds);
+        if (!System.IO.File.Exists(path))
+        {
+            return [];
+        }
+
+        string[] rows = [.. System.IO.File.ReadLines(path).Select(static row => row.Replace("-", "", StringComparison.Ordinal))];
+        return Enum.GetNames<SoundId>().Select(static name => $"{(int)Enum.Parse<SoundId>(name)},{name},")
+            .Where(start => !rows.Any(row => row.StartsWith(start, StringComparison.OrdinalIgnoreCase)))
+            .Select(static start => $"{TablesStep.Sounds}(1): {nameof(SoundId)} expects a row that begins with {start}");
     }
 
     private static IEnumerable<int> Numbers(string root, string text) => text.Length == 0 ? [0] : text.Split('|').SelectMany(part =>

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Xml.Linq;
 using ContentBuilder.Building;
 using Stagecraft;
 
@@ -9,10 +10,14 @@ namespace ContentBuilder.Templates;
 internal sealed class AssetIndex
 {
     private readonly HashSet<string> names = [];
+    private readonly List<string> marks = [];
     private readonly Dictionary<string, Lazy<(object? Asset, string? Fault)>> read = [];
 
-    /// <summary>Changes when an asset comes or goes, or a sound or an animation changes.</summary>
-    public string Mark => Fingerprints.Of(names.Order(StringComparer.Ordinal));
+    /// <summary>Everything, written as "sprite menuui/1"; the game's texts as "key Languages_UI/Text_ok".</summary>
+    public IReadOnlySet<string> Names => names;
+
+    /// <summary>Changes when an asset or a text comes or goes, or a sound or an animation changes.</summary>
+    public string Mark => Fingerprints.Of(names.Concat(marks).Order(StringComparer.Ordinal));
 
     /// <summary>Sounds and animations that can't be read.</summary>
     public IEnumerable<string> Problems => read
@@ -30,14 +35,17 @@ internal sealed class AssetIndex
             "sound" => SoundClip.FromSource,
             _ => null,
         };
-        if (reader == null)
+        Add(kind, entry.Package, name);
+        if (reader != null)
         {
-            Add(kind, entry.Package, name);
-            return;
+            marks.Add($"{entry.Package}/{name} {entry.Mark}");
+            read[$"{kind} {entry.Package}/{name}"] = new(() => Read(reader, name, Encoding.UTF8.GetString(source())));
         }
-
-        names.Add($"{kind} {entry.Package}/{name} {entry.Mark}");
-        read[$"{kind} {entry.Package}/{name}"] = new(() => Read(reader, name, Encoding.UTF8.GetString(source())));
+        else if (kind == "text" && entry.Package == "english")
+        {
+            // Both languages have the same keys; the step that joins them sees to that.
+            names.UnionWith(XDocument.Load(new MemoryStream(source())).Descendants("text").Select(text => $"key {name}/{text.Attribute("name")?.Value}"));
+        }
     }
 
     /// <summary>The asset or something of its type that stands for it; null when there is none.</summary>

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
+using Hollin.TovRPG;
 using Stagecraft;
 
 namespace ContentBuilder.Templates;
@@ -52,6 +53,12 @@ internal sealed class TemplateChecker(AssetIndex assets)
                 {
                     Tell(line, $"Nothing on '{found.Node.Name}' receives {method} of the animation {graph.Name}.");
                 }
+            }
+
+            if (found is Tov_UI_Localize label && (label.key.Length > 0 ? label.key : found.Node.Get<Text>()?.Value) is { Length: > 0 } key
+                && !assets.Names.Contains("key Languages_UI/" + key))
+            {
+                Tell(line, $"There is no text '{key}' in Languages_UI.");
             }
 
             // The platform's components do without what is missing; the game's may not.

@@ -94,7 +94,21 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     public T? GetScriptableFromFile<T>(string bundle, string asset)
         where T : class => GetAssetFromFile<T>(bundle, asset);
 
+    /// <summary>The asset; nothing, and a warning in the log, when there is none.</summary>
     public T? GetAssetFromFile<T>(string bundle, string asset)
+        where T : class
+    {
+        T? found = Find<T>(bundle, asset);
+        if (found == null)
+        {
+            Log.Warn($"{bundle}/{asset} is missing");
+        }
+
+        return found;
+    }
+
+    /// <summary>For an asset that may well be missing: neither the build nor the log complains.</summary>
+    public T? Find<T>(string bundle, string asset)
         where T : class => LoadBundle(bundle)?.Get<T>(asset);
 
     /// <summary>A new copy of the template, awake; nothing, and a line in the log, when there is none.</summary>

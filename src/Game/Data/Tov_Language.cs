@@ -47,14 +47,14 @@ public sealed class Tov_Language
 
     public void LoadDataString(int bundle) => stringTableData = Load("Languages_Data", bundle);
 
-    /// <summary>The text as it is written, or an empty one.</summary>
-    public string GetString(string key) => stringTable?.GetValueOrDefault(key) ?? "";
+    /// <summary>The text as it is written; an empty one, and a warning in the log, when there is none.</summary>
+    public string GetString(string key) => Find(stringTable, key);
 
     /// <inheritdoc cref="GetString"/>
-    public string GetStringUI(string key) => stringTableUI?.GetValueOrDefault(key) ?? "";
+    public string GetStringUI(string key) => Find(stringTableUI, key);
 
     /// <inheritdoc cref="GetString"/>
-    public string GetStringData(string key) => stringTableData?.GetValueOrDefault(key) ?? "";
+    public string GetStringData(string key) => Find(stringTableData, key);
 
     public static string STR(string key) => Break(Ready().GetString(key));
 
@@ -76,6 +76,17 @@ public sealed class Tov_Language
     public static string STR_Data(string key) => Break(Ready().GetStringData(key));
 
     public static string STR_C_Data(string key, string color) => Colour(STR_Data(key), color);
+
+    private static string Find(Dictionary<string, string>? table, string key)
+    {
+        string? text = table?.GetValueOrDefault(key);
+        if (text == null && key.Length > 0)
+        {
+            Log.Warn($"There is no text {key}");
+        }
+
+        return text ?? "";
+    }
 
     private static string Break(string text) => Put(text, "@n", "\n");
 

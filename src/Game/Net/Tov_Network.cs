@@ -59,6 +59,9 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     [State]
     public string resultString = "";
 
+    /// <summary>What <see cref="Asking.Ask"/> has sent and is still waiting for, the oldest first.</summary>
+    internal readonly List<OpenRequest> openRequests = [];
+
     private HttpClient http;
 
     /// <summary>During an exchange the request in the air listens.</summary>

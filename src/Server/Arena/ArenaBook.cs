@@ -5,9 +5,9 @@ internal static class ArenaSeason
 {
     private const int Days = 14;
 
-    public static int Number(DateTime now) => Rounds.Number(Days, now);
+    public static int Number(DateTime now) => Cycles.Number(Days, now);
 
-    public static DateTime Begin(int number) => Rounds.Begin(Days, number);
+    public static DateTime Begin(int number) => Cycles.Begin(Days, number);
 
     public static DateTime End(DateTime now) => Begin(Number(now) + 1);
 }

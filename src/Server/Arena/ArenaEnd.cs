@@ -18,18 +18,18 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         }
 
         var mode = new ArenaMode(call);
-        Standing standing = call.Get<Standing>();
+        PlayerProgress progress = call.Get<PlayerProgress>();
         bool isWon = body.star > 0;
-        Passerby? other = Passerby.Of(battle.place, call);
+        PublicProfile? other = PublicProfile.Of(battle.place, call);
         int ahead = Town.Of(call).Find(battle.place) is { } resident ? (resident.Score(call) - mode.Standing.score) / 20 : 0;
         int before = mode.Standing.score;
         int gold = 0;
         if (isWon)
         {
             battle.CheckVictory(body.code, call);
-            gold = GoldALevel * (standing.level + 1);
+            gold = GoldALevel * (progress.level + 1);
             Rewards.Give(Tov_Property.GoldCoin, gold, call);
-            call.Count(Deed.ArenaWon);
+            call.Count(MissionEvent.ArenaWon);
         }
 
         mode.Standing.Gain(isWon ? Math.Clamp(24 + ahead, 12, 36) + (2 * body.star) : -Math.Clamp(12 - ahead, 4, 20), mode.Sheet, call);
@@ -53,7 +53,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
             score = mode.Standing.score,
             point = mode.Standing.score - before,
             tier = mode.Standing.tier,
-            char_lv = standing.level + 1,
+            char_lv = progress.level + 1,
             add_money = gold,
             now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
             mission = call.Get<MissionBook>().Credited(body.mission, call),
@@ -63,8 +63,8 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
     }
 }
 
-[Page("user/pvp/end")]
+[Endpoint("user/pvp/end")]
 internal sealed class ArenaEnd() : ArenaReport(ArenaStart.Arena);
 
-[Page("user/limit/battle/end")]
+[Endpoint("user/limit/battle/end")]
 internal sealed class LimitEnd() : ArenaReport(ArenaStart.Limit);

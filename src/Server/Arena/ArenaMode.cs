@@ -1,9 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One of the two arenas, for the player who asks: the same rules with different pages, squads and records.</summary>
+/// <summary>One of the two arenas, for the player who asks: the same rules with different endpoints, squads and records.</summary>
 internal sealed class ArenaMode
 {
-    private const string LimitPages = "user/limit/";
+    private const string LimitEndpoints = "user/limit/";
     private const int NearScore = 100;
 
     private readonly Call call;
@@ -11,7 +11,7 @@ internal sealed class ArenaMode
     public ArenaMode(Call call)
     {
         this.call = call;
-        IsLimit = call.Page.StartsWith(LimitPages, StringComparison.Ordinal);
+        IsLimit = call.Endpoint.StartsWith(LimitEndpoints, StringComparison.Ordinal);
         ArenaBook book = call.Get<ArenaBook>();
         Standing = IsLimit ? book.limit : book.arena;
         Renew();

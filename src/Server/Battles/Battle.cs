@@ -10,7 +10,7 @@ internal sealed class Battle
     /// <summary>Seconds in which nobody wins.</summary>
     private const int Shortest = 10;
 
-    /// <summary>The page of its start; empty when there was none.</summary>
+    /// <summary>The endpoint of its start; empty when there was none.</summary>
     public string mode = "";
 
     /// <summary>Stage, floor or whatever else the mode calls the place.</summary>
@@ -46,7 +46,7 @@ internal sealed class Battle
         battle.squad = squad;
         battle.heroes = heroes;
         battle.time = Seconds(call);
-        battle.level = call.Get<Standing>().level;
+        battle.level = call.Get<PlayerProgress>().level;
         battle.heroesOwned = call.Get<HeroBook>().list.Count;
         battle.answer = null;
         return battle;
@@ -69,7 +69,7 @@ internal sealed class Battle
 }
 
 /// <summary>Takes the report of a battle, and pays once for it.</summary>
-/// <param name="start">The page on which such battles begin.</param>
+/// <param name="start">The endpoint on which such battles begin.</param>
 internal abstract class BattleReport<TBody, TAnswer>(string start) : Handler<TBody, TAnswer>
     where TBody : class, new()
     where TAnswer : class, new()

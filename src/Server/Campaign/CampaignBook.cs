@@ -61,7 +61,7 @@ internal sealed class CampaignBook : IPlayerState
         answer.LastStageTid = Won;
 }
 
-[Page("user/stage/list")]
+[Endpoint("user/stage/list")]
 internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
 {
     protected override Tov_NetStageList.ResultInfo Answer(NoData body, Call call)
@@ -79,7 +79,7 @@ internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
 }
 
 /// <summary>Opens the box that the player's stars have earned.</summary>
-[Page("user/stage/reward")]
+[Endpoint("user/stage/reward")]
 internal sealed class StageStarReward : Handler<NoData, Tov_NetStageStarReward.ResultInfo>
 {
     protected override Tov_NetStageStarReward.ResultInfo Answer(NoData body, Call call)
@@ -96,7 +96,7 @@ internal sealed class StageStarReward : Handler<NoData, Tov_NetStageStarReward.R
 }
 
 /// <summary>The campaign pays by the stage; it has no reward of the day.</summary>
-[Page("user/scenario/daily/reward")]
+[Endpoint("user/scenario/daily/reward")]
 internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenarioReward.ResultInfo>
 {
     protected override Tov_NetDailyScenarioReward.ResultInfo Answer(NoData body, Call call) =>
@@ -104,7 +104,7 @@ internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenario
 }
 
 /// <summary>What waits in the other modes of play.</summary>
-[Page("user/ticket/total")]
+[Endpoint("user/ticket/total")]
 internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInfo>
 {
     protected override Tov_NetTicketTotal.ResultInfo Answer(NoData body, Call call)
@@ -112,7 +112,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
         Tickets tickets = call.Get<Tickets>();
         tickets.Refresh(call);
         TowerBook towers = call.Get<TowerBook>();
-        bool isArenaOpen = call.Get<CampaignBook>().Won >= Opening.Arena;
+        bool isArenaOpen = call.Get<CampaignBook>().Won >= UnlockStage.Arena;
         Guild? guild = GuildHall.GuildOf(call);
         return new()
         {

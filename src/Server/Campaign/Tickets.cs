@@ -6,7 +6,7 @@ internal sealed class Tickets : Refill, IPlayerState, IBegins
 {
     private static readonly TimeSpan Every = TimeSpan.FromSeconds(180);
 
-    public static int Most(Call call) => call.Data.GetUserLevelData(call.Get<Standing>().level)?.maxticket ?? 0;
+    public static int Most(Call call) => call.Data.GetUserLevelData(call.Get<PlayerProgress>().level)?.maxticket ?? 0;
 
     public void Begin(Call call, int owner)
     {
@@ -52,7 +52,7 @@ internal sealed class Tickets : Refill, IPlayerState, IBegins
     }
 }
 
-[Page("user/ticket/check")]
+[Endpoint("user/ticket/check")]
 internal sealed class TicketCheck : Handler<NoData, Tov_NetTicketCheck.ResultInfo>
 {
     protected override Tov_NetTicketCheck.ResultInfo Answer(NoData body, Call call)

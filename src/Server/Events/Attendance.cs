@@ -66,7 +66,7 @@ internal sealed class Attendance
     private static List<AttendanceData.Param> Days(int number, Call call) => call.Table<AttendanceData>("event").Rows(number - 1);
 }
 
-[Page("event/mission/attend/reward")]
+[Endpoint("event/mission/attend/reward")]
 internal sealed class AttendanceReward : Handler<Tov_NetAttendanceReward.userData, Tov_NetAttendanceReward.ResultInfo>
 {
     protected override Tov_NetAttendanceReward.ResultInfo Answer(Tov_NetAttendanceReward.userData body, Call call)

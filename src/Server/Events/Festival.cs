@@ -130,7 +130,7 @@ internal sealed class Festival : IBegins
     }
 }
 
-[Page("event/mission/list")]
+[Endpoint("event/mission/list")]
 internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.ResultInfo>
 {
     protected override Tov_NetGameEventList.ResultInfo Answer(NoData body, Call call) => new()
@@ -141,7 +141,7 @@ internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.Resul
     };
 }
 
-[Page("event/mission/collect/reward")]
+[Endpoint("event/mission/collect/reward")]
 internal sealed class FestivalReward : Handler<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>
 {
     protected override Tov_NetEventMissionReward.ResultInfo Answer(Tov_NetEventMissionReward.userData body, Call call)
@@ -151,13 +151,13 @@ internal sealed class FestivalReward : Handler<Tov_NetEventMissionReward.userDat
     }
 }
 
-[Page("user/event/mission/list")]
+[Endpoint("user/event/mission/list")]
 internal sealed class EventMissionList : Handler<NoData, Tov_NetEventMissionList.ResultInfo>
 {
     protected override Tov_NetEventMissionList.ResultInfo Answer(NoData body, Call call) => call.Get<Festival>().Missions(call);
 }
 
-[Page("user/mission/event/reward")]
+[Endpoint("user/mission/event/reward")]
 internal sealed class EventMissionReward : Handler<Tov_NetEventMissionGetReward.userData, NoData>
 {
     protected override NoData Answer(Tov_NetEventMissionGetReward.userData body, Call call)

@@ -24,7 +24,7 @@ internal sealed class NewcomerStars : IPlayerState, IBegins
         taken.Contains(step.id) ? 1 : call.Get<CampaignBook>().AllStars >= step.count ? 0 : -1;
 }
 
-[Page("user/scenario/star/event/list")]
+[Endpoint("user/scenario/star/event/list")]
 internal sealed class NewcomerList : Handler<NoData, Tov_NetNewbieMissionList.ResultInfo>
 {
     protected override Tov_NetNewbieMissionList.ResultInfo Answer(NoData body, Call call) => new()
@@ -34,7 +34,7 @@ internal sealed class NewcomerList : Handler<NoData, Tov_NetNewbieMissionList.Re
     };
 }
 
-[Page("user/scenario/star/event/reward")]
+[Endpoint("user/scenario/star/event/reward")]
 internal sealed class NewcomerReward : Handler<Tov_NetNewbieMissionGetReward.userData, NoData>
 {
     protected override NoData Answer(Tov_NetNewbieMissionGetReward.userData body, Call call)

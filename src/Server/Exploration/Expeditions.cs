@@ -68,7 +68,7 @@ internal sealed class Expeditions
     public Expedition Choose(int chapter, int[] heroes, Call call)
     {
         int won = call.Get<CampaignBook>().Won;
-        if (won < Opening.Exploration || chapter < 1 || (chapter - 1) * CampaignBook.StagesInChapter > won || Kinds(chapter, call) is not [{ } first, ..])
+        if (won < UnlockStage.Exploration || chapter < 1 || (chapter - 1) * CampaignBook.StagesInChapter > won || Kinds(chapter, call) is not [{ } first, ..])
         {
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"chapter {chapter} has no expedition yet");
         }
@@ -110,7 +110,7 @@ internal sealed class Expeditions
         expedition.counts = reward.rewardCount;
         expedition.end = call.Now.AddMinutes(kind.totalTime);
         expedition.isRunning = true;
-        call.Count(Deed.ExpeditionSent);
+        call.Count(MissionEvent.ExpeditionSent);
     }
 
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);

@@ -66,7 +66,7 @@ internal sealed class Friends : IPlayerState
         }
 
         sent.Add(served.Length, call);
-        call.Count(Deed.HeartSent, served.Length);
+        call.Count(MissionEvent.HeartSent, served.Length);
         return served;
     }
 

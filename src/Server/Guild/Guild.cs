@@ -110,9 +110,9 @@ internal sealed class Guild
         {
             type = (int)news,
             act_user_key = actor,
-            act_user_name = Passerby.Of(actor, call)?.Name ?? "",
+            act_user_name = PublicProfile.Of(actor, call)?.Name ?? "",
             target_user_key = target,
-            target_user_name = Passerby.Of(target, call)?.Name ?? "",
+            target_user_name = PublicProfile.Of(target, call)?.Name ?? "",
             next_grade = newGrade,
             param_name = "",
             time = Wire.WriteTime(call.Now),

@@ -26,7 +26,7 @@ internal sealed class Membership : IPlayerState
     }
 }
 
-/// <summary>What guild pages ask first.</summary>
+/// <summary>What guild endpoints ask first.</summary>
 internal static class GuildCall
 {
     private static readonly TimeSpan Pause = TimeSpan.FromHours(24);
@@ -55,7 +55,7 @@ internal static class GuildCall
             throw new Refusal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, "the player has a guild");
         }
 
-        if (call.Get<CampaignBook>().Won < Opening.Guild || call.Now < call.Get<Membership>().left + Pause)
+        if (call.Get<CampaignBook>().Won < UnlockStage.Guild || call.Now < call.Get<Membership>().left + Pause)
         {
             throw new Refusal(Refused, "the player can't join a guild yet");
         }

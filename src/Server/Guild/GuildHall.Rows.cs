@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed partial class GuildHall
 {
     public static int PowerOf(int player, Call call) =>
-        Town.Of(call).Find(player)?.Curve(call).power ?? Portrait.Of(player, SquadBook.Arena, call)?.Power ?? 0;
+        Town.Of(call).Find(player)?.Curve(call).power ?? SquadProfile.Of(player, SquadBook.Arena, call)?.Power ?? 0;
 
     /// <summary>What a guild is, without how it stands among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()
@@ -32,7 +32,7 @@ internal sealed partial class GuildHall
 
     public UserGuildMemberData[] Members(Guild guild, Call call) => [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member =>
     {
-        Passerby? person = Passerby.Of(member.key, call);
+        PublicProfile? person = PublicProfile.Of(member.key, call);
         return new UserGuildMemberData
         {
             user_key = member.key,

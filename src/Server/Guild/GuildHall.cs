@@ -37,7 +37,7 @@ internal sealed partial class GuildHall : IBegins
     }
 
     /// <summary>The guild of the player who asks. Before guilds open nobody needs to look.</summary>
-    public static Guild? GuildOf(Call call) => call.Get<CampaignBook>().Won < Opening.Guild ? null : Of(call).GuildOf(call.UserKey);
+    public static Guild? GuildOf(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Of(call).GuildOf(call.UserKey);
 
     /// <summary>Coins that a member earns are the guild's points too.</summary>
     public static void Credit(int coins, Call call)

@@ -7,12 +7,12 @@ internal static class GuildRaid
 
     public const int TicketsADay = 3;
 
-    public static int Season(Call call) => Rounds.Number(Rounds.Week, call.Now);
+    public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Now);
 
-    public static DateTime End(Call call) => Rounds.Begin(Rounds.Week, Season(call) + 1);
+    public static DateTime End(Call call) => Cycles.Begin(Cycles.Week, Season(call) + 1);
 
     /// <summary>The part of the week that is over, from 0 to 1.</summary>
-    public static float Passed(Call call) => 1 - (float)((End(call) - call.Now).TotalDays / Rounds.Week);
+    public static float Passed(Call call) => 1 - (float)((End(call) - call.Now).TotalDays / Cycles.Week);
 }
 
 [Stored("raid")]

@@ -74,7 +74,7 @@ internal sealed class Captain
     {
         bool isCard = call.Random.NextSingle() < CardChance;
         List<WarWeight.Param> things = call.Table<WarWeight>().Rows(isCard ? 0 : 1);
-        int id = things[Luck.Pick([.. things.Select(static thing => thing.weight)], call.Random)].id;
+        int id = things[RandomRewards.Pick([.. things.Select(static thing => thing.weight)], call.Random)].id;
         if (!isCard)
         {
             find = id;

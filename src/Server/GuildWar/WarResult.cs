@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>How the last war ended. Its rewards come by mail.</summary>
-[Page("user/guild_war/season/result")]
+[Endpoint("user/guild_war/season/result")]
 internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.ResultInfo>
 {
     private const int BestPlayersGems = 50;
@@ -34,7 +34,7 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
         {
             match = war.Row(guild, call),
             mvp_user_key = best.key,
-            mvp_nick_name = Passerby.Of(best.key, call)?.Name ?? "",
+            mvp_nick_name = PublicProfile.Of(best.key, call)?.Name ?? "",
             mvp_reward_type = (int)Tov_Property.Gem,
             mvp_reward_cnt = BestPlayersGems,
             my_kill_cnt = war.ours.Sum(static ship => ship.kills),

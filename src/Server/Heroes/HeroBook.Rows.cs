@@ -8,21 +8,21 @@ internal sealed partial class HeroBook
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        var troupe = Troupe.Of(call.UserKey, call);
-        answer.UserGeneral = Rows(list, troupe, call);
-        answer.UserGeneralSlot = call.Get<SquadBook>().Rows(troupe);
+        var calculator = PowerCalculator.Of(call.UserKey, call);
+        answer.UserGeneral = Rows(list, calculator, call);
+        answer.UserGeneralSlot = call.Get<SquadBook>().Rows(calculator);
         user.max_general_inven = room;
     }
 
     /// <summary>Copies of the player who asks, with the squads they stand in and the equipment they wear.</summary>
-    public static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Call call) => Rows(copies, Troupe.Of(call.UserKey, call), call);
+    public static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Call call) => Rows(copies, PowerCalculator.Of(call.UserKey, call), call);
 
     public static UserGeneralData Row(HeroCopy copy, Call call) => Rows([copy], call)[0];
 
     /// <summary>A copy of anybody's.</summary>
-    public static UserGeneralData Row(HeroCopy copy, Troupe troupe, Call call)
+    public static UserGeneralData Row(HeroCopy copy, PowerCalculator calculator, Call call)
     {
-        int[] worn = troupe.WornBy(copy);
+        int[] worn = calculator.WornBy(copy);
         int worth = WorthOf(copy, call);
         return new UserGeneralData
         {
@@ -42,14 +42,14 @@ internal sealed partial class HeroBook
             item_slot_02 = worn[1],
             item_slot_03 = worn[2],
             item_slot_04 = worn[3],
-            battle_point = troupe.Power(copy),
+            battle_point = calculator.Power(copy),
             relation = [],
         };
     }
 
-    private static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Troupe troupe, Call call)
+    private static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, PowerCalculator calculator, Call call)
     {
-        UserGeneralData[] rows = [.. copies.Select(copy => Row(copy, troupe, call))];
+        UserGeneralData[] rows = [.. copies.Select(copy => Row(copy, calculator, call))];
         call.Get<SquadBook>().Mark(rows);
         call.Get<Expeditions>().Mark(rows);
         return rows;

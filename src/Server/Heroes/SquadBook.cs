@@ -65,13 +65,13 @@ internal sealed class SquadBook : IBegins
         squads[number] = [.. heroes.Select(static key => key > 0 ? key : Empty)];
     }
 
-    public int Power(int number, Call call) => Troupe.Of(call.UserKey, call).Power(Of(number));
+    public int Power(int number, Call call) => PowerCalculator.Of(call.UserKey, call).Power(Of(number));
 
     public void Begin(Call call, int owner) => squads[Campaign1] =
         [.. call.Of<HeroBook>(owner).list.Select(static copy => copy.key).Concat(Enumerable.Repeat(Empty, Slots)).Take(Slots)];
 
     /// <summary>All squads as clients read them.</summary>
-    public UserGeneralSlotData[] Rows(Troupe troupe) => [.. Numbers.Select(number => Row(number, troupe))];
+    public UserGeneralSlotData[] Rows(PowerCalculator calculator) => [.. Numbers.Select(number => Row(number, calculator))];
 
     private static ref int Flag(UserGeneralData hero, int number)
     {
@@ -102,7 +102,7 @@ internal sealed class SquadBook : IBegins
         }
     }
 
-    private UserGeneralSlotData Row(int number, Troupe troupe)
+    private UserGeneralSlotData Row(int number, PowerCalculator calculator)
     {
         int[] heroes = Of(number);
         return new UserGeneralSlotData
@@ -113,7 +113,7 @@ internal sealed class SquadBook : IBegins
             slot_3 = heroes[2],
             slot_4 = heroes[3],
             slot_5 = heroes[4],
-            battle_point = troupe.Power(heroes),
+            battle_point = calculator.Power(heroes),
         };
     }
 }

@@ -3,26 +3,26 @@ namespace Hollin.TovRPG.Server;
 // The missions that lead a newcomer through the game, one after the other.
 internal sealed partial class MissionBook
 {
-    /// <summary>What the missions ask for that count deeds.</summary>
-    private static readonly Dictionary<int, Deed> GuideDeeds = new (Deed Deed, int[] Missions)[]
+    /// <summary>What the missions ask for that count events.</summary>
+    private static readonly Dictionary<int, MissionEvent> GuideDeeds = new (MissionEvent MissionEvent, int[] Missions)[]
     {
-        (Deed.SkillCast, [2]),
-        (Deed.HeroDrawn, [4, 22, 35, 53]),
-        (Deed.ExpeditionSent, [6, 18, 51]),
-        (Deed.HeroRetired, [8, 23, 39, 57]),
-        (Deed.HeroLevelGained, [9, 21, 29, 37, 59]),
-        (Deed.HeroPromoted, [10, 24, 40, 60]),
-        (Deed.DungeonFought, [11, 32, 55]),
-        (Deed.ItemBought, [14, 41, 65]),
-        (Deed.EquipmentMade, [15, 27, 43, 58]),
-        (Deed.ArenaFought, [19, 45, 67]),
-        (Deed.TowerFought, [25, 46, 68]),
-        (Deed.ArenaWon, [30, 52]),
-        (Deed.EquipmentRaised, [34, 54]),
-        (Deed.HeroCombined, [36, 64]),
-        (Deed.EquipmentCombined, [47, 70]),
-        (Deed.HeroOverpowered, [48, 69]),
-    }.SelectMany(static row => row.Missions.Select(mission => (mission, row.Deed))).ToDictionary();
+        (MissionEvent.SkillCast, [2]),
+        (MissionEvent.HeroDrawn, [4, 22, 35, 53]),
+        (MissionEvent.ExpeditionSent, [6, 18, 51]),
+        (MissionEvent.HeroRetired, [8, 23, 39, 57]),
+        (MissionEvent.HeroLevelGained, [9, 21, 29, 37, 59]),
+        (MissionEvent.HeroPromoted, [10, 24, 40, 60]),
+        (MissionEvent.DungeonFought, [11, 32, 55]),
+        (MissionEvent.ItemBought, [14, 41, 65]),
+        (MissionEvent.EquipmentMade, [15, 27, 43, 58]),
+        (MissionEvent.ArenaFought, [19, 45, 67]),
+        (MissionEvent.TowerFought, [25, 46, 68]),
+        (MissionEvent.ArenaWon, [30, 52]),
+        (MissionEvent.EquipmentRaised, [34, 54]),
+        (MissionEvent.HeroCombined, [36, 64]),
+        (MissionEvent.EquipmentCombined, [47, 70]),
+        (MissionEvent.HeroOverpowered, [48, 69]),
+    }.SelectMany(static row => row.Missions.Select(mission => (mission, row.MissionEvent))).ToDictionary();
 
     /// <summary>The others are done as soon as something is reached, even if that was long ago: stages won, the best hero's level, the brightest lantern.</summary>
     private static readonly Dictionary<int, int> StagesWanted = new()
@@ -80,9 +80,9 @@ internal sealed partial class MissionBook
 
     private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(Continuing, id);
 
-    private void CountForGuide(Deed deed, int times, Call call)
+    private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {
-        if (GuideDeeds.TryGetValue(guide, out Deed wanted) && wanted == deed && GuideMission(guide, call) is { } mission)
+        if (GuideDeeds.TryGetValue(guide, out MissionEvent wanted) && wanted == missionEvent && GuideMission(guide, call) is { } mission)
         {
             guideCount = Math.Min(guideCount + times, mission.count);
         }

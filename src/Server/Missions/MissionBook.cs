@@ -26,19 +26,19 @@ internal sealed partial class MissionBook : IPlayerState
     private const int Overall = 8;
 
     /// <summary>What the missions of each list count, in the order of their ids.</summary>
-    private static readonly Deed[][] Counted =
+    private static readonly MissionEvent[][] Counted =
     [
         [
-            Deed.StageWon, Deed.HeroLevelGained, Deed.HeartSent, Deed.DungeonWon, Deed.ExpeditionHome, Deed.ArenaFought, Deed.HeroDrawn,
+            MissionEvent.StageWon, MissionEvent.HeroLevelGained, MissionEvent.HeartSent, MissionEvent.DungeonWon, MissionEvent.ExpeditionHome, MissionEvent.ArenaFought, MissionEvent.HeroDrawn,
         ],
         [
-            Deed.StageWon, Deed.ArenaWon, Deed.HeroPromoted, Deed.HeroCombined, Deed.EquipmentMade, Deed.EquipmentRaised, Deed.EquipmentCombined,
+            MissionEvent.StageWon, MissionEvent.ArenaWon, MissionEvent.HeroPromoted, MissionEvent.HeroCombined, MissionEvent.EquipmentMade, MissionEvent.EquipmentRaised, MissionEvent.EquipmentCombined,
         ],
         [
-            Deed.HeroBeaten, Deed.BossBeaten, Deed.StageWon, Deed.ArenaWon, Deed.DungeonWon, Deed.HeroDrawn, Deed.HeroRetired, Deed.EquipmentGot,
-            Deed.HeroLevelGained, Deed.HeroPromoted, Deed.HeroOverpowered, Deed.ExpeditionHome, Deed.TowerFloor, Deed.FireTowerFloor,
-            Deed.LightTowerFloor, Deed.WaterTowerFloor, Deed.DarkTowerFloor, Deed.RaidFought, Deed.EquipmentRaised, Deed.HeroCombined,
-            Deed.EquipmentCombined, Deed.TopHeroGot, Deed.TopEquipmentGot,
+            MissionEvent.HeroBeaten, MissionEvent.BossBeaten, MissionEvent.StageWon, MissionEvent.ArenaWon, MissionEvent.DungeonWon, MissionEvent.HeroDrawn, MissionEvent.HeroRetired, MissionEvent.EquipmentGot,
+            MissionEvent.HeroLevelGained, MissionEvent.HeroPromoted, MissionEvent.HeroOverpowered, MissionEvent.ExpeditionHome, MissionEvent.TowerFloor, MissionEvent.FireTowerFloor,
+            MissionEvent.LightTowerFloor, MissionEvent.WaterTowerFloor, MissionEvent.DarkTowerFloor, MissionEvent.RaidFought, MissionEvent.EquipmentRaised, MissionEvent.HeroCombined,
+            MissionEvent.EquipmentCombined, MissionEvent.TopHeroGot, MissionEvent.TopEquipmentGot,
         ],
     ];
 
@@ -54,21 +54,21 @@ internal sealed partial class MissionBook : IPlayerState
 
     public static DateTime EndOfDay(Call call) => call.Now.Date.AddDays(1);
 
-    public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(Rounds.Week);
+    public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(Cycles.Week);
 
-    public void Count(Deed deed, int times, Call call)
+    public void Count(MissionEvent missionEvent, int times, Call call)
     {
         Renew(call);
         foreach ((int list, Dictionary<int, int> progress) in new[] { (Daily, daily.counts), (Weekly, weekly.counts), (Continuing, counts) })
         {
-            int id = Array.IndexOf(Counted[list - 1], deed) + 1;
+            int id = Array.IndexOf(Counted[list - 1], missionEvent) + 1;
             if (id > 0)
             {
                 progress[id] = progress.GetValueOrDefault(id) + times;
             }
         }
 
-        CountForGuide(deed, times, call);
+        CountForGuide(missionEvent, times, call);
     }
 
     public int Progress(int list, int id, Call call)
@@ -136,7 +136,7 @@ internal sealed partial class MissionBook : IPlayerState
         answer.UserMissionGuideContinue = GuideRow(call);
     }
 
-    private static DateTime Monday(Call call) => Rounds.Begin(Rounds.Week, Rounds.Number(Rounds.Week, call.Now));
+    private static DateTime Monday(Call call) => Cycles.Begin(Cycles.Week, Cycles.Number(Cycles.Week, call.Now));
 
     private static IEnumerable<int> Others(int list, Call call) =>
         Enumerable.Range(1, Overall - 1).Where(id => call.Data.GetMissionDataId(list - 1, id) != null);
@@ -144,9 +144,9 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>The player hasn't come to where the mission could be done, so it doesn't stand in the way of the last one.</summary>
     private static bool IsClosed(int list, int id, Call call) => call.Get<CampaignBook>().Won < Counted[list - 1][id - 1] switch
     {
-        Deed.ExpeditionHome => Opening.Exploration,
-        Deed.DungeonWon => Opening.WeekDungeon,
-        Deed.ArenaFought or Deed.ArenaWon => Opening.Arena,
+        MissionEvent.ExpeditionHome => UnlockStage.Exploration,
+        MissionEvent.DungeonWon => UnlockStage.WeekDungeon,
+        MissionEvent.ArenaFought or MissionEvent.ArenaWon => UnlockStage.Arena,
         _ => 0,
     };
 

@@ -37,15 +37,15 @@ internal static class Rewards
         var haul = new Haul();
         for (int i = count * box.count; i > 0; i--)
         {
-            int worth = Luck.Pick(box.chance, call.Random);
+            int worth = RandomRewards.Pick(box.chance, call.Random);
             if (box.kind == BoxContent.Kind.Hero)
             {
-                haul.Heroes.Add(Luck.Hero(worth, box.element, call));
-                call.Count(Deed.HeroDrawn);
+                haul.Heroes.Add(RandomRewards.Hero(worth, box.element, call));
+                call.Count(MissionEvent.HeroDrawn);
             }
             else
             {
-                haul.Equipment.Add(Luck.Piece(worth, box.type, call));
+                haul.Equipment.Add(RandomRewards.Piece(worth, box.type, call));
             }
         }
 
@@ -102,7 +102,7 @@ internal static class Rewards
                 GuildHall.Credit(count, call);
                 break;
             case Tov_Property.UserEXP or Tov_Property.UserEXP_Plus:
-                call.Get<Standing>().Learn(count, call);
+                call.Get<PlayerProgress>().Learn(count, call);
                 break;
             default:
                 call.Get<Bag>().Add(item, count);

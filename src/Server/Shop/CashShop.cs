@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>The goods for real money.</summary>
-[Page("user/cash_shop/list")]
+[Endpoint("user/cash_shop/list")]
 internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultInfo>
 {
     protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call) => new()
@@ -22,7 +22,7 @@ internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultI
     };
 }
 
-[Page("user/cash/event/list")]
+[Endpoint("user/cash/event/list")]
 internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.ResultInfo>
 {
     protected override Tov_NetCashEventShopList.ResultInfo Answer(NoData body, Call call)
@@ -42,7 +42,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
                 now_reward_step = passes.growth.free,
                 next_step = passes.LevelsReached(call).Count(),
                 cash_reward_step = passes.growth.premium,
-                lv = call.Get<Standing>().level + 1,
+                lv = call.Get<PlayerProgress>().level + 1,
             },
             continue_bonus = call.Get<TourBonus>().Row(call),
         };
@@ -50,7 +50,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
 }
 
 /// <summary>The event goods that the player has bought.</summary>
-[Page("user/event/shop")]
+[Endpoint("user/event/shop")]
 internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.ResultInfo>
 {
     protected override Tov_NetEventShopInfo.ResultInfo Answer(NoData body, Call call) => new()
@@ -64,7 +64,7 @@ internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.Resul
 }
 
 /// <summary>No attendance goods are for sale, so nobody has any.</summary>
-[Page("event/fifteen/attendance/reward")]
+[Endpoint("event/fifteen/attendance/reward")]
 internal sealed class BoughtAttendance : Handler<Tov_NetEventAttendanceReward.userData, NoData>
 {
     protected override NoData Answer(Tov_NetEventAttendanceReward.userData body, Call call) =>

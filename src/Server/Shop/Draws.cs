@@ -63,7 +63,7 @@ internal sealed class Draws
     }
 }
 
-[Page("user/shop/pickup/buy")]
+[Endpoint("user/shop/pickup/buy")]
 internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetShopBuyGotcha.ResultInfo>
 {
     private const int LetterSheet = 2;
@@ -87,7 +87,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
-                answer.UserEquip = [.. Draw(row, 1, goods.count, call).Select(grade => Luck.Piece(grade, 0, call))];
+                answer.UserEquip = [.. Draw(row, 1, goods.count, call).Select(grade => RandomRewards.Piece(grade, 0, call))];
                 break;
             default:
                 answer.UserItem = Letter(call);
@@ -107,26 +107,26 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         List<DrawChance.Param> outcomes = call.Table<DrawChance>().Rows(sheet);
         bool isDoubled = row.Draw(count);
         float[] chances = [.. outcomes.Select(outcome => isDoubled ? outcome.doubled : outcome.chance)];
-        return [.. Enumerable.Range(0, count).Select(_ => outcomes[Luck.Pick(chances, call.Random)].worth)];
+        return [.. Enumerable.Range(0, count).Select(_ => outcomes[RandomRewards.Pick(chances, call.Random)].worth)];
     }
 
     private static HeroCopy Hero(int worth, Call call)
     {
-        call.Count(Deed.HeroDrawn);
-        return Luck.Hero(worth, 0, call);
+        call.Count(MissionEvent.HeroDrawn);
+        return RandomRewards.Hero(worth, 0, call);
     }
 
     private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
     {
         List<DrawChance.Param> outcomes = call.Table<DrawChance>().Rows(LetterSheet);
-        DrawChance.Param found = outcomes[Luck.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
+        DrawChance.Param found = outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
         Rewards.Give((Tov_Property)found.itemId, found.count, call);
         return new() { reward_tid = found.itemId, reward_cnt = found.count, now_gold = call.Get<Bag>()[Tov_Property.GoldCoin] };
     }
 }
 
 /// <summary>Sends the box that a full gauge has earned.</summary>
-[Page("user/shop/mileage/reward")]
+[Endpoint("user/shop/mileage/reward")]
 internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userData, Tov_NetShopMileageReward.ResultInfo>
 {
     private const int Heroes = 1;

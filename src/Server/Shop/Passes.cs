@@ -72,10 +72,10 @@ internal sealed class Passes : IBegins
     public IEnumerable<PassReward.Param> DaysReached(Call call) => call.Table<PassReward>().Rows(0).Take(Day(call));
 
     public IEnumerable<PassReward.Param> LevelsReached(Call call) =>
-        call.Table<PassReward>().Rows(1).Where(step => step.step <= call.Get<Standing>().level + 1);
+        call.Table<PassReward>().Rows(1).Where(step => step.step <= call.Get<PlayerProgress>().level + 1);
 }
 
-[Page("user/pass/attend/reward")]
+[Endpoint("user/pass/attend/reward")]
 internal sealed class AttendPassReward : Handler<NoData, Tov_NetAttendPassReward.ResultInfo>
 {
     protected override Tov_NetAttendPassReward.ResultInfo Answer(NoData body, Call call)
@@ -87,7 +87,7 @@ internal sealed class AttendPassReward : Handler<NoData, Tov_NetAttendPassReward
     }
 }
 
-[Page("user/pass/level/reward")]
+[Endpoint("user/pass/level/reward")]
 internal sealed class LevelPassReward : Handler<NoData, Tov_NetLevelUpReward.ResultInfo>
 {
     protected override Tov_NetLevelUpReward.ResultInfo Answer(NoData body, Call call)

@@ -86,7 +86,7 @@ internal sealed class Purchases
     }
 }
 
-[Page("user/cash_shop/buy")]
+[Endpoint("user/cash_shop/buy")]
 internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_NetCashShopBuy.ResultInfo>
 {
     protected override Tov_NetCashShopBuy.ResultInfo Answer(Tov_NetCashShopBuy.userData body, Call call)
@@ -97,7 +97,7 @@ internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_Net
 }
 
 /// <summary>The same from an event's popup. Here the first id is the payment's.</summary>
-[Page("user/shop/buy/cash/pid")]
+[Endpoint("user/shop/buy/cash/pid")]
 internal sealed class EventShopBuy : Handler<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>
 {
     protected override Tov_NetShopBuyCashPID.ResultInfo Answer(Tov_NetShopBuyCashPID.userData body, Call call)

@@ -76,7 +76,7 @@ internal sealed class TourBonus : IBegins
     }
 }
 
-[Page("user/continue/free/reward")]
+[Endpoint("user/continue/free/reward")]
 internal sealed class TourReward : Handler<NoData, Tov_NetContinueBonusReward.ResultInfo>
 {
     protected override Tov_NetContinueBonusReward.ResultInfo Answer(NoData body, Call call)

@@ -37,7 +37,7 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>Pays for a play of the next floor: with one of the day's, or in the first tower with gems.</summary>
     public TopInfo.Param Begin(int tower, bool withGems, Call call)
     {
-        if (call.Get<CampaignBook>().Won < Opening.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
+        if (call.Get<CampaignBook>().Won < UnlockStage.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
         {
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"tower {tower} has no floor {floors[tower] + 1} to play");
         }

@@ -3,12 +3,12 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>One request on its way through a handler: who asks, and everything that the server remembers.</summary>
-internal sealed class Call(GameServer server, Database database, Memory memory, int userKey, string page)
+internal sealed class Call(GameServer server, Database database, Memory memory, int userKey, string endpoint)
 {
     /// <summary>Owner of what belongs to nobody alone.</summary>
     private const int Everybody = 0;
 
-    private readonly List<Part> touched = [];
+    private readonly List<StoredRecord> touched = [];
     private Account? account;
 
     public GameServer Server => server;
@@ -16,8 +16,8 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>As the envelope carries it.</summary>
     public int UserKey => userKey;
 
-    /// <summary>Tells apart the pages of one handler.</summary>
-    public string Page => page;
+    /// <summary>Tells apart the endpoints of one handler.</summary>
+    public string Endpoint => endpoint;
 
     public AccountBook Accounts { get; } = new(database);
 
@@ -48,7 +48,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
             ?? throw new InvalidDataException($"Table {name ?? typeof(T).Name} is missing.");
 
     /// <summary>A text in the language of the player who asks.</summary>
-    public string Text(string key) => server.Texts.Of(key, Get<Standing>().language);
+    public string Text(string key) => server.Texts.Of(key, Get<PlayerProgress>().language);
 
     /// <summary>What the server remembers of the player who asks. Changes to it are stored with the answer.</summary>
     public T Get<T>()
@@ -60,17 +60,17 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
 
     public object Of(Type type, int player)
     {
-        Part part = memory.Of(player, type);
-        if (!touched.Contains(part))
+        StoredRecord record = memory.Of(player, type);
+        if (!touched.Contains(record))
         {
-            touched.Add(part);
-            if (part.IsFresh)
+            touched.Add(record);
+            if (record.IsFresh)
             {
-                Begin(part);
+                Begin(record);
             }
         }
 
-        return part.Content;
+        return record.Content;
     }
 
     /// <summary>What belongs to all players together.</summary>
@@ -82,18 +82,18 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     {
         Accounts.Delete(userKey);
         memory.ForgetAll(userKey);
-        touched.RemoveAll(part => part.Owner == userKey);
+        touched.RemoveAll(record => record.Owner == userKey);
     }
 
     /// <summary>Writes what has changed. The server does so after every good answer.</summary>
     /// <param name="onlyFresh">Nothing was changed, but some records may have begun.</param>
     public void Store(bool onlyFresh)
     {
-        foreach (Part part in touched)
+        foreach (StoredRecord record in touched)
         {
-            if (part.IsFresh || !onlyFresh)
+            if (record.IsFresh || !onlyFresh)
             {
-                part.Write(database);
+                record.Write(database);
             }
         }
     }
@@ -101,13 +101,13 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>Whatever was changed never happened.</summary>
     public void Undo() => touched.ForEach(memory.Forget);
 
-    private void Begin(Part part)
+    private void Begin(StoredRecord record)
     {
-        if (part.Owner != Everybody && Accounts.Of(part.Owner) == null)
+        if (record.Owner != Everybody && Accounts.Of(record.Owner) == null)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {part.Owner}");
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {record.Owner}");
         }
 
-        (part.Content as IBegins)?.Begin(this, part.Owner);
+        (record.Content as IBegins)?.Begin(this, record.Owner);
     }
 }

@@ -2,14 +2,14 @@ using System.Reflection;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The page that a handler answers. One that serves two modes of play carries it twice.</summary>
+/// <summary>The endpoint that a handler answers. One that serves two modes of play carries it twice.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
-internal sealed class PageAttribute(string page) : Attribute
+internal sealed class EndpointAttribute(string path) : Attribute
 {
-    public string Page => page;
+    public string Path => path;
 }
 
-/// <summary>Answers one page. There is one object of each for all requests, so it keeps nothing.</summary>
+/// <summary>Answers one endpoint. There is one object of each for all requests, so it keeps nothing.</summary>
 internal abstract class Handler
 {
     private static readonly Dictionary<string, Handler> Known = Find();
@@ -20,37 +20,37 @@ internal abstract class Handler
     public virtual bool HasEnvelope => true;
 
     /// <summary>
-    /// True for pages after which nothing needs to be written but records that have just begun. What follows from the time alone, such as
+    /// True for endpoints after which nothing needs to be written but records that have just begun. What follows from the time alone, such as
     /// tickets that came back, may wait for the next change.
     /// </summary>
     public virtual bool OnlyReads => false;
 
-    /// <summary>False for pages that are asked before there is an account.</summary>
+    /// <summary>False for endpoints that are asked before there is an account.</summary>
     protected virtual bool NeedsAccount => true;
 
-    public static Handler? Of(string page) => Known.GetValueOrDefault(page);
+    public static Handler? Of(string endpoint) => Known.GetValueOrDefault(endpoint);
 
-    /// <summary>Answers with the client's record of the page, or throws a <see cref="Refusal"/>, and then nothing has changed.</summary>
+    /// <summary>Answers with the client's record of the endpoint, or throws a <see cref="Refusal"/>, and then nothing has changed.</summary>
     /// <param name="body">As it came: text, an element of the envelope, or null.</param>
     public abstract object Answer(object? body, Call call);
 
     private static Dictionary<string, Handler> Find()
     {
-        var pages = new Dictionary<string, Handler>();
+        var endpoints = new Dictionary<string, Handler>();
         foreach (Type type in typeof(Handler).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Handler)) && !type.IsAbstract))
         {
             var handler = (Handler)Activator.CreateInstance(type)!;
-            foreach (PageAttribute attribute in type.GetCustomAttributes<PageAttribute>())
+            foreach (EndpointAttribute attribute in type.GetCustomAttributes<EndpointAttribute>())
             {
-                pages.Add(attribute.Page, handler);
+                endpoints.Add(attribute.Path, handler);
             }
         }
 
-        return pages;
+        return endpoints;
     }
 }
 
-/// <summary>The typed form that all pages use: the client's own records for the body and the answer.</summary>
+/// <summary>The typed form that all endpoints use: the client's own records for the body and the answer.</summary>
 internal abstract class Handler<TBody, TAnswer> : Handler
     where TBody : class, new()
     where TAnswer : class, new()

@@ -29,7 +29,7 @@ internal static class WeekDungeon
     public static int Place(int day, int difficulty, int element) => (((day * 10) + difficulty) * 10) + element;
 }
 
-[Page("user/daily/dungeon")]
+[Endpoint("user/daily/dungeon")]
 internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.ResultInfo>
 {
     protected override Tov_NetWeekDungeonInfo.ResultInfo Answer(NoData body, Call call)
@@ -56,13 +56,13 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
 }
 
 /// <summary>Starts a battle in a dungeon of today. Its tickets are taken by a victory.</summary>
-[Page(WeekDungeon.Start)]
+[Endpoint(WeekDungeon.Start)]
 internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>
 {
     protected override Tov_NetWeekDungeonStart.ResultInfo Answer(Tov_NetWeekDungeonStart.userData body, Call call)
     {
         WeekDungeon.Require(body.day, body.lv, body.country, call);
-        if (body.day != WeekDungeon.Today(call) || call.Get<CampaignBook>().Won < Opening.WeekDungeon)
+        if (body.day != WeekDungeon.Today(call) || call.Get<CampaignBook>().Won < UnlockStage.WeekDungeon)
         {
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the dungeons of day {body.day} are closed");
         }
@@ -73,12 +73,12 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
         }
 
         Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, body.lv, body.country), SquadBook.WeekDungeon, call);
-        call.Count(Deed.DungeonFought);
+        call.Count(MissionEvent.DungeonFought);
         return new() { time = battle.time, day = body.day, lv = body.lv, country = body.country };
     }
 }
 
-[Page("user/daily/dungeon/end")]
+[Endpoint("user/daily/dungeon/end")]
 internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>(WeekDungeon.Start)
 {
     protected override bool IsAbout(Battle battle, Tov_NetWeekDungeonEnd.userData body) => battle.place == WeekDungeon.Place(body.day, body.lv, body.country);
@@ -94,16 +94,16 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
             WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
             Rewards.Give((Tov_Property)dungeon.reward[body.lv - 1], dungeon.rewardCount[body.lv - 1], call);
             Rewards.Give((Tov_Property)day.bonus[body.lv - 1], day.bonusCount[body.lv - 1], call);
-            call.Count(Deed.DungeonWon);
+            call.Count(MissionEvent.DungeonWon);
         }
 
-        Standing standing = call.Get<Standing>();
+        PlayerProgress progress = call.Get<PlayerProgress>();
         return new()
         {
             daily_dungeon_ticket = tickets.Now(call),
             daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
-            character_lv = standing.level + 1,
-            character_lv_exp = (int)Math.Min(standing.exp, int.MaxValue),
+            character_lv = progress.level + 1,
+            character_lv_exp = (int)Math.Min(progress.exp, int.MaxValue),
             mission = call.Get<MissionBook>().Credited(body.mission, call),
         };
     }

@@ -122,7 +122,7 @@ public static class ScreenCheck
 
     private static bool IsCut(Node node, Box area) => Vector2.Distance(Around(node).Size, area.Size) > 1;
 
-    private static bool IsOnTop(Node node, Stage stage) => Sight.WhyNot(stage, node) == null;
+    private static bool IsOnTop(Node node, Stage stage) => NodeFinder.WhyNot(stage, node) == null;
 
     private static bool IsBelow(Node node, Node above)
     {

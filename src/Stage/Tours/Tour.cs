@@ -104,8 +104,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         "tap" => Press(step, host, 0.1f, Vector2.Zero),
         "hold" => Press(step, host, step.Number(0), Vector2.Zero),
         "drag" => Press(step, host, 0.3f, new Vector2(step.Number(0), step.Number(1))),
-        "wait" => Until(step, host, step.Number(0, WaitAtMost), "it didn't appear", stage => Sight.Find(stage, step.Target) != null),
-        "gone" => Until(step, host, step.Number(0, WaitAtMost), "it is still there", stage => Sight.Find(stage, step.Target) == null),
+        "wait" => Until(step, host, step.Number(0, WaitAtMost), "it didn't appear", stage => NodeFinder.Find(stage, step.Target) != null),
+        "gone" => Until(step, host, step.Number(0, WaitAtMost), "it is still there", stage => NodeFinder.Find(stage, step.Target) == null),
         "expect" => Expect(step, host, shown => shown.Contains(step.Values[0], StringComparison.Ordinal)),
         "remember" => Expect(step, host, shown => shown.Length > 0 && (remembered[step.Target] = shown).Length > 0),
         "same" => Expect(step, host, shown => shown == remembered.GetValueOrDefault(step.Target)),
@@ -152,9 +152,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         int still = 0;
         for (int frame = 0; frame <= Patience / Clock.FrameTime; frame++)
         {
-            target = Sight.Find(host.Stage, step.Target);
-            why = target == null ? "there is nothing like it on the screen" : Sight.WhyNot(host.Stage, target);
-            Vector2 now = target == null ? default : Sight.PointOf(target);
+            target = NodeFinder.Find(host.Stage, step.Target);
+            why = target == null ? "there is nothing like it on the screen" : NodeFinder.WhyNot(host.Stage, target);
+            Vector2 now = target == null ? default : NodeFinder.PointOf(target);
             still = why == null && Vector2.Distance(before, now) < 0.5f ? still + 1 : 0;
             if (still == StillFrames)
             {
@@ -170,7 +170,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
             throw Fault(step, why);
         }
 
-        Vector2 point = Sight.PointOf(target!);
+        Vector2 point = NodeFinder.PointOf(target!);
         host.Stage.Input.PointerDown(point);
         int frames = Math.Max(1, (int)(seconds / Clock.FrameTime));
         for (int i = 1; i <= frames; i++)
@@ -207,7 +207,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     {
         for (int frame = 0; ; frame++)
         {
-            string? shown = Sight.Find(host.Stage, step.Target) is { } target ? Sight.TextOf(target) : null;
+            string? shown = NodeFinder.Find(host.Stage, step.Target) is { } target ? NodeFinder.TextOf(target) : null;
             if (shown != null && holds(shown))
             {
                 yield break;

@@ -1,15 +1,8 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 /// <summary>After a defeat: ways to grow stronger.</summary>
 public sealed class Tov_Popup_GameOver : Tov_Popup
 {
-    public Button btnOk;
-    public Button btnCancel;
-
-    public override void SetPopup() => btnCancel.Click.Add(() => actionCancel?.Invoke());
-
     public void OnHeroMenu()
     {
         Close();
@@ -31,6 +24,4 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
     public void OnTreasureMenu() => Close();
 
     public void OnSoldierMenu() => Close();
-
-    private void Close() => Tov_MessageManager.Instance.ClosePopup(this);
 }

@@ -3,30 +3,15 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>What is new in this version; its words stand in its template.</summary>
-public sealed class Tov_Popup_UpdateNews : Tov_Popup
-{
-    public Button btnOk;
-
-    public override void SetPopup() => btnOk.Click.Add(() =>
-    {
-        actionOk?.Invoke();
-        Tov_MessageManager.Instance.ClosePopup(this);
-    });
-}
+public sealed class Tov_Popup_UpdateNews : Tov_Popup;
 
 /// <summary>What fame is.</summary>
-public sealed class Tov_Popup_FamePointInfo : Tov_Popup
-{
-    public Button btnOk;
-
-    public override void SetPopup() => btnOk.Click.Add(() => actionOk?.Invoke());
-}
+public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 
 /// <summary>Something has opened.</summary>
 public sealed class Tov_Popup_OpenContents : Tov_Popup
 {
     public Text contentsName, contentsOpen;
-    public Button btnOk;
 
     /// <summary>Its picture, if there is one for each.</summary>
     public Picture picture;
@@ -40,17 +25,16 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         (string key, string icon) = contentsType switch
         {
             0 => ("value_contents_guide", "GuideBook"),
-            Opening.Exploration => ("value_contents_explore", "Exploration"),
-            Opening.WeekDungeon => ("value_contents_week", "WeekDungeon"),
-            Opening.Guild => ("value_contents_guild", "Guild"),
-            Opening.Arena => ("value_contents_pvp", "Pvp"),
-            Opening.Tower => ("value_contents_tower", "Top"),
+            UnlockStage.Exploration => ("value_contents_explore", "Exploration"),
+            UnlockStage.WeekDungeon => ("value_contents_week", "WeekDungeon"),
+            UnlockStage.Guild => ("value_contents_guild", "Guild"),
+            UnlockStage.Arena => ("value_contents_pvp", "Pvp"),
+            UnlockStage.Tower => ("value_contents_tower", "Top"),
             _ => ("", "World"),
         };
         string name = key.Length == 0 ? "" : Tov_Language.STR(key);
         contentsName.Value = Tov_Language.STR("value_popup_contents_Open", name);
         contentsOpen.Value = Tov_Language.STR("value_popup_contents_Open2", name);
         picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "menu-" + icon);
-        btnOk.Click.Add(() => actionOk?.Invoke());
     }
 }

@@ -15,16 +15,12 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
     /// <summary>The model of all rows.</summary>
     public Node rewardTemplete;
 
-    public Button btnOk;
-
     public override void SetPopup()
     {
         for (int level = 1; level <= LastLevel; level++)
         {
             Stage.Copy(rewardTemplete, contents).Get<Tov_Popup_UserRewardItem>()?.SetItem(level);
         }
-
-        btnOk.Click.Add(() => actionOk?.Invoke());
     }
 }
 

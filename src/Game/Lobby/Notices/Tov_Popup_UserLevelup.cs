@@ -21,8 +21,6 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
     /// <summary>Points for the airship.</summary>
     public Text statText;
 
-    public Button btnOk;
-
     [State]
     public Tov_Popup_UserLevelUpReward? rewardPopup;
 
@@ -42,8 +40,6 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         {
             ShowReward(next, nextRewardPos[0], nextRewardName[0], nextRewardCount[0]);
         }
-
-        btnOk.Click.Add(() => actionOk?.Invoke());
     }
 
     public void OnHeroMenu() => Leave(static main => main.ChangeMenu(Tov_MenuType.Hero, 0));
@@ -70,7 +66,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     private void Leave(Action<Tov_MainUI>? way)
     {
-        Tov_MessageManager.Instance.ClosePopup(this);
+        Close();
         if (Tov_MainUI.InstanceOrNone is { } main)
         {
             way?.Invoke(main);

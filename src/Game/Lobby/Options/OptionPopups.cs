@@ -9,14 +9,11 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
     private const float Pause = 1;
 
     public InputField couponInput;
-    public Button btnOk;
 
     [State]
     public Tov_NetEventCoupon? eventCoupon;
 
     private Routine? asking;
-
-    public override void SetPopup() => btnOk.Click.Add(() => actionOk?.Invoke());
 
     public void OnInpuCoupon()
     {
@@ -50,14 +47,4 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 }
 
 /// <summary>Asks whether the account shall really go.</summary>
-public sealed class Tov_Popup_Unsubscribe : Tov_Popup
-{
-    public Button btnOk;
-    public Button btnCancel;
-
-    public override void SetPopup()
-    {
-        btnOk.Click.Add(() => actionOk?.Invoke());
-        btnCancel.Click.Add(() => actionCancel?.Invoke());
-    }
-}
+public sealed class Tov_Popup_Unsubscribe : Tov_Popup;

@@ -60,29 +60,9 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnPet() => ShowNotOpen();
 
-    public void OnBtnFlyShp()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_FlyShipInfo, null) is not { } popup)
-        {
-            ShowNotOpen();
-            return;
-        }
+    public void OnBtnFlyShp() => ShowNotOpen();
 
-        popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-        popup.SetPopup();
-    }
-
-    public void OnGuideBook(GuideID guideID)
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GuideBook, null) is not Tov_Popup_GuideBook book)
-        {
-            ShowNotOpen();
-            return;
-        }
-
-        book.guideId = guideID;
-        book.SetPopup();
-    }
+    public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
 
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 

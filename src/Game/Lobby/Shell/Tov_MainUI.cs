@@ -26,17 +26,17 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     public string guildBgm = "bg02";
 
-    /// <summary>Turns while a request is on its way, and keeps touches off.</summary>
-    public Node indicator;
-
-    [State]
-    public bool indicatorShow;
-
     /// <summary>Screens that wait longer show it themselves.</summary>
     public Node serverloading;
 
     /// <summary>Keeps touches off until the lobby's events are known.</summary>
     public Node block;
+
+    private IDisposable? indicatorHold;
+
+    public Node? indicator => BusySign.InstanceOrNone?.Cover;
+
+    public bool indicatorShow => BusySign.IsShown;
 
     public void Init()
     {
@@ -60,9 +60,15 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
     }
 
-    public void ShowIndicator() => SetIndicator(true);
+    /// <summary>Holds the busy sign for a wait that is no request, such as a sign-in. Requests hold it by themselves.</summary>
+    public void ShowIndicator() => indicatorHold ??= BusySign.Hold();
 
-    public void HideIndicator() => SetIndicator(false);
+    /// <summary>Ends the wait of <see cref="ShowIndicator"/>. The sign stays while a request still holds it.</summary>
+    public void HideIndicator()
+    {
+        indicatorHold?.Dispose();
+        indicatorHold = null;
+    }
 
     protected override void OnStarted()
     {
@@ -86,12 +92,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
 
         PassChatOn();
-    }
-
-    private void SetIndicator(bool show)
-    {
-        indicator.SetActive(show);
-        indicatorShow = show;
     }
 
     private void PlayMusic()

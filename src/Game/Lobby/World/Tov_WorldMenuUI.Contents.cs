@@ -44,11 +44,11 @@ public sealed partial class Tov_WorldMenuUI
     {
         contents =
         [
-            new(Opening.Tower, "user_open_tower", towerButtonLock),
-            new(Opening.Arena, "user_open_pvp", pvpButtonLock),
-            new(Opening.Guild, "user_open_guild", guildButtonLock),
-            new(Opening.WeekDungeon, "user_open_week", weekButtonLock),
-            new(Opening.Exploration, "user_open_explore", exploreButtonLock),
+            new(UnlockStage.Tower, "user_open_tower", towerButtonLock),
+            new(UnlockStage.Arena, "user_open_pvp", pvpButtonLock),
+            new(UnlockStage.Guild, "user_open_guild", guildButtonLock),
+            new(UnlockStage.WeekDungeon, "user_open_week", weekButtonLock),
+            new(UnlockStage.Exploration, "user_open_explore", exploreButtonLock),
         ];
         ShowLocks();
     }

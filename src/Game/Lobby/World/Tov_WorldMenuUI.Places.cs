@@ -12,11 +12,11 @@ public sealed partial class Tov_WorldMenuUI
 
     public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap, 0));
 
-    public void OnBtnExploration() => Enter(Opening.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
+    public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
 
-    public void OnBtnWeekDungeon() => Enter(Opening.WeekDungeon, () => mainUI.ChangeMenu(Tov_MenuType.WeekDungeon, 0));
+    public void OnBtnWeekDungeon() => Enter(UnlockStage.WeekDungeon, () => mainUI.ChangeMenu(Tov_MenuType.WeekDungeon, 0));
 
-    public void OnBtnGuild() => Enter(Opening.Guild, () =>
+    public void OnBtnGuild() => Enter(UnlockStage.Guild, () =>
     {
         if (guildWorld?.Get<IGuildWorld>() is not { } guild)
         {
@@ -28,7 +28,7 @@ public sealed partial class Tov_WorldMenuUI
         guild.SetInfo(mainUI, raidAdjust);
     });
 
-    public void OnBtnTower() => Enter(Opening.Tower, () =>
+    public void OnBtnTower() => Enter(UnlockStage.Tower, () =>
     {
         if (towerSelect?.Get<ITowerSelectPage>() is not { } page)
         {
@@ -43,7 +43,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Who comes back from a match gets in even when the season has just ended.</summary>
     public void OnBtnPvp()
     {
-        if (IsClosed(Opening.Arena))
+        if (IsClosed(UnlockStage.Arena))
         {
             mainUI.HideStartLoading();
         }

@@ -1,0 +1,50 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace ContentBuilder.Names;
+
+/// <summary>One instruction of a compiled method.</summary>
+/// <param name="Offset">Where it begins, in bytes.</param>
+/// <param name="Code">What it does.</param>
+/// <param name="Operand">The token of a member or string, or the index of a local or argument.</param>
+/// <param name="Targets">The offsets that it may jump to.</param>
+internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] Targets)
+{
+    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Select(static field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(static code => code.Value);
+
+    /// <summary>The name without its variant: "ldloc" for ldloc.0 and ldloc.s alike.</summary>
+    public string Family { get; } = Code.Name!.Split('.')[0];
+
+    /// <summary>How many values it takes from the stack, unless it is a call.</summary>
+    public int Pops => Code.StackBehaviourPop is StackBehaviour.Pop0 or StackBehaviour.Varpop ? 0 : Code.StackBehaviourPop.ToString().Split('_').Length;
+
+    public static IEnumerable<Instruction> Read(byte[] bytes)
+    {
+        for (int offset = 0; offset < bytes.Length;)
+        {
+            OpCode code = Codes[bytes[offset] == 0xFE ? (short)(0xFE00 | bytes[offset + 1]) : bytes[offset]];
+            int at = offset + code.Size;
+            (int size, int operand) = code.OperandType switch
+            {
+                // Short forms such as ldloc.2 carry their index in their name.
+                OperandType.InlineNone => (0, code.Name![^1] - '0'),
+                OperandType.ShortInlineBrTarget => (1, (sbyte)bytes[at]),
+                OperandType.ShortInlineI or OperandType.ShortInlineVar => (1, bytes[at]),
+                OperandType.InlineVar => (2, BitConverter.ToUInt16(bytes, at)),
+                OperandType.InlineI8 or OperandType.InlineR => (8, 0),
+                OperandType.InlineSwitch => (4 + (4 * BitConverter.ToInt32(bytes, at)), BitConverter.ToInt32(bytes, at)),
+                _ => (4, BitConverter.ToInt32(bytes, at)),
+            };
+            int next = at + size;
+            yield return new Instruction(offset, code, operand, code.OperandType switch
+            {
+                OperandType.ShortInlineBrTarget or OperandType.InlineBrTarget => [next + operand],
+                OperandType.InlineSwitch => [.. Enumerable.Range(1, operand).Select(i => next + BitConverter.ToInt32(bytes, at + (4 * i)))],
+                _ => [],
+            });
+            offset = next;
+        }
+    }
+}

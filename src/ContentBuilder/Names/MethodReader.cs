@@ -1,0 +1,179 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
+
+namespace ContentBuilder.Names;
+
+/// <summary>Reads one method from top to bottom, with origins in place of values, and tells the flow what it stores and calls.</summary>
+internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBody body)
+{
+    private readonly Type[]? typeArguments = method.DeclaringType?.GetGenericArguments();
+    private readonly Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
+
+    /// <summary>The locals, and the stack on top of them, as jumps bring them to an offset further down.</summary>
+    private readonly Dictionary<int, List<Origin[]>> jumps = [];
+
+    private List<Origin[]> values = [.. body.LocalVariables.Select(static _ => Array.Empty<Origin>())];
+
+    public void Read()
+    {
+        bool isReached = true;
+        foreach (Instruction step in Instruction.Read(body.GetILAsByteArray()!))
+        {
+            if (jumps.Remove(step.Offset, out List<Origin[]>? brought))
+            {
+                values = isReached ? Join(values, brought) : brought;
+            }
+
+            Follow(step);
+            foreach (int target in step.Targets)
+            {
+                jumps[target] = Join(values, jumps.GetValueOrDefault(target) ?? values);
+            }
+
+            isReached = step.Code.FlowControl is not (FlowControl.Branch or FlowControl.Return or FlowControl.Throw);
+            if (!isReached)
+            {
+                Pop(values.Count - body.LocalVariables.Count);
+            }
+        }
+    }
+
+    private static List<Origin[]> Join(List<Origin[]> one, List<Origin[]> other) =>
+        [.. one.Zip(other, static (a, b) => a == b ? a : [.. a.Union(b)])];
+
+    private static string TextOf(Origin[] value) => value is [Literal literal] ? literal.Text : $"{Literal.Gap}";
+
+    private void Follow(Instruction step)
+    {
+        if (step.Family is "call" or "callvirt" or "newobj")
+        {
+            Call(step, method.Module.ResolveMethod(step.Operand, typeArguments, methodArguments)!);
+            return;
+        }
+
+        Origin[][] taken = Pop(step.Family == "ret" ? 1 : step.Pops);
+        switch (step.Family)
+        {
+            case "dup":
+                values.Add(taken[0]);
+                break;
+            case "stloc":
+                values[step.Operand] = taken[0];
+                break;
+            case "ret":
+                flow.Store(Slot.ResultOf(method), taken[0]);
+                break;
+            case "stfld" or "stsfld" when Field(step) is { } field && flow.Covers(field):
+                flow.Store(Slot.Of(field), taken[^1]);
+                break;
+            case "stelem":
+                AddTo(taken[0], taken[^1]);
+                break;
+        }
+
+        if (step.Code.StackBehaviourPush != StackBehaviour.Push0)
+        {
+            values.Add(Result(step, taken));
+        }
+    }
+
+    private Origin[] Result(Instruction step, Origin[][] taken) => step.Family switch
+    {
+        "ldstr" => [new Literal(method.Module.ResolveString(step.Operand), method, step.Offset)],
+        "ldloc" => values[step.Operand],
+        "ldloca" => [new AddressOf(step.Operand)],
+        "ldarg" or "ldarga" => [Slot.Argument(method, step.Operand - (method.IsStatic ? 0 : 1))],
+        "ldfld" or "ldsfld" or "ldflda" => Field(step) switch
+        {
+            { } field when flow.Covers(field) => [Slot.Of(field)],
+            { Name: ['I', 't', 'e', 'm', var number] } => [new ItemOf(ValueAt(taken[0]), number - '1')],
+            _ => [],
+        },
+        "newarr" => [Slot.Collection(method, step.Offset)],
+        "dup" or "ldelem" or "ldelema" => taken[0],
+        _ => [],
+    };
+
+    private void Call(Instruction step, MethodBase called)
+    {
+        bool isNew = step.Family == "newobj";
+        Origin[][] arguments = Pop(called.GetParameters().Length);
+        Origin[] target = called.IsStatic || isNew ? [] : Pop(1)[0];
+        Origin[] result;
+        if (flow.Covers(called))
+        {
+            flow.Calls.Add((method, called, arguments));
+            foreach ((int index, Origin[] argument) in arguments.Index())
+            {
+                flow.Store(Slot.Argument(called, index), argument);
+            }
+
+            result = isNew ? [] : [Slot.ResultOf(called)];
+        }
+        else
+        {
+            result = CallLibrary(step, called, target, arguments);
+        }
+
+        if (isNew || (called is MethodInfo { ReturnType: var type } && type != typeof(void)))
+        {
+            values.Add(result);
+        }
+    }
+
+    /// <summary>What the methods of .NET do that join strings or keep them. A collection stands for all of its values.</summary>
+    private Origin[] CallLibrary(Instruction step, MethodBase called, Origin[] target, Origin[][] arguments)
+    {
+        Type owner = called.DeclaringType!;
+        Origin[] Written(string text) => [new Literal(text, method, step.Offset)];
+        switch (called.Name)
+        {
+            case ".ctor" or "AppendLiteral" or "AppendFormatted" when owner == typeof(DefaultInterpolatedStringHandler) && target is [AddressOf builder]:
+                values[builder.Local] = Written(called.IsConstructor ? "" : TextOf(values[builder.Local]) + TextOf(arguments[0]));
+                return [];
+            case "Concat" when owner == typeof(string):
+                return Written(string.Concat(arguments.Select(TextOf)));
+            case "Create" when owner == typeof(string):
+                return ValueAt(arguments[^1]);
+            case ".ctor":
+                return owner.IsAssignableTo(typeof(ITuple)) ? [new TupleOf(arguments)] : [Slot.Collection(method, step.Offset)];
+            case "Add" or "set_Item" when arguments.Length > 0:
+                AddTo(target, arguments[^1]);
+                return [];
+            case "ToStringAndClear" or "get_Item" or "GetValueOrDefault" or "GetEnumerator" or "get_Current":
+                return ValueAt(called.IsStatic ? arguments.FirstOrDefault([]) : target);
+            default:
+                return [];
+        }
+    }
+
+    private void AddTo(Origin[] collection, Origin[] value)
+    {
+        foreach (Slot slot in collection.OfType<Slot>())
+        {
+            flow.Store(slot, value);
+        }
+    }
+
+    private Origin[] ValueAt(Origin[] value) => value is [AddressOf address] ? values[address.Local] : value;
+
+    private FieldInfo? Field(Instruction step) => method.Module.ResolveField(step.Operand, typeArguments, methodArguments);
+
+    /// <summary>The top of the stack, the deepest value first. What isn't there, such as a caught exception, has no origin.</summary>
+    private Origin[][] Pop(int count)
+    {
+        var taken = new Origin[count][];
+        for (int i = count - 1; i >= 0; i--)
+        {
+            bool isThere = values.Count > body.LocalVariables.Count;
+            taken[i] = isThere ? values[^1] : [];
+            if (isThere)
+            {
+                values.RemoveAt(values.Count - 1);
+            }
+        }
+
+        return taken;
+    }
+}

@@ -1,0 +1,76 @@
+using System.IO.Enumeration;
+using System.Reflection;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace ContentBuilder.Names;
+
+/// <summary>
+/// Checks the names that C# uses as those in templates are checked: every string that can reach the texts or the asset loader must name something
+/// that exists there. Of a name with a gap, such as $"UI_Star{grade}", at least one must exist; content/art/wanted.csv asks for all of them.
+/// </summary>
+/// <param name="root">The repository.</param>
+/// <param name="exists">All that there is, as "sprite menuui/1" or "key Languages_UI/Text_ok".</param>
+internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
+{
+    /// <summary>Lists names that the code asks for although it knows that they may be missing.</summary>
+    public const string AbsentFile = "content/absent.csv";
+
+    private static readonly Dictionary<string, string> TextTables = new()
+    {
+        [nameof(Tov_Language.GetString)] = "Languages",
+        [nameof(Tov_Language.GetStringUI)] = "Languages_UI",
+        [nameof(Tov_Language.GetStringData)] = "Languages_Data",
+    };
+
+    public IEnumerable<string> Problems(IEnumerable<Type> code)
+    {
+        string absentPath = Path.Combine(root, AbsentFile);
+        HashSet<string> absent = [.. (File.Exists(absentPath) ? File.ReadLines(absentPath) : []).Skip(1).Select(static row => row.Split(',')[0])];
+        var flow = new StringFlow(code);
+        foreach ((MethodBase caller, MethodBase called, Origin[][] arguments) in flow.Calls)
+        {
+            if (Wanted(flow, caller, called, arguments) is not var (kind, places))
+            {
+                continue;
+            }
+
+            foreach (Literal name in flow.Literals(arguments[kind == "key" ? 0 : 1]))
+            {
+                if (name.Text.Trim(Literal.Gap).Length > 0 && !absent.Contains(name.Text) && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))
+                {
+                    string what = kind == "key" ? "text" : kind;
+                    yield return $"{SourceLines.Of(name.Method, name.Offset, root)}: there is no {what} '{name.Text}' in {string.Join(" or ", places)}";
+                }
+            }
+        }
+    }
+
+    /// <summary>What kind of thing a call asks for, and in which tables or packages; null for all other calls.</summary>
+    private static (string Kind, string[] Places)? Wanted(StringFlow flow, MethodBase caller, MethodBase called, Origin[][] arguments)
+    {
+        if (called.DeclaringType == typeof(Tov_Language) && TextTables.TryGetValue(called.Name, out string? table))
+        {
+            return ("key", [table]);
+        }
+
+        // The loader's methods call each other; only calls from outside know their package.
+        if (called.DeclaringType != typeof(Tov_AssetLoader) || caller.DeclaringType == typeof(Tov_AssetLoader) || !called.Name.Contains("FromFile", StringComparison.Ordinal))
+        {
+            return null;
+        }
+
+        Type type = called.IsGenericMethod ? called.GetGenericArguments()[0] : ((MethodInfo)called).ReturnType;
+        string kind = type == typeof(Node) ? "template"
+            : type == typeof(Sprite) ? "sprite"
+            : type == typeof(SoundClip) ? "sound"
+            : type == typeof(AnimationGraph) ? "animation"
+            : type == typeof(string) ? "text"
+            : type.IsGenericParameter ? $"{Literal.Gap}"
+            : "table";
+        return (kind, [.. flow.Literals(arguments[0]).Select(static package => package.Text).Distinct().DefaultIfEmpty($"{Literal.Gap}")]);
+    }
+
+    private bool Exists(string name) =>
+        exists.Contains(name) || (name.Contains(Literal.Gap) && exists.Any(known => FileSystemName.MatchesSimpleExpression(name, known, ignoreCase: false)));
+}

@@ -1,0 +1,52 @@
+using System.Reflection;
+
+namespace ContentBuilder.Names;
+
+/// <summary>
+/// Follows the strings written in an assembly through variables, fields, parameters, results, tuples and collections, so that one can ask which of
+/// them may reach an argument of a call. Strings that are read from tables or templates, or handed to a delegate, are not followed.
+/// </summary>
+internal sealed class StringFlow
+{
+    private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    private readonly Dictionary<Slot, List<Origin>> stored = [];
+    private readonly HashSet<Module> modules;
+
+    /// <param name="types">The types whose methods are read.</param>
+    public StringFlow(IEnumerable<Type> types)
+    {
+        modules = [.. types.Select(static type => type.Module)];
+        foreach (MethodBase method in types.SelectMany(static type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))))
+        {
+            if (method.GetMethodBody() is { } body)
+            {
+                new MethodReader(this, method, body).Read();
+            }
+        }
+    }
+
+    /// <summary>Every call in the code. The arguments are those of the parameters, without the object that is called.</summary>
+    public List<(MethodBase Caller, MethodBase Called, Origin[][] Arguments)> Calls { get; } = [];
+
+    /// <summary>Whether a member belongs to an assembly that is read, rather than to a library.</summary>
+    public bool Covers(MemberInfo member) => modules.Contains(member.Module);
+
+    public void Store(Slot slot, Origin[] value)
+    {
+        if (value.Length > 0 && !stored.TryAdd(slot, [.. value]))
+        {
+            stored[slot].AddRange(value);
+        }
+    }
+
+    public IEnumerable<Literal> Literals(Origin[] value) => Trace(value, []).OfType<Literal>();
+
+    private IEnumerable<Origin> Trace(IEnumerable<Origin> value, HashSet<Origin> seen) => value.Where(seen.Add).SelectMany(origin => origin switch
+    {
+        Slot slot => Trace(stored.GetValueOrDefault(slot) ?? [], seen),
+        ItemOf item => Trace(item.Tuples, [.. seen.OfType<ItemOf>()]).OfType<TupleOf>()
+            .SelectMany(tuple => Trace(tuple.Items.ElementAtOrDefault(item.Index) ?? [], seen)),
+        _ => [origin],
+    });
+}

@@ -1,0 +1,151 @@
+namespace Hollin.TovRPG.Server;
+
+[Endpoint("user/pvp/info")]
+[Endpoint("user/limit/battle")]
+internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
+{
+    protected override Tov_NetPvpInfo.ResultInfo Answer(NoData body, Call call)
+    {
+        var mode = new ArenaMode(call);
+        ArenaStanding standing = mode.Standing;
+        return new()
+        {
+            season_no = standing.season,
+            score = standing.score,
+            rank = mode.Rank(),
+            battle_point = call.Get<SquadBook>().Power(mode.Squad, call),
+            tier = standing.tier,
+            play_cnt = standing.fights.Today(call),
+            ticket = mode.Tickets.Now(call),
+            reward = standing.RewardState(call),
+            re_find_cnt = standing.searches.Today(call),
+            ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
+            end_dt = Wire.WriteTime(ArenaSeason.End(call.Now)),
+            season_notice = standing.notice,
+            upgrade_lv = mode.IsLimit ? [] : call.Get<ArenaBook>().upgrades,
+        };
+    }
+}
+
+/// <summary>The opponent stays the same until he was fought or another search was paid.</summary>
+[Endpoint("user/pvp/matching")]
+[Endpoint("user/limit/battle/matching")]
+internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_NetPvpMatchUser.ResultInfo>
+{
+    protected override Tov_NetPvpMatchUser.ResultInfo Answer(Tov_NetPvpMatchUser.userData body, Call call)
+    {
+        var mode = new ArenaMode(call);
+        ArenaStanding standing = mode.Standing;
+        if (body.season_no != standing.season)
+        {
+            throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"season {body.season_no} is over");
+        }
+
+        if (body.pay_find > 0)
+        {
+            call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Prices.search);
+            standing.searches.Add(1, call);
+            standing.opponent = mode.FindOpponent();
+        }
+        else if (SquadProfile.Of(standing.opponent, mode.Squad, call) == null)
+        {
+            standing.opponent = mode.FindOpponent();
+        }
+
+        SquadProfile profile = SquadProfile.Of(standing.opponent, mode.Squad, call)!;
+        (int Key, string Name, int Score)[] ranking = mode.Ranking();
+        int rank = Array.FindIndex(ranking, row => row.Key == profile.Key);
+        return new()
+        {
+            target_info = new()
+            {
+                user_key = profile.Key,
+                name = profile.Name,
+                rank = rank + 1,
+                score = ranking[rank].Score,
+                tier = mode.TierOf(ranking[rank].Score),
+                guild = GuildHall.Of(call).NameOf(profile.Key),
+                battle_point = profile.Power,
+                general_list = profile.Rows(call),
+                equip_list = profile.Pieces,
+                fire_point = profile.Lanterns[0],
+                light_point = profile.Lanterns[1],
+                water_point = profile.Lanterns[2],
+                dark_point = profile.Lanterns[3],
+            },
+            re_find_cnt = standing.searches.Today(call),
+            now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
+        };
+    }
+}
+
+[Endpoint(ArenaStart.Arena)]
+[Endpoint(ArenaStart.Limit)]
+internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>
+{
+    public const string Arena = "user/pvp/start";
+    public const string Limit = "user/limit/battle/start";
+
+    protected override Tov_NetPvpGameStart.ResultInfo Answer(Tov_NetPvpGameStart.userData body, Call call)
+    {
+        var mode = new ArenaMode(call);
+        if (mode.Standing.opponent == 0 || call.Get<CampaignBook>().Won < UnlockStage.Arena)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, "there is nobody to fight");
+        }
+
+        if (mode.Tickets.Now(call) > 0)
+        {
+            mode.Tickets.Take(1, call);
+        }
+        else if (body.cash > 0)
+        {
+            call.Get<Bag>().Take(Tov_Property.Gem, mode.Prices.gem);
+        }
+        else
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
+        }
+
+        Battle battle = Battle.Begin(call.Endpoint, mode.Standing.opponent, mode.Squad, call);
+        mode.Standing.opponent = 0;
+        mode.Standing.fights.Add(1, call);
+        call.Count(MissionEvent.ArenaFought);
+        return new() { time = battle.time, battle_count = mode.Tickets.Now(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
+    }
+}
+
+/// <summary>Pays the reward of the day's fights.</summary>
+[Endpoint("user/pvp/daily/reward")]
+[Endpoint("user/limit/battle/ticket/reward")]
+internal sealed class ArenaDailyReward : Handler<NoData, NoData>
+{
+    private const int Gems = 20;
+    private const int Points = 10;
+
+    protected override NoData Answer(NoData body, Call call)
+    {
+        ArenaStanding standing = new ArenaMode(call).Standing;
+        if (standing.RewardState(call) != 1)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the fights of today are not done, or paid");
+        }
+
+        standing.rewards.Add(1, call);
+        call.Get<ArenaBook>().points += Points;
+        call.Get<Mailbox>().Send("letter_arena", Tov_Property.Gem, Gems, call);
+        return new();
+    }
+}
+
+/// <summary>The player has seen how the season ended.</summary>
+[Endpoint("user/pvp/season_confirm")]
+[Endpoint("user/limit/battle/season/reward/history")]
+internal sealed class ArenaSeasonSeen : Handler<NoData, NoData>
+{
+    protected override NoData Answer(NoData body, Call call)
+    {
+        new ArenaMode(call).Standing.notice = null;
+        return new();
+    }
+}

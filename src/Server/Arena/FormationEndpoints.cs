@@ -1,0 +1,51 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Raises an upgrade of the arena's formation by a level.</summary>
+[Endpoint("user/battle/formation/up")]
+internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_NetPvpFormationUP.ResultInfo>
+{
+    protected override Tov_NetPvpFormationUP.ResultInfo Answer(Tov_NetPvpFormationUP.userData body, Call call)
+    {
+        ArenaBook book = call.Get<ArenaBook>();
+        PvpUpData.Param upgrade = Require(body.pvp_formation_key, call);
+        int level = book.upgrades[upgrade.id - 1];
+        if (level >= upgrade.maxlevel || body.pvp_formation_lv != level + 1)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"upgrade {upgrade.id} is at {level}");
+        }
+
+        int price = upgrade.point[level + 1];
+        if (book.points < price)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{book.points} points, {price} wanted");
+        }
+
+        book.points -= price;
+        book.upgrades[upgrade.id - 1]++;
+        return new() { use_point = price, pvp_formation_key = upgrade.id, pvp_formation_lv = level + 1 };
+    }
+
+    public static PvpUpData.Param Require(int id, Call call) =>
+        call.Data.GetPvpUpData(id, 0) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no upgrade {id}");
+}
+
+/// <summary>Puts an upgrade back for gems, and gives its points back.</summary>
+[Endpoint("user/battle/formation/reset")]
+internal sealed class FormationReset : Handler<Tov_NetPvpFormationReset.userData, Tov_NetPvpFormationReset.ResultInfo>
+{
+    protected override Tov_NetPvpFormationReset.ResultInfo Answer(Tov_NetPvpFormationReset.userData body, Call call)
+    {
+        ArenaBook book = call.Get<ArenaBook>();
+        PvpUpData.Param upgrade = FormationUp.Require(body.pvp_formation_key, call);
+        int level = book.upgrades[upgrade.id - 1];
+        if (level == 0)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"upgrade {upgrade.id} is at its beginning");
+        }
+
+        call.Get<Bag>().Take(Tov_Property.Gem, upgrade.reset);
+        book.points += upgrade.point.Take(level + 1).Sum();
+        book.upgrades[upgrade.id - 1] = 0;
+        return new() { cash_count = call.Get<Bag>()[Tov_Property.Gem], pvp_point = book.points, pvp_formation_key = upgrade.id };
+    }
+}

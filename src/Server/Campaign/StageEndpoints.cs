@@ -1,0 +1,138 @@
+using System.Globalization;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Starts a stage of the campaign. The same squad may go again at once.</summary>
+internal static class StageBattle
+{
+    public const string Mode = "user/stage/start";
+
+    public static Battle Begin(int stage, int squad, Call call)
+    {
+        CampaignBook campaign = call.Get<CampaignBook>();
+        ScenarioData.Param row = campaign.RequireOpen(stage, call);
+        if (squad is < SquadBook.Campaign1 or > SquadBook.Campaign3)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"squad {squad} doesn't fight in the campaign");
+        }
+
+        call.Get<Tickets>().Take(row.ticket, call);
+        campaign.last = stage;
+        return Battle.Begin(Mode, stage, squad, call);
+    }
+}
+
+[Endpoint(StageBattle.Mode)]
+internal sealed class StageStart : Handler<Tov_NetStageStart.userData, Tov_NetStageStart.ResultInfo>
+{
+    protected override Tov_NetStageStart.ResultInfo Answer(Tov_NetStageStart.userData body, Call call)
+    {
+        Battle battle = StageBattle.Begin(body.stage_tid, body.slot, call);
+        return new() { user_ticket = call.Get<Tickets>().count, time = battle.time.ToString(CultureInfo.InvariantCulture) };
+    }
+}
+
+/// <summary>Plays the last stage once more, from its result screen.</summary>
+[Endpoint("user/scenario/start")]
+internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStart.ResultInfo>
+{
+    protected override Tov_GameStart.ResultInfo Answer(Tov_GameStart.userData body, Call call)
+    {
+        Battle last = call.Get<Battle>();
+        if (last.mode != StageBattle.Mode || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / CampaignBook.StagesInChapter) + 1)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"stage {body.stage_no} wasn't the last one");
+        }
+
+        Battle battle = StageBattle.Begin(body.stage_no, last.squad, call);
+        return new() { ticket_count = call.Get<Tickets>().count, time = battle.time.ToString(CultureInfo.InvariantCulture) };
+    }
+}
+
+/// <summary>Pays for a battle of the campaign: what was picked up in any case, the rest for a victory.</summary>
+[Endpoint("user/stage/end")]
+internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>(StageBattle.Mode)
+{
+    private const int MostStars = 3;
+
+    /// <summary>Of the lantern festival: a won stage brings one, the last of a chapter more.</summary>
+    private const int LanternsOfChapter = 3;
+
+    protected override bool IsAbout(Battle battle, Tov_NetStageEnd.userData body) => battle.place == body.stage_tid && battle.squad == body.slot;
+
+    protected override Tov_NetStageEnd.ResultInfo Take(Tov_NetStageEnd.userData body, Battle battle, Call call)
+    {
+        var answer = new Tov_NetStageEnd.ResultInfo();
+        TakePickups(body, battle, answer, call);
+        if (body.clear_status is < 0 or > MostStars)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.clear_status} stars");
+        }
+
+        if (body.clear_status > 0)
+        {
+            battle.CheckVictory(body.time, call);
+            Win(body.clear_status, battle, answer, call);
+        }
+
+        PlayerProgress progress = call.Get<PlayerProgress>();
+        progress.TellStory(battle.place);
+        answer.char_lv = progress.level + 1;
+        answer.char_exp = progress.exp;
+        answer.max_ticket = Tickets.Most(call);
+        answer.mission_list = call.Get<MissionBook>().Credited(body.mission, call);
+        return answer;
+    }
+
+    private static void TakePickups(Tov_NetStageEnd.userData body, Battle battle, Tov_NetStageEnd.ResultInfo answer, Call call)
+    {
+        if (battle.IsTooSoon(call))
+        {
+            return;
+        }
+
+        var field = new StageField(battle.place, call);
+        answer.reward_gold = field.Gold(body.gold);
+        Rewards.Give(Tov_Property.GoldCoin, answer.reward_gold, call);
+        foreach ((Tov_Property item, int count) in field.Items(body.item))
+        {
+            Rewards.Give(item, count, call);
+        }
+
+        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission));
+        call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission));
+    }
+
+    private static void Win(int stars, Battle battle, Tov_NetStageEnd.ResultInfo answer, Call call)
+    {
+        CampaignBook campaign = call.Get<CampaignBook>();
+        ScenarioData.Param row = campaign.RequireOpen(battle.place, call);
+        if (campaign.Win(battle.place, stars))
+        {
+            FirstClear.Param first = call.Table<FirstClear>().Rows(0)[battle.place - 1];
+            answer.first_type = first.itemId;
+            answer.first_cnt = first.count;
+            Rewards.Give((Tov_Property)first.itemId, first.count, call);
+        }
+
+        int gold = GuildShop.Raise(row.gold, GuildShop.MoreGold, call);
+        int experience = GuildShop.Raise(row.uexp, GuildShop.MoreExperience, call);
+        int heroExperience = GuildShop.Raise(row.hexp, GuildShop.MoreExperience, call);
+        answer.reward_gold += gold;
+        answer.reward_stone = row.elixir;
+        answer.reward_guild_pt = row.gp;
+        answer.reward_char_exp = experience;
+        answer.reward_general_exp = heroExperience;
+        Rewards.Give(Tov_Property.GoldCoin, gold, call);
+        Rewards.Give(Tov_Property.Upgrade_1, row.elixir, call);
+        Rewards.Give(Tov_Property.GuildPoint, row.gp, call);
+        Rewards.Give(Tov_Property.UserEXP, experience, call);
+        foreach (HeroCopy copy in battle.heroes.Select(call.Get<HeroBook>().Of).OfType<HeroCopy>())
+        {
+            HeroGrowth.Learn(copy, heroExperience, call);
+        }
+
+        answer.collect_event_cnt = call.Get<Festival>().Win(battle.place % CampaignBook.StagesInChapter == 0 ? LanternsOfChapter : 1, call);
+        call.Count(MissionEvent.StageWon);
+    }
+}

@@ -1,0 +1,126 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What the smith works with: one material a grade, for all grades but the best.</summary>
+internal static class Smithy
+{
+    public const int Grades = 5;
+
+    public static TreasureUp.Param Prices(int grade, Call call) =>
+        call.Data.GetTreasureUp(grade) ?? throw new InvalidDataException($"Nobody knows what equipment of grade {grade} costs.");
+
+    /// <summary>The grade that a material makes, or a refusal.</summary>
+    public static int GradeOf(int material)
+    {
+        int grade = material - (int)Tov_Property.Equip_Material_0;
+        return grade is >= 0 and < Grades ? grade : throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"item {material} makes nothing");
+    }
+}
+
+/// <summary>Swallows other pieces of the same kind for a level. They and the gold are gone also when it fails.</summary>
+[Endpoint("user/equip/reinforce")]
+internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_NetEquipLevelUp.ResultInfo>
+{
+    protected override Tov_NetEquipLevelUp.ResultInfo Answer(Tov_NetEquipLevelUp.userData body, Call call)
+    {
+        EquipBook book = call.Get<EquipBook>();
+        (UserEquipData piece, TreasureData.Param row) = book.Require(body.equip_idx, call);
+        var record = Tov_InvenEquipData.From(piece);
+        if (!record.SetData() || piece.reinforce >= record.maxLevel)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"piece {piece.idx} is at its last level");
+        }
+
+        if (body.idx_list.Contains(piece.idx))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"piece {piece.idx} can't swallow itself");
+        }
+
+        (UserEquipData Piece, TreasureData.Param Row)[] swallowed = book.Spend(body.idx_list, call);
+        TreasureUp.Param prices = Smithy.Prices(row.grade, call);
+        int points = swallowed.Sum(other => Smithy.Prices(other.Row.grade, call).point[other.Piece.reinforce]);
+        if (swallowed.Any(other => other.Row.type != row.type || other.Row.grade >= Smithy.Grades) || points < prices.levelPoint[piece.reinforce])
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{points} points for level {piece.reinforce + 1} of piece {piece.idx}");
+        }
+
+        Bag bag = call.Get<Bag>();
+        bag.Take(Tov_Property.GoldCoin, prices.levelCost[piece.reinforce]);
+        float chance = call.Table<EquipmentChance>().Rows(0).Find(other => other.grade == row.grade)?.success[piece.reinforce] ?? 0;
+        bool isRaised = call.Random.NextSingle() < chance;
+        piece.reinforce += isRaised ? 1 : 0;
+        call.Count(MissionEvent.EquipmentRaised);
+        return new() { is_success = isRaised ? 1 : 0, equip_info = piece, now_money = bag[Tov_Property.GoldCoin] };
+    }
+}
+
+/// <summary>Makes pieces of a grade from its material.</summary>
+[Endpoint("user/equip/production")]
+internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEquipMake.ResultInfo>
+{
+    private const int Most = 10;
+
+    protected override Tov_NetEquipMake.ResultInfo Answer(Tov_NetEquipMake.userData body, Call call)
+    {
+        int grade = Smithy.GradeOf(body.item_type);
+        if (body.cnt is < 1 or > Most)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"{body.cnt} pieces can't be made at once");
+        }
+
+        TreasureUp.Param prices = Smithy.Prices(grade, call);
+        var material = (Tov_Property)body.item_type;
+        Bag bag = call.Get<Bag>();
+        bag.Take(material, prices.material * body.cnt);
+        bag.Take(Tov_Property.GoldCoin, prices.makeCost * body.cnt);
+        UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.Piece(grade, 0, call))];
+        call.Count(MissionEvent.EquipmentMade, made.Length);
+        return new() { equip_list = made, user_item = new() { item_key = body.item_type, item_count = bag[material] }, now_money = bag[Tov_Property.GoldCoin] };
+    }
+}
+
+/// <summary>Five pieces of a grade make one of the same or the next.</summary>
+[Endpoint("user/equip/compose")]
+internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userData, Tov_NetEquipComposition.ResultInfo>
+{
+    protected override Tov_NetEquipComposition.ResultInfo Answer(Tov_NetEquipComposition.userData body, Call call)
+    {
+        if (call.Get<EquipBook>().Spend(body.idx_list, call).Any(spent => spent.Row.grade != body.rare))
+        {
+            throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the pieces are not all of grade {body.rare}");
+        }
+
+        Composition composition = call.Get<Composition>();
+        int grade = composition.Combine(Composition.Equipment, body.rare, body.idx_list.Length, call);
+        UserEquipData made = RandomRewards.Piece(grade, 0, call);
+        call.Count(MissionEvent.EquipmentCombined);
+        int[] gauge = composition.equipment;
+        return new()
+        {
+            is_success = grade > body.rare,
+            equip_info = made,
+            equip_compose_d_mileage = gauge[0],
+            equip_compose_c_mileage = gauge[1],
+            equip_compose_b_mileage = gauge[2],
+            equip_compose_a_mileage = gauge[3],
+        };
+    }
+}
+
+[Endpoint("user/treasure/piece/sell")]
+internal sealed class MaterialSell : Handler<Tov_NetMaterialSell.userData, Tov_NetMaterialSell.ResultInfo>
+{
+    protected override Tov_NetMaterialSell.ResultInfo Answer(Tov_NetMaterialSell.userData body, Call call)
+    {
+        int price = Smithy.Prices(Smithy.GradeOf(body.piece_key), call).materialSell;
+        if (body.piece_count < 1)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{body.piece_count} can't be sold");
+        }
+
+        var material = (Tov_Property)body.piece_key;
+        Bag bag = call.Get<Bag>();
+        bag.Take(material, body.piece_count);
+        bag.Add(Tov_Property.GoldCoin, price * body.piece_count);
+        return new() { piece_key = body.piece_key, piece_count = bag[material], money_count = bag[Tov_Property.GoldCoin] };
+    }
+}

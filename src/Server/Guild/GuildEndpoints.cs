@@ -1,0 +1,120 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The hub, also for somebody without a guild.</summary>
+[Endpoint("user/guild/info")]
+internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
+{
+    protected override Tov_NetGuildInfo.ResultInfo Answer(NoData body, Call call)
+    {
+        Tov_NetGuildInfo.ResultInfo answer = Wire.Blank<Tov_NetGuildInfo.ResultInfo>();
+        answer.guild_war_status = (int)Tov_GuildWarManager.WarState.NONE;
+        answer.guild_war_reward = 1;
+        answer.end_date = Wire.WriteTime(GuildRaid.End(call));
+        var hall = GuildHall.Of(call);
+        if (hall.GuildOf(call.UserKey) is not { } guild)
+        {
+            return answer;
+        }
+
+        Membership membership = call.Get<Membership>();
+        hall.EndSeason(call);
+        answer.guild = hall.Row(guild, call);
+        answer.member_list = hall.Members(guild, call);
+        answer.attend_reward = membership.attended == call.Now.Date ? 0 : GuildAttend.Coins(guild, call);
+        answer.raid_season_reward = membership.raidReward;
+        answer.reward = membership.raidReward != null ? 1 : 0;
+        var clock = WarClock.Now(call);
+        answer.guild_war = 1;
+        answer.guild_war_status = (int)clock.Phase;
+        answer.guild_war_season_idx = clock.Season;
+        answer.guild_war_start_dt = Wire.WriteTime(clock.Start);
+        answer.guild_war_end_dt = Wire.WriteTime(clock.End);
+        answer.guild_war_reward = WarResult.Unseen(guild, call) == null ? 1 : 0;
+        return answer;
+    }
+}
+
+/// <summary>Pays a day's visit in guild coins.</summary>
+[Endpoint("user/guild/daily/attend/reward")]
+internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.ResultInfo>
+{
+    public static int Coins(Guild guild, Call call) => call.Table<GuildAttendance>().Rows(0).FindLast(row => row.level <= guild.Level(call))?.coins ?? 0;
+
+    protected override Tov_NetGuildRewardDaily.ResultInfo Answer(NoData body, Call call)
+    {
+        (_, Guild guild, _) = call.MyGuild();
+        Membership membership = call.Get<Membership>();
+        if (membership.attended == call.Now.Date)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "today's visit was paid");
+        }
+
+        membership.attended = call.Now.Date;
+        int coins = Coins(guild, call);
+        Rewards.Give(Tov_Property.GuildPoint, coins, call);
+        return new() { add_money = coins, now_money = call.Get<Bag>()[Tov_Property.GuildPoint] };
+    }
+}
+
+/// <summary>What happened in the guild; asked by players without one too.</summary>
+[Endpoint("user/guild/history")]
+internal sealed class GuildHistory : Handler<NoData, Tov_NetGuildNoticeList.ResultInfo>
+{
+    protected override Tov_NetGuildNoticeList.ResultInfo Answer(NoData body, Call call) =>
+        new() { log_list = [.. GuildHall.Of(call).GuildOf(call.UserKey)?.log ?? []] };
+}
+
+/// <summary>News that wait for the player.</summary>
+[Endpoint("user/guild/msg")]
+internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData, Tov_NetGuildInviteMessage.ResultInfo>
+{
+    protected override Tov_NetGuildInviteMessage.ResultInfo Answer(Tov_NetGuildInviteMessage.userData body, Call call) =>
+        new() { Msg = [.. GuildHall.Of(call).messages.GetValueOrDefault(call.UserKey) ?? []] };
+}
+
+/// <summary>The player has seen them.</summary>
+[Endpoint("user/guild/invite/response")]
+internal sealed class GuildMessagesSeen : Handler<Tov_NetGuildInviteGetMessage.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetGuildInviteGetMessage.userData body, Call call)
+    {
+        GuildHall.Of(call).messages.Remove(call.UserKey);
+        return new();
+    }
+}
+
+[Endpoint("user/guild/rank")]
+internal sealed class GuildRank : Handler<Tov_NetGuildRanking.userData, Tov_NetGuildRanking.ResultInfo>
+{
+    private const int OnPage = 10;
+
+    protected override Tov_NetGuildRanking.ResultInfo Answer(Tov_NetGuildRanking.userData body, Call call)
+    {
+        var hall = GuildHall.Of(call);
+        int page = Math.Max(1, body.page);
+        return new() { page = page, rank_list = [.. hall.Ranking(call).Skip((page - 1) * OnPage).Take(OnPage).Select(guild => hall.Row(guild, call))] };
+    }
+}
+
+[Endpoint("user/guild/member/list")]
+internal sealed class GuildMembers : Handler<NoData, Tov_NetGuildMemberList.ResultInfo>
+{
+    protected override Tov_NetGuildMemberList.ResultInfo Answer(NoData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.MyGuild();
+        return new() { member_list = hall.Members(guild, call) };
+    }
+}
+
+/// <summary>A member with his squad.</summary>
+[Endpoint("user/guild/member/info")]
+internal sealed class GuildMemberInfo : Handler<Tov_NetGuildMemberIfno.userData, Tov_NetGuildMemberIfno.ResultInfo>
+{
+    protected override Tov_NetGuildMemberIfno.ResultInfo Answer(Tov_NetGuildMemberIfno.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.MyGuild();
+        UserGuildMemberData row = Array.Find(hall.Members(guild, call), row => row.user_key == body.target)
+            ?? throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target} is no member");
+        return new() { member_info = row, general_list = SquadProfile.Of(body.target, SquadBook.Arena, call)?.Rows(call) ?? [] };
+    }
+}

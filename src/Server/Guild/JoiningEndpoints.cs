@@ -1,0 +1,110 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Guilds that have room.</summary>
+[Endpoint("user/guild/recommend")]
+internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
+{
+    private const int Shown = 10;
+
+    protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
+    {
+        var hall = GuildHall.Of(call);
+        IEnumerable<Guild> open = hall.guilds.Where(static guild => !guild.IsFull).OrderBy(_ => call.Random.Next()).Take(Shown);
+        return new() { guild_list = [.. open.Select(guild => hall.Row(guild, call))] };
+    }
+}
+
+[Endpoint("user/guild/search/name")]
+internal sealed class GuildSearch : Handler<Tov_NetGuildSearch.userData, Tov_NetGuildSearch.ResultInfo>
+{
+    private const int NobodyFound = -501;
+
+    protected override Tov_NetGuildSearch.ResultInfo Answer(Tov_NetGuildSearch.userData body, Call call)
+    {
+        var hall = GuildHall.Of(call);
+        string wanted = body.name.Trim();
+        Guild[] found = [.. hall.guilds.Where(guild => wanted.Length > 0 && guild.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];
+        return found.Length > 0 ? new() { guild_list = [.. found.Select(guild => hall.Row(guild, call))] } : throw new Refusal(NobodyFound, $"no guild is called {wanted}");
+    }
+}
+
+[Endpoint("user/guild/search/key")]
+internal sealed class GuildLookUp : Handler<Tov_NetGuildSearchKey.userData, Tov_NetGuildSearchKey.ResultInfo>
+{
+    protected override Tov_NetGuildSearchKey.ResultInfo Answer(Tov_NetGuildSearchKey.userData body, Call call)
+    {
+        var hall = GuildHall.Of(call);
+        Guild guild = hall.Find(body.guild_key) ?? throw new Refusal(Tov_NetErrorCode.NOT_EXIST_GUILD, $"there is no guild {body.guild_key}");
+        return new() { guild = hall.Row(guild, call), member_list = hall.Members(guild, call) };
+    }
+}
+
+[Endpoint("user/guild/join")]
+internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
+{
+    private const int Full = -502;
+
+    protected override NoData Answer(Tov_NetGuildJoin.userData body, Call call)
+    {
+        var hall = GuildHall.Of(call);
+        call.RequireNoGuild(hall);
+        Guild guild = hall.Find(body.guild_key) ?? throw new Refusal(Tov_NetErrorCode.NOT_EXIST_GUILD, $"there is no guild {body.guild_key}");
+        if (guild.IsFull)
+        {
+            throw new Refusal(Full, $"guild {guild.key} is full");
+        }
+
+        if (guild.open > 0)
+        {
+            guild.Add(call.UserKey, call);
+        }
+        else
+        {
+            guild.applicants[call.UserKey] = call.Now;
+        }
+
+        return new();
+    }
+}
+
+[Endpoint("user/guild/make")]
+internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuildMake.ResultInfo>
+{
+    private const int NameTaken = -508;
+    private const int Longest = 7;
+
+    protected override Tov_NetGuildMake.ResultInfo Answer(Tov_NetGuildMake.userData body, Call call)
+    {
+        var hall = GuildHall.Of(call);
+        call.RequireNoGuild(hall);
+        string name = body.name.Trim();
+        if (name.Length is 0 or > Longest || !name.All(NameRule.IsAllowed) || hall.guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        {
+            throw new Refusal(NameTaken, $"a guild can't be called {name}");
+        }
+
+        call.Get<Bag>().Take(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
+        Guild guild = hall.Found(name, body.flag, body.mark, body.open, call.UserKey, call);
+        guild.Note(GuildNews.Founded, call.UserKey, 0, call);
+        return new() { guild = hall.Row(guild, call) };
+    }
+}
+
+/// <summary>Leaves the guild. A master goes last.</summary>
+[Endpoint("user/guild/out")]
+internal sealed class GuildLeave : Handler<NoData, NoData>
+{
+    protected override NoData Answer(NoData body, Call call)
+    {
+        (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
+        if (member.grade == GuildGrade.Master && guild.members.Count > 1)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_WITHDRAW_GUILD, "the master hands the guild over first");
+        }
+
+        hall.Remove(guild, member, call);
+        guild.Note(GuildNews.Left, call.UserKey, 0, call);
+        call.Get<Membership>().left = call.Now;
+        return new();
+    }
+}

@@ -1,0 +1,154 @@
+namespace Hollin.TovRPG.Server;
+
+[Endpoint("user/guild/info/modify")]
+internal sealed class GuildEdit : Handler<Tov_NetGuildEdit.userData, Tov_NetGuildEdit.ResultInfo>
+{
+    protected override Tov_NetGuildEdit.ResultInfo Answer(Tov_NetGuildEdit.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.LedGuild();
+        if (guild.open != body.open)
+        {
+            guild.Note(GuildNews.JoinType, call.UserKey, 0, call);
+        }
+
+        if (guild.flag != body.flag || guild.mark != body.mark)
+        {
+            guild.Note(GuildNews.Flag, call.UserKey, 0, call);
+        }
+
+        (guild.open, guild.flag, guild.mark) = (body.open, body.flag, body.mark);
+        return new() { guild = hall.Row(guild, call) };
+    }
+}
+
+[Endpoint("user/guild/notice/modify")]
+internal sealed class GuildNotice : Handler<Tov_NetGuildNotice.userData, NoData>
+{
+    private const int Longest = 200;
+
+    protected override NoData Answer(Tov_NetGuildNotice.userData body, Call call)
+    {
+        (_, Guild guild, _) = call.LedGuild();
+        guild.notice = body.msg[..Math.Min(body.msg.Length, Longest)];
+        guild.Note(GuildNews.Notice, call.UserKey, 0, call);
+        return new();
+    }
+}
+
+[Endpoint("user/guild/member/standby")]
+internal sealed class GuildApplicants : Handler<NoData, Tov_NetGuildMemberWait.ResultInfo>
+{
+    protected override Tov_NetGuildMemberWait.ResultInfo Answer(NoData body, Call call)
+    {
+        (_, Guild guild, GuildMember member) = call.MyGuild();
+        return new()
+        {
+            standby_list = member.grade > GuildGrade.Deputy ? [] :
+            [
+                .. guild.applicants.Keys.Select(key => PublicProfile.Of(key, call)).OfType<PublicProfile>()
+                    .Select(person => new Tov_NetGuildMemberWait.MemberData { user_key = person.Key, guild_key = guild.key, lv = person.Level, name = person.Name }),
+            ],
+        };
+    }
+}
+
+[Endpoint("user/guild/accept")]
+internal sealed class GuildAccept : Handler<Tov_NetGuildAccept.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetGuildAccept.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
+        if (!guild.applicants.Remove(body.target_user_key) || guild.IsFull || hall.GuildOf(body.target_user_key) != null)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, $"{body.target_user_key} can't join");
+        }
+
+        guild.Add(body.target_user_key, call);
+        hall.Tell(body.target_user_key, GuildMessage.Joined, guild, call);
+        return new();
+    }
+}
+
+[Endpoint("user/guild/refuse")]
+internal sealed class GuildRefuse : Handler<Tov_NetGuildReject.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetGuildReject.userData body, Call call)
+    {
+        (_, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
+        guild.applicants.Remove(body.target_user_key);
+        return new();
+    }
+}
+
+[Endpoint("user/guild/kick")]
+internal sealed class GuildKick : Handler<Tov_NetGuildKick.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetGuildKick.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, GuildMember leader) = call.LedGuild(GuildGrade.Deputy);
+        if (guild.Find(body.target_user_key) is not { } member || member.grade <= leader.grade)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} can't be sent away");
+        }
+
+        hall.Remove(guild, member, call);
+        guild.Note(GuildNews.Removed, call.UserKey, member.key, call);
+        hall.Tell(member.key, GuildMessage.Removed, guild, call);
+        return new();
+    }
+}
+
+/// <summary>Hands the guild over, or makes and unmakes its one deputy.</summary>
+[Endpoint("user/guild/member/modify")]
+internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, Tov_NetGuildMemberGrade.ResultInfo>
+{
+    protected override Tov_NetGuildMemberGrade.ResultInfo Answer(Tov_NetGuildMemberGrade.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, GuildMember master) = call.LedGuild();
+        if (guild.Find(body.target_user_key) is not { } member || member == master || body.grade is < GuildGrade.Master or > GuildGrade.Member
+            || (body.grade == GuildGrade.Deputy && guild.members.Exists(static other => other.grade == GuildGrade.Deputy)))
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} can't be of grade {body.grade}");
+        }
+
+        member.grade = body.grade;
+        if (body.grade == GuildGrade.Master)
+        {
+            master.grade = GuildGrade.Member;
+            guild.Note(GuildNews.NewMaster, call.UserKey, member.key, call);
+        }
+        else
+        {
+            guild.Note(GuildNews.Grade, call.UserKey, member.key, call, body.grade);
+        }
+
+        hall.Tell(member.key, body.grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
+        return new() { user_key = member.key, grade = member.grade };
+    }
+}
+
+/// <summary>Real players find the invitation in their lobby. Residents without a guild come at once.</summary>
+[Endpoint("user/guild/invite")]
+internal sealed class GuildInvite : Handler<Tov_NetGuildInvite.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetGuildInvite.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
+        PublicProfile person = PublicProfile.Require(body.invite_key, call);
+        if (guild.IsFull || hall.GuildOf(person.Key) != null)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, $"{person.Key} can't be invited");
+        }
+
+        if (Town.IsResident(person.Key))
+        {
+            guild.Add(person.Key, call);
+        }
+        else
+        {
+            hall.Tell(person.Key, GuildMessage.Invitation, guild, call);
+        }
+
+        return new();
+    }
+}

@@ -1,0 +1,92 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Who is ready, before the war.</summary>
+[Endpoint("user/guild_war/standby_info")]
+internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>
+{
+    protected override Tov_NetGuildWarMatchInfo.ResultInfo Answer(NoData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.MyGuild();
+        var clock = WarClock.Now(call);
+        return new()
+        {
+            match = new() { idx = clock.Season, season_idx = clock.Season, my_guild_key = guild.key, my_name = guild.name, my_lv = guild.Level(call), my_flag = guild.flag, my_mark = guild.mark },
+            member_list = [.. hall.Members(guild, call).Select(member => new Tov_NetGuildWarMatchInfo.MemberData
+            {
+                user_key = member.user_key,
+                name = member.name,
+                lv = member.lv,
+                is_slot = Town.IsResident(member.user_key)
+                    || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
+            })],
+            guild_war_status = (int)clock.Phase,
+            guild_war_start_dt = Wire.WriteTime(clock.Start),
+            guild_war_end_dt = Wire.WriteTime(clock.End),
+            pop_confirm1 = Captain.Of(clock.Season, call).sawReady ? 1 : 0,
+        };
+    }
+}
+
+/// <summary>A member of the player's guild with his war squad.</summary>
+[Endpoint("user/guild_war/player/info")]
+internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData, Tov_NetGuildWarPlayerInfo.ResultInfo>
+{
+    protected override Tov_NetGuildWarPlayerInfo.ResultInfo Answer(Tov_NetGuildWarPlayerInfo.userData body, Call call)
+    {
+        (_, Guild guild, _) = call.MyGuild();
+        if (guild.Find(body.target_user_key) == null || SquadProfile.Of(body.target_user_key, SquadBook.GuildWar, call) is not { } profile)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} is no member");
+        }
+
+        return new()
+        {
+            user_key = profile.Key,
+            name = profile.Name,
+            profile = profile.Profile,
+            lv = profile.Level,
+            battle_point = profile.Power,
+            general_list = profile.Rows(call),
+            equip_list = profile.Pieces,
+        };
+    }
+}
+
+/// <summary>The player has seen an announcement.</summary>
+[Endpoint("user/guild_war/popup/confirm")]
+internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetGuildWarPopupConfirm.userData body, Call call)
+    {
+        (_, Guild guild, _) = call.MyGuild();
+        var captain = Captain.Of(WarClock.Now(call).Season, call);
+        switch (body.type)
+        {
+            case 1:
+                captain.sawReady = true;
+                break;
+            case 2:
+                captain.sawStart = true;
+                break;
+            case 3:
+                captain.seen = WarResult.Unseen(guild, call)?.season ?? captain.seen;
+                break;
+            case 5:
+                captain.find = 0;
+                break;
+        }
+
+        return new();
+    }
+}
+
+[Endpoint("user/guild_war/push/onoff")]
+internal sealed class WarPushes : Handler<Tov_NetGuildWarPushOnOff.userData, Tov_NetGuildWarPushOnOff.ResultInfo>
+{
+    protected override Tov_NetGuildWarPushOnOff.ResultInfo Answer(Tov_NetGuildWarPushOnOff.userData body, Call call)
+    {
+        Captain captain = call.Get<Captain>();
+        captain.pushes = !captain.pushes;
+        return new() { push_notice = captain.pushes ? 1 : 0 };
+    }
+}

@@ -1,0 +1,61 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Raises a lantern by a level.</summary>
+[Endpoint("user/element/up")]
+internal sealed class LanternUp : Handler<Tov_NetFlyShipSkillUp.userData, Tov_NetFlyShipSkillUp.ResultInfo>
+{
+    protected override Tov_NetFlyShipSkillUp.ResultInfo Answer(Tov_NetFlyShipSkillUp.userData body, Call call)
+    {
+        int[] lanterns = call.Get<Airship>().lanterns;
+        if (body.type < 0 || body.type >= lanterns.Length)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no lantern {body.type}");
+        }
+
+        int next = lanterns[body.type] + 1;
+        if (call.Data.GetFlyShipSkillData(body.type, next) is not { } step || step.level != next)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"lantern {body.type} can't be brighter");
+        }
+
+        Bag bag = call.Get<Bag>();
+        bag.Take(Tov_Property.Rice, step.point);
+        lanterns[body.type] = next;
+        return new()
+        {
+            fire = lanterns[0],
+            light = lanterns[1],
+            water = lanterns[2],
+            dark = lanterns[3],
+            user_item = new() { item_key = (int)Tov_Property.Rice, item_count = bag[Tov_Property.Rice] },
+        };
+    }
+}
+
+/// <summary>Dims all lanterns and gives back every point that was spent on them.</summary>
+[Endpoint("user/element/init")]
+internal sealed class LanternReset : Handler<NoData, Tov_NetFlyShipSkillReset.ResultInfo>
+{
+    protected override Tov_NetFlyShipSkillReset.ResultInfo Answer(NoData body, Call call)
+    {
+        Airship ship = call.Get<Airship>();
+        int spent = ship.lanterns.Select((level, type) => Enumerable.Range(2, level - 1).Sum(step => call.Data.GetFlyShipSkillData(type, step)?.point ?? 0)).Sum();
+        if (spent == 0 || call.Data.GetFlyShipResetData(ship.resets) is not { } price)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, "all lanterns are as they were");
+        }
+
+        Bag bag = call.Get<Bag>();
+        bag.Take(Tov_Property.Gem, price.value);
+        bag.Add(Tov_Property.Rice, spent);
+        ship.lanterns = [1, 1, 1, 1];
+        ship.resets++;
+        return new()
+        {
+            refund_type = (int)Tov_Property.Rice,
+            total_cnt = bag[Tov_Property.Rice],
+            element_init_cnt = ship.resets,
+            money_cnt = bag[Tov_Property.Gem],
+        };
+    }
+}

@@ -1,0 +1,89 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>A drop of elixir and a piece of gold are a point of experience.</summary>
+[Endpoint("user/general/level/up")]
+internal sealed class HeroLevelUp : Handler<Tov_NetLevelUp.userData, Tov_NetLevelUp.ResultInfo>
+{
+    protected override Tov_NetLevelUp.ResultInfo Answer(Tov_NetLevelUp.userData body, Call call)
+    {
+        HeroCopy copy = call.Get<HeroBook>().Require(body.general_idx);
+        int amount = Math.Min(body.material_cnt, HeroGrowth.Room(copy, call));
+        if (amount <= 0)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {copy.key} takes no {body.material_cnt}");
+        }
+
+        Bag bag = call.Get<Bag>();
+        bag.Take(Tov_Property.Upgrade_1, amount);
+        bag.Take(Tov_Property.GoldCoin, amount);
+        call.Count(MissionEvent.HeroLevelGained, HeroGrowth.Learn(copy, amount, call));
+        return new() { general_info = HeroBook.Row(copy, call), now_money = bag[Tov_Property.GoldCoin], item_cnt = bag[Tov_Property.Upgrade_1] };
+    }
+}
+
+/// <summary>Promotes a hero who is at the end of his grade.</summary>
+[Endpoint("user/general/grade/up")]
+internal sealed class HeroPromotion : Handler<Tov_NetGradeUp.userData, Tov_NetGradeUp.ResultInfo>
+{
+    protected override Tov_NetGradeUp.ResultInfo Answer(Tov_NetGradeUp.userData body, Call call)
+    {
+        HeroCopy copy = call.Get<HeroBook>().Require(body.general_idx);
+        GradeUpMaterial.Param? prices = call.Data.GetGradeUpParam(HeroBook.WorthOf(copy, call));
+        if (copy.grade >= HeroGrowth.TopGrade || HeroGrowth.Room(copy, call) > 0 || prices == null)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, $"hero {copy.key} is not at the end of grade {copy.grade}");
+        }
+
+        Tov_Property stone = HeroGrowth.StoneOf(copy, call);
+        if (body.material_list.Any(row => row.item_key != (int)stone))
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"hero {copy.key} wants {stone}");
+        }
+
+        Bag bag = call.Get<Bag>();
+        bag.Take(stone, prices.mcount[copy.grade]);
+        bag.Take(Tov_Property.GoldCoin, prices.cost[copy.grade]);
+        copy.grade++;
+        call.Count(MissionEvent.HeroPromoted);
+        return new()
+        {
+            general_info = HeroBook.Row(copy, call),
+            item_list = [new() { item_key = (int)stone, item_count = bag[stone] }],
+            now_money = bag[Tov_Property.GoldCoin],
+        };
+    }
+}
+
+/// <summary>A step takes another copy of the hero that is as far, and stones.</summary>
+[Endpoint("user/general/limit/up")]
+internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_NetOverPowerUp.ResultInfo>
+{
+    protected override Tov_NetOverPowerUp.ResultInfo Answer(Tov_NetOverPowerUp.userData body, Call call)
+    {
+        HeroBook book = call.Get<HeroBook>();
+        HeroCopy copy = book.Require(body.general_idx);
+        if (call.Data.GetOverPowerParam(copy.hero, copy.overpower) is not { } step)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {copy.key} is overpowered all the way");
+        }
+
+        if (body.idx_list.Length != 1 || body.idx_list[0] == copy.key
+            || book.Require(body.idx_list[0]) is not { } other || other.hero != copy.hero || other.overpower != copy.overpower)
+        {
+            throw new Refusal(Tov_NetErrorCode.MISMATCH_GRADE, $"{string.Join(' ', body.idx_list)} is no copy of hero {copy.key}");
+        }
+
+        Tov_Property stone = HeroGrowth.StoneOf(copy, call);
+        call.Get<Bag>().Take(stone, step.cost);
+        int[] free = book.Spend(body.idx_list, call);
+        copy.overpower++;
+        call.Count(MissionEvent.HeroOverpowered);
+        return new()
+        {
+            general_info = HeroBook.Row(copy, call),
+            unmount_equip_list = free,
+            now_item_cnt = call.Get<Bag>()[stone],
+            sub_item_type = (int)stone,
+        };
+    }
+}

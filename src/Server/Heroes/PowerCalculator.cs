@@ -1,0 +1,100 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// A player's heroes side by side: who wears what and who has which old friends, looked up once for as many heroes as are asked for. It doesn't see
+/// what changes after it was made.
+/// </summary>
+internal sealed class PowerCalculator
+{
+    private const int Kinds = 4;
+
+    private static readonly int[] Nothing = new int[Kinds];
+
+    private readonly Tov_Data tables;
+    private readonly HeroOwner owner;
+    private readonly Dictionary<int, HeroCopy> heroes = [];
+
+    /// <summary>The best copy of each hero, by hero.</summary>
+    private readonly Dictionary<int, HeroCopy> best = [];
+
+    /// <summary>Keys of what each hero wears, by kind.</summary>
+    private readonly Dictionary<int, int[]> worn = [];
+
+    private readonly Dictionary<int, Tov_InvenEquipData> pieces = [];
+
+    /// <summary>The unit on which the heroes are measured, one after the other, and the record it is made from.</summary>
+    private readonly Tov_Soldier_Hero unit = new();
+    private readonly Tov_InvenHeroData data = new();
+
+    /// <param name="lanterns">Of the airship, by element.</param>
+    public PowerCalculator(IEnumerable<HeroCopy> copies, IEnumerable<UserEquipData> equipment, int[] lanterns, Call call)
+    {
+        tables = call.Data;
+        owner = new HeroOwner { Equipment = pieces.GetValueOrDefault, Lanterns = lanterns, FriendBand = BandOf };
+        foreach (HeroCopy copy in copies)
+        {
+            heroes[copy.key] = copy;
+            if (!best.TryGetValue(copy.hero, out HeroCopy? other) || copy.grade + copy.overpower > other.grade + other.overpower)
+            {
+                best[copy.hero] = copy;
+            }
+        }
+
+        foreach (UserEquipData row in equipment.Where(static row => row.is_slot > 0))
+        {
+            var piece = Tov_InvenEquipData.From(row);
+            if (piece.SetData() && piece.type is >= 0 and < Kinds)
+            {
+                pieces[row.idx] = piece;
+                if (!worn.TryGetValue(row.is_slot, out int[]? keys))
+                {
+                    worn[row.is_slot] = keys = new int[Kinds];
+                }
+
+                keys[piece.type] = row.idx;
+            }
+        }
+    }
+
+    public static PowerCalculator Of(int player, Call call) =>
+        new(call.Of<HeroBook>(player).list, call.Of<EquipBook>(player).list, call.Of<Airship>(player).lanterns, call);
+
+    /// <summary>Keys of what a hero wears, by kind; 0 where there is nothing.</summary>
+    public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
+
+    /// <summary>Level bands of a hero's old friends, -1 where there is none.</summary>
+    public int[] Friends(HeroCopy copy) =>
+        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(4)
+            .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];
+
+    /// <summary>How strong a hero is, in battle points: attack and a tenth of the health, with all that helps him outside a battle.</summary>
+    public int Power(HeroCopy copy)
+    {
+        if (tables.GetHeroParam(copy.hero) is not { } hero)
+        {
+            return 0;
+        }
+
+        data.invenKey = copy.key;
+        data.heroId = copy.hero;
+        data.level = copy.level;
+        data.grade = copy.grade;
+        data.overpower = copy.overpower;
+        data.element = hero.nation - 1;
+        data.equipInvenKey = WornBy(copy);
+        int[] friends = tables.GetRelationData(copy.hero)?.relationId ?? [];
+        for (int place = 0; place < data.relationShip.Length; place++)
+        {
+            data.relationShip[place] = place < friends.Length && best.TryGetValue(friends[place], out HeroCopy? friend) ? friend.key : 0;
+        }
+
+        var statistics = new HeroStatistics(unit, data, owner);
+        statistics.Begin();
+        statistics.AddBonuses();
+        return (int)MathF.Round(unit.status.attack + (unit.status.health / 10));
+    }
+
+    public int Power(IEnumerable<int> squad) => squad.Sum(key => heroes.TryGetValue(key, out HeroCopy? copy) ? Power(copy) : 0);
+
+    private int? BandOf(int key) => heroes.TryGetValue(key, out HeroCopy? friend) ? tables.HeroLevelGrade(friend.level) : null;
+}

@@ -1,0 +1,70 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Five heroes of a rarity leave, and one of the same or the next comes.</summary>
+[Endpoint("user/general/compose")]
+internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>
+{
+    protected override Tov_NetHeroComposition.ResultInfo Answer(Tov_NetHeroComposition.userData body, Call call)
+    {
+        HeroBook book = call.Get<HeroBook>();
+        if (body.general_list.Select(book.Require).Any(copy => HeroBook.WorthOf(copy, call) != body.rare || copy.overpower > 0))
+        {
+            throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the heroes are not all of rarity {body.rare}");
+        }
+
+        Composition composition = call.Get<Composition>();
+        int worth = composition.Combine(Composition.Heroes, body.rare, body.general_list.Length, call);
+        int[] free = book.Spend(body.general_list, call);
+        HeroCopy made = RandomRewards.Hero(worth, 0, call);
+        call.Count(MissionEvent.HeroCombined);
+        int[] gauge = composition.heroes;
+        return new()
+        {
+            is_success = worth > body.rare,
+            general_info = HeroBook.Row(made, call),
+            general_compose_d_mileage = gauge[0],
+            general_compose_c_mileage = gauge[1],
+            general_compose_b_mileage = gauge[2],
+            general_compose_a_mileage = gauge[3],
+            unmount_equip_list = free,
+        };
+    }
+}
+
+/// <summary>Heroes who leave give back a part of what they were taught.</summary>
+[Endpoint("user/general/decomposition")]
+internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData, Tov_NetDecomposition.ResultInfo>
+{
+    protected override Tov_NetDecomposition.ResultInfo Answer(Tov_NetDecomposition.userData body, Call call)
+    {
+        HeroBook book = call.Get<HeroBook>();
+        HeroCopy[] leaving = [.. body.general_key_list.Select(book.Require)];
+        int[] free = book.Spend(body.general_key_list, call);
+        var gained = new OrderedDictionary<int, int>();
+        foreach (HeroCopy copy in leaving)
+        {
+            if (call.Data.GetDecompositionData(HeroBook.WorthOf(copy, call), copy.grade) is not { } row)
+            {
+                continue;
+            }
+
+            foreach ((int item, int count) in row.Item.Zip(row.count).TakeWhile(static pair => pair.First > 0))
+            {
+                int key = item == (int)Tov_Property.Promotion_1 ? (int)HeroGrowth.StoneOf(copy, call) : item;
+                gained[key] = gained.GetValueOrDefault(key) + count;
+            }
+        }
+
+        foreach ((int item, int count) in gained)
+        {
+            call.Get<Bag>().Add((Tov_Property)item, count);
+        }
+
+        call.Count(MissionEvent.HeroRetired, leaving.Length);
+        return new()
+        {
+            item = [.. gained.Select(static pair => new Tov_NetDecomposition.ItemData { item_key = pair.Key, item_count = pair.Value })],
+            unmount_equip_list = free,
+        };
+    }
+}

@@ -1,0 +1,143 @@
+namespace Hollin.TovRPG.Server;
+
+[Endpoint("user/mailbox/list")]
+internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInfo>
+{
+    /// <summary>What the client's panel holds. The others follow as soon as there is room.</summary>
+    private const int Most = 100;
+
+    protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
+    {
+        call.Get<Friends>().Greet(call);
+        return new() { UserMailBox = [.. call.Get<Mailbox>().Waiting(call).Take(Most).Select(letter => Row(letter, call))] };
+    }
+
+    private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)
+    {
+        (int Item, int Count)[] gifts = [.. letter.gifts.Select(static gift => ((int)gift.Item, gift.Count)).Concat(Enumerable.Repeat((0, 0), 5)).Take(5)];
+        return new()
+        {
+            idx = letter.key,
+            user_key = call.UserKey,
+            sender_nickname = "",
+            title = call.Text(letter.title),
+            message = "",
+            mail_type = (int)letter.kind,
+            total_item_count = letter.gifts.Count,
+            item_key_01 = gifts[0].Item,
+            item_count_01 = gifts[0].Count,
+            item_key_02 = gifts[1].Item,
+            item_count_02 = gifts[1].Count,
+            item_key_03 = gifts[2].Item,
+            item_count_03 = gifts[2].Count,
+            item_key_04 = gifts[3].Item,
+            item_count_04 = gifts[3].Count,
+            item_key_05 = gifts[4].Item,
+            item_count_05 = gifts[4].Count,
+            end_time = Wire.WriteTime(letter.end),
+            received_time = Wire.WriteTime(letter.sent),
+            mail_reward = letter.isTaken ? 1 : 0,
+            mail_unity = Rewards.IsBox(letter.gifts[0].Item, call) ? 1 : 0,
+        };
+    }
+}
+
+/// <summary>How ordinary gifts are taken. The answer has the player's new totals.</summary>
+internal static class MailTaking
+{
+    /// <summary>Null while the tickets inside would be lost on somebody who has them all; the letter then stays.</summary>
+    public static Tov_NetMailReceive.ItemData? Take(Letter letter, Call call)
+    {
+        if (letter.gifts[0].Item == Tov_Property.Ticket && call.Get<Tickets>().IsFull(call))
+        {
+            return null;
+        }
+
+        var totals = new OrderedDictionary<Tov_Property, int>();
+        foreach (Gift gift in letter.gifts)
+        {
+            foreach ((Tov_Property item, int gain) in Rewards.Give(gift.Item, gift.Count, call).Items)
+            {
+                totals[item] = Total(item, gain, call);
+            }
+        }
+
+        call.Get<Mailbox>().Close(letter);
+        (int Item, int Count)[] rows = [.. totals.Select(static total => ((int)total.Key, total.Value)).Concat(Enumerable.Repeat((0, 0), 5)).Take(5)];
+        return new()
+        {
+            total_item_count = Math.Min(totals.Count, 5),
+            item_key_01 = rows[0].Item,
+            item_count_01 = rows[0].Count,
+            item_key_02 = rows[1].Item,
+            item_count_02 = rows[1].Count,
+            item_key_03 = rows[2].Item,
+            item_count_03 = rows[2].Count,
+            item_key_04 = rows[3].Item,
+            item_count_04 = rows[3].Count,
+            item_key_05 = rows[4].Item,
+            item_count_05 = rows[4].Count,
+        };
+    }
+
+    private static int Total(Tov_Property item, int gain, Call call) => item switch
+    {
+        // Clients that take tickets out of a letter count them as full.
+        Tov_Property.Ticket => call.Get<Tickets>().FillUp(call),
+        Tov_Property.UserEXP or Tov_Property.UserEXP_Plus => gain,
+        _ => call.Get<Bag>()[item],
+    };
+}
+
+[Endpoint("user/mailbox/acquire")]
+internal sealed class MailReceive : Handler<Tov_NetMailReceive.userData, Tov_NetMailReceive.ResultInfo>
+{
+    protected override Tov_NetMailReceive.ResultInfo Answer(Tov_NetMailReceive.userData body, Call call)
+    {
+        Letter letter = call.Get<Mailbox>().Find(body.mail_type, body.idx, call);
+        if (Rewards.IsBox(letter.gifts[0].Item, call))
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "boxes are opened, not taken");
+        }
+
+        return new() { item = MailTaking.Take(letter, call) ?? new() { item_key_01 = (int)Tov_Property.Ticket } };
+    }
+}
+
+/// <summary>Empties a box, but for letters that are opened on their own.</summary>
+[Endpoint("user/mailbox/acquire/all")]
+internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>
+{
+    protected override Tov_NetMailReceiveAll.ResultInfo Answer(Tov_NetMailReceiveAll.userData body, Call call)
+    {
+        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter =>
+            (int)letter.kind == body.mail_type && letter is { isTaken: false, gifts.Count: > 0 } && !Rewards.IsBox(letter.gifts[0].Item, call))];
+        Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
+        return taken.Length > 0
+            ? new() { item = taken }
+            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"box {body.mail_type} has nothing to take");
+    }
+}
+
+/// <summary>Opens a letter with a box of heroes, equipment or materials. Here the answer counts what came out.</summary>
+[Endpoint("user/mailbox/acquire/only")]
+internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userData, Tov_NetMailReceiveGotcha.ResultInfo>
+{
+    protected override Tov_NetMailReceiveGotcha.ResultInfo Answer(Tov_NetMailReceiveGotcha.userData body, Call call)
+    {
+        Mailbox mailbox = call.Get<Mailbox>();
+        Letter letter = mailbox.Find(body.mail_type, body.idx, call);
+        Haul haul = Rewards.Open(letter.gifts[0].Item, letter.gifts[0].Count, call);
+        foreach (Gift gift in letter.gifts.Skip(1))
+        {
+            Rewards.Give(gift.Item, gift.Count, call);
+        }
+
+        mailbox.Close(letter);
+        Tov_NetMailReceiveGotcha.ResultInfo answer = Wire.Blank<Tov_NetMailReceiveGotcha.ResultInfo>();
+        answer.UserGeneral = HeroBook.Rows(haul.Heroes, call);
+        answer.UserEquip = [.. haul.Equipment];
+        answer.UserItem = [.. haul.Items.Select(static item => new UserItemData { item_key = (int)item.Key, item_count = item.Value })];
+        return answer;
+    }
+}

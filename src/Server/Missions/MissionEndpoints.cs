@@ -1,0 +1,61 @@
+namespace Hollin.TovRPG.Server;
+
+[Endpoint("user/mission/list")]
+internal sealed class MissionList : Handler<NoData, Tov_NetMissionList.ResultInfo>
+{
+    protected override Tov_NetMissionList.ResultInfo Answer(NoData body, Call call)
+    {
+        MissionBook missions = call.Get<MissionBook>();
+        return new()
+        {
+            UserMissionByDaily = missions.Rows(MissionBook.Daily, call),
+            UserMissionByWeekly = missions.Rows(MissionBook.Weekly, call),
+            USerMissionByContinue = missions.Rows(MissionBook.Continuing, call),
+            UserMissionEndtimeByDaily = Wire.WriteTime(MissionBook.EndOfDay(call)),
+            UserMissionEndtimeByWeekly = Wire.WriteTime(MissionBook.EndOfWeek(call)),
+        };
+    }
+}
+
+/// <summary>Clients report each thing done; the answer is what was counted when it was done.</summary>
+[Endpoint("user/mission/achievement")]
+internal sealed class MissionClear : Handler<Tov_NetMissionClear.userData, Tov_NetMissionClear.ResultInfo>
+{
+    protected override Tov_NetMissionClear.ResultInfo Answer(Tov_NetMissionClear.userData body, Call call) =>
+        body.type is >= MissionBook.Daily and <= MissionBook.Continuing && call.Data.GetMissionDataId(body.type - 1, body.idx) != null
+            ? new() { idx = body.idx, type = body.type, count = call.Get<MissionBook>().Progress(body.type, body.idx, call) }
+            : throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no mission {body.type}/{body.idx}");
+}
+
+[Endpoint("user/mission/reward")]
+internal sealed class MissionReward : Handler<Tov_NetMissionReward.userData, Tov_NetMissionReward.ResultInfo>
+{
+    protected override Tov_NetMissionReward.ResultInfo Answer(Tov_NetMissionReward.userData body, Call call)
+    {
+        call.Get<MissionBook>().Claim(body.type, body.idx, body.lv, call);
+        return new() { type = body.type, idx = body.idx };
+    }
+}
+
+/// <summary>Only of skills cast by hand does the server know no better than the client.</summary>
+[Endpoint("user/guide/continue/mission/achievement")]
+internal sealed class GuideMissionClear : Handler<Tov_NetGuideMissionClear.userData, Tov_NetGuideMissionClear.ResultInfo>
+{
+    protected override Tov_NetGuideMissionClear.ResultInfo Answer(Tov_NetGuideMissionClear.userData body, Call call)
+    {
+        MissionBook missions = call.Get<MissionBook>();
+        if (body.idx == missions.guide)
+        {
+            missions.Count(MissionEvent.SkillCast, Math.Clamp(body.count, 0, short.MaxValue), call);
+        }
+
+        return new() { idx = missions.guide, count = missions.GuideProgress(call) };
+    }
+}
+
+[Endpoint("user/guide/continue/mission/reward")]
+internal sealed class GuideMissionReward : Handler<Tov_NetGuideMissionReward.userData, Tov_NetGuideMissionReward.ResultInfo>
+{
+    protected override Tov_NetGuideMissionReward.ResultInfo Answer(Tov_NetGuideMissionReward.userData body, Call call) =>
+        new() { idx = call.Get<MissionBook>().ClaimGuide(body.idx, call) };
+}

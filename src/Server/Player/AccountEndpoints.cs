@@ -1,0 +1,129 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Tells a client where everything is, and whether it is too old.</summary>
+[Endpoint("version")]
+internal sealed class VersionCheck : Handler<Tov_NetVersionCheck.userData, Tov_NetVersionCheck.ResultInfo>
+{
+    private const int UpdateNeeded = 2;
+
+    public override bool HasEnvelope => false;
+
+    protected override bool NeedsAccount => false;
+
+    protected override Tov_NetVersionCheck.ResultInfo Answer(Tov_NetVersionCheck.userData body, Call call) => new()
+    {
+        server_url = call.Server.ServerAddress,
+        cdn_url = call.Server.ContentAddress,
+        cdn_version = call.Server.Content.Version,
+        server_version = ContentShelf.ClientVersion,
+        version_result = body.client_version < ContentShelf.ClientVersion ? UpdateNeeded : 0,
+    };
+}
+
+/// <summary>Finds the account of a publisher's member and begins a new login. Account key 0 means a new player.</summary>
+[Endpoint("user/check")]
+internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUserCheck.ResultInfo>
+{
+    protected override bool NeedsAccount => false;
+
+    protected override Tov_NetUserCheck.ResultInfo Answer(Tov_NetUserCheck.userData body, Call call)
+    {
+        if (call.Accounts.LoginOf(body.zp_key) is not { } login)
+        {
+            return new() { zp_key = body.zp_key };
+        }
+
+        Account account = call.Accounts.Enter(login.UserKey);
+        call.Of<PlayerProgress>(account.UserKey).language = body.nation;
+        return new()
+        {
+            user_key = account.UserKey,
+            zp_key = login.Member,
+            nickname = account.Nickname,
+            sns_type = login.Provider,
+            device_type = body.os,
+            recent_time = Wire.WriteTime(call.Now),
+            unique_key = account.UniqueKey,
+        };
+    }
+}
+
+/// <summary>Makes the account of a new player. A member who has one already gets that, under its own name.</summary>
+[Endpoint("user/connect")]
+internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserConnect.ResultInfo>
+{
+    protected override bool NeedsAccount => false;
+
+    protected override Tov_UserConnect.ResultInfo Answer(Tov_UserConnect.userData body, Call call)
+    {
+        if (body.zp_key.Length == 0)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, "nobody is logged in");
+        }
+
+        if (call.Accounts.LoginOf(body.zp_key) is not { } login)
+        {
+            Nicknames.Check(body.nickname, call);
+            login = new Login(body.zp_key, body.sns_type, call.Accounts.Make(body.nickname, call.Now).UserKey);
+            call.Accounts.Link(login);
+        }
+
+        Account account = call.Accounts.Enter(login.UserKey);
+        call.Of<PlayerProgress>(account.UserKey).language = body.nation;
+        return new()
+        {
+            user_key = account.UserKey,
+            zp_key = login.Member,
+            nickname = account.Nickname,
+            email = body.email,
+            sns_type = login.Provider,
+            device_type = body.device_type,
+            recent_time = Wire.WriteTime(call.Now),
+            unique_key = account.UniqueKey,
+        };
+    }
+}
+
+/// <summary>Asked before each battle: is this the newest login of its account? If not, the start that follows is refused too.</summary>
+[Endpoint("user/auth")]
+internal sealed class SectionCheck : Handler<Tov_NetSectionCheck.userData, Tov_NetSectionCheck.ResultInfo>
+{
+    protected override Tov_NetSectionCheck.ResultInfo Answer(Tov_NetSectionCheck.userData body, Call call)
+    {
+        bool isNewest = body.auth_key.Length > 0 && body.auth_key == call.Account.UniqueKey;
+        call.Accounts.SetOutdated(call.UserKey, !isNewest);
+        return new() { auth_result = isNewest };
+    }
+}
+
+/// <summary>Lets another provider's login lead to the account.</summary>
+[Endpoint("user/account/interlock")]
+internal sealed class AccountConnection : Handler<Tov_NetAccountConnection.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetAccountConnection.userData body, Call call)
+    {
+        if (body.zp_key.Length == 0 || call.Accounts.LoginOf(body.zp_key) != null)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_DELEGATE, "that login has an account");
+        }
+
+        call.Accounts.Link(new Login(body.zp_key, body.sns_type, call.Account.UserKey));
+        return new();
+    }
+}
+
+/// <summary>Deletes the account of whoever is logged in to it.</summary>
+[Endpoint("user/withdraw")]
+internal sealed class UserUnscribe : Handler<Tov_NetUserUnscribe.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetUserUnscribe.userData body, Call call)
+    {
+        if (call.Accounts.LoginOf(body.zp_key)?.UserKey != call.Account.UserKey)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, "that login leads elsewhere");
+        }
+
+        call.DeleteAccount();
+        return new();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The books of all heroes and of all equipment. An entry is complete as soon as the player had such a one, and pays once.</summary>
+internal static class CollectionBook
+{
+    public const int Heroes = 0;
+    public const int Equipment = 1;
+
+    /// <summary>Pays a complete entry by mail, or refuses.</summary>
+    public static CollectionBookData.Param Claim(int book, int id, List<int> met, List<int> paid, Call call)
+    {
+        if (paid.Contains(id))
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"entry {id} was paid");
+        }
+
+        if (!met.Contains(id) || Array.Find(call.Data.GetCollectionBookData(book), row => row.id == id) is not { } entry)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"entry {id} is not complete");
+        }
+
+        paid.Add(id);
+        call.Get<Mailbox>().Send("letter_book", (Tov_Property)entry.rewardtype, entry.rewardcount, call);
+        return entry;
+    }
+}
+
+[Endpoint("user/general/book/list")]
+internal sealed class HeroBookList : Handler<NoData, Tov_NetHeroCollectionList.ResultInfo>
+{
+    protected override Tov_NetHeroCollectionList.ResultInfo Answer(NoData body, Call call)
+    {
+        HeroBook heroes = call.Get<HeroBook>();
+        heroes.Meet();
+        return new()
+        {
+            UserGeneralBook = [.. heroes.met.Select(id =>
+                new Tov_NetHeroCollectionList.UserGeneralBookData { idx = id, general_key = id, reward = heroes.paid.Contains(id) ? 1 : 0 })],
+        };
+    }
+}
+
+[Endpoint("user/general/book/reward")]
+internal sealed class HeroBookReward : Handler<Tov_NetHeroCollectionReward.userData, Tov_NetHeroCollectionReward.ResultInfo>
+{
+    protected override Tov_NetHeroCollectionReward.ResultInfo Answer(Tov_NetHeroCollectionReward.userData body, Call call)
+    {
+        HeroBook heroes = call.Get<HeroBook>();
+        CollectionBookData.Param entry = CollectionBook.Claim(CollectionBook.Heroes, body.idx, heroes.met, heroes.paid, call);
+        return new() { general_key = entry.id, reward_type = entry.rewardtype, reward_count = entry.rewardcount };
+    }
+}
+
+[Endpoint("user/equip/book/list")]
+internal sealed class EquipBookList : Handler<NoData, Tov_NetEquipCollectionList.ResultInfo>
+{
+    protected override Tov_NetEquipCollectionList.ResultInfo Answer(NoData body, Call call)
+    {
+        EquipBook pieces = call.Get<EquipBook>();
+        pieces.Meet();
+        return new()
+        {
+            UserEquipBook = [.. pieces.met.Select(id =>
+                new Tov_NetEquipCollectionList.UserEquipBookData { idx = id, equip_tid = id, reward = pieces.paid.Contains(id) ? 1 : 0 })],
+        };
+    }
+}
+
+[Endpoint("user/equip/book/reward")]
+internal sealed class EquipBookReward : Handler<Tov_NetEquipCollectionReward.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetEquipCollectionReward.userData body, Call call)
+    {
+        EquipBook pieces = call.Get<EquipBook>();
+        CollectionBook.Claim(CollectionBook.Equipment, body.idx, pieces.met, pieces.paid, call);
+        return new();
+    }
+}

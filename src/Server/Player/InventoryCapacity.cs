@@ -1,0 +1,23 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Room for heroes and equipment, which gems enlarge step by step.</summary>
+internal static class InventoryCapacity
+{
+    public const int Heroes = 0;
+    public const int Equipment = 1;
+
+    /// <summary>Pays for the next step and gives the new room.</summary>
+    /// <param name="kind">Heroes or equipment.</param>
+    /// <param name="room">What there is.</param>
+    /// <param name="known">What the client believes there is; a step that it asks for twice is paid once.</param>
+    public static int Enlarge(int kind, int room, int known, Call call)
+    {
+        if (known != room || call.Data.GetNextUpData(kind, room) is not { } next || next.count <= room)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, $"{known} can't be enlarged, there is room for {room}");
+        }
+
+        call.Get<Bag>().Take(Tov_Property.Gem, next.cost);
+        return next.count;
+    }
+}

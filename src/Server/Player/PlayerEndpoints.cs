@@ -1,0 +1,49 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The whole player. Each stored record that a feature shows writes its own share.</summary>
+[Endpoint("user/game")]
+internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.ResultInfo>
+{
+    private static readonly Type[] Shown =
+        [.. typeof(UserGame).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IPlayerState)) && type.IsClass)];
+
+    public override bool OnlyReads => true;
+
+    protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
+    {
+        Tov_UserGame.ResultInfo answer = Wire.Blank<Tov_UserGame.ResultInfo>();
+        answer.User = new() { nickname = call.Account.Nickname, recent_time = Wire.WriteTime(call.Now) };
+        answer.UserCharacter = new();
+        answer.UserMissionGuideContinue = new();
+        foreach (Type type in Shown)
+        {
+            ((IPlayerState)call.Of(type, call.UserKey)).Show(answer, answer.User, answer.UserCharacter, call);
+        }
+
+        return answer;
+    }
+}
+
+[Endpoint("user/profile/setup")]
+internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>
+{
+    /// <summary>Everybody has these pictures. The others are those of heroes whom the player has met.</summary>
+    private const int Pictures = 3;
+
+    protected override Tov_NetProfileSetting.ResultInfo Answer(Tov_NetProfileSetting.userData body, Call call)
+    {
+        if (body.profile_num is < 1 or > Pictures && !call.Get<HeroBook>().met.Contains(body.profile_num))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the player has no picture {body.profile_num}");
+        }
+
+        return new() { profile_num = call.Get<PlayerProgress>().profile = body.profile_num };
+    }
+}
+
+[Endpoint("user/tutorial/setup")]
+internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>
+{
+    protected override Tov_NetTutorialSetting.ResultInfo Answer(Tov_NetTutorialSetting.userData body, Call call) =>
+        new() { tutorial = call.Get<PlayerProgress>().SetTutorial(body.tutorial) };
+}

@@ -1,0 +1,53 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>How far the player has come, and what the profile shows.</summary>
+[Stored("standing")]
+internal sealed class PlayerProgress : IPlayerState
+{
+    /// <summary>From this bit on the word of the guides holds the last stage whose story was told. Only the server raises it.</summary>
+    private const int StoryShift = 16;
+
+    /// <summary>From 0; players see one more.</summary>
+    public int level;
+
+    /// <summary>All of it, since the beginning.</summary>
+    public long exp;
+
+    public int profile;
+
+    /// <summary>As the last login named it.</summary>
+    public int language;
+
+    /// <summary>New players enter at this step: the game has no guides before it.</summary>
+    public int tutorial = 15;
+
+    public bool hasTutorialReward;
+
+    /// <summary>Takes over how far the client is with the guides.</summary>
+    public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));
+
+    /// <summary>The stage's story isn't told again.</summary>
+    public void TellStory(int stage) => tutorial = (Math.Max(tutorial >> StoryShift, stage) << StoryShift) | (tutorial & ((1 << StoryShift) - 1));
+
+    /// <summary>Raises the level as often as the experience allows, and pays each level's reward.</summary>
+    public void Learn(int amount, Call call)
+    {
+        exp += amount;
+        while (call.Data.GetUserLevelData(level + 1) is { } next && exp >= call.Data.GetUserLevelData(level)!.totalexp)
+        {
+            level++;
+            foreach ((int item, int count) in next.reward.Zip(next.rewardCount))
+            {
+                Rewards.Give((Tov_Property)item, count, call);
+            }
+        }
+    }
+
+    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    {
+        character.lv = level + 1;
+        character.lv_exp = exp;
+        character.profile_num = profile;
+        user.tutorial = tutorial;
+    }
+}

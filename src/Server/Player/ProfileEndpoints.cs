@@ -1,0 +1,65 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What the player has won against others.</summary>
+[Stored("trophies")]
+internal sealed class Trophies
+{
+    public List<UserTrophyData> list = [];
+}
+
+[Endpoint("user/trophy")]
+internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
+{
+    protected override Tov_NetUserTrophy.ResultInfo Answer(NoData body, Call call) => new() { UserTrophyList = [.. call.Get<Trophies>().list] };
+}
+
+/// <summary>Pays whoever has gone through the guides, once.</summary>
+[Endpoint("user/tutorial/reward")]
+internal sealed class TutorialReward : Handler<NoData, NoData>
+{
+    /// <summary>As many as the first lucky letter costs.</summary>
+    private const int Hearts = 50;
+
+    protected override NoData Answer(NoData body, Call call)
+    {
+        PlayerProgress progress = call.Get<PlayerProgress>();
+        if (progress.hasTutorialReward)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "the guides were paid");
+        }
+
+        progress.hasTutorialReward = true;
+        call.Get<Mailbox>().Send("letter_tutorial", Tov_Property.Heart, Hearts, call);
+        return new();
+    }
+}
+
+/// <summary>Coupons that the player has used.</summary>
+[Stored("coupons")]
+internal sealed class UsedCoupons
+{
+    public List<string> codes = [];
+}
+
+[Endpoint("user/register/coupon")]
+internal sealed class EventCoupon : Handler<Tov_NetEventCoupon.userData, NoData>
+{
+    protected override NoData Answer(Tov_NetEventCoupon.userData body, Call call)
+    {
+        string code = body.coupon_name.Trim();
+        if (call.Table<Coupon>().Rows(0).Find(row => row.code.Equals(code, StringComparison.OrdinalIgnoreCase)) is not { } coupon)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_EXIST_COUPON, "there is no such coupon");
+        }
+
+        List<string> used = call.Get<UsedCoupons>().codes;
+        if (used.Contains(coupon.code))
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_USE_COUPON, "the coupon was used");
+        }
+
+        used.Add(coupon.code);
+        call.Get<Mailbox>().Send("letter_coupon", (Tov_Property)coupon.itemId, coupon.count, call);
+        return new();
+    }
+}

@@ -1,0 +1,97 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Which heroes and which pieces of equipment a player gets by chance. Within a rarity all are equally likely.</summary>
+internal static class RandomRewards
+{
+    private const int Elements = 4;
+
+    /// <summary>The extra options of a piece roll between these parts of their value.</summary>
+    private const float LeastOption = 0.8f;
+    private const float MostOption = 1.2f;
+
+    /// <summary>The position of one of the weights.</summary>
+    public static int Pick(IReadOnlyList<float> weights, Random random)
+    {
+        float left = random.NextSingle() * weights.Sum();
+        int pick = 0;
+        while (pick < weights.Count - 1 && left >= weights[pick])
+        {
+            left -= weights[pick++];
+        }
+
+        // Where rounding went past the end, the last one that can come does.
+        while (pick > 0 && weights[pick] <= 0)
+        {
+            pick--;
+        }
+
+        return pick;
+    }
+
+    /// <param name="worth">Rarity, from 0.</param>
+    /// <param name="element">From 1; 0 for any.</param>
+    public static HeroCopy Hero(int worth, int element, Call call)
+    {
+        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(0).Where(row =>
+            row.worth == worth && (element == 0 || call.Data.GetHeroParam(row.id)?.nation == element))];
+        if (heroes.Length == 0)
+        {
+            throw new InvalidDataException($"There is no hero of rarity {worth} and element {element}.");
+        }
+
+        HeroCopy copy = call.Get<HeroBook>().Add(heroes[call.Random.Next(heroes.Length)].id);
+        call.Get<HeroBook>().RequireRoom();
+        if (worth >= HeroBook.TopWorth)
+        {
+            call.Count(MissionEvent.TopHeroGot);
+        }
+
+        return copy;
+    }
+
+    /// <param name="grade">From 0.</param>
+    /// <param name="type">Weapon, armour, helmet, ring, from 1; 0 for any.</param>
+    public static UserEquipData Piece(int grade, int type, Call call)
+    {
+        TreasureData.Param[] pieces = [.. call.Data.GetCollectionBookData(1).Where(row => row.worth == grade)
+            .Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => type == 0 || row.type == type)];
+        if (pieces.Length == 0)
+        {
+            throw new InvalidDataException($"There is no equipment of grade {grade} and type {type}.");
+        }
+
+        TreasureData.Param piece = pieces[call.Random.Next(pieces.Length)];
+        float[] extras = [.. Enumerable.Range(2, 5).Select(place => Option(piece, place, call))];
+        EquipBook book = call.Get<EquipBook>();
+        UserEquipData made = book.Add(new UserEquipData
+        {
+            user_key = call.UserKey,
+            equip_tid = piece.id,
+            element = call.Random.Next(Elements),
+            option_basic = piece.defaultvalue.ElementAtOrDefault(0),
+            option_basic2 = piece.defaultvalue.ElementAtOrDefault(1),
+            option_01 = extras[0],
+            option_02 = extras[1],
+            option_03 = extras[2],
+            option_04 = extras[3],
+            option_05 = extras[4],
+            is_new = 1,
+        });
+        book.RequireRoom();
+        call.Count(MissionEvent.EquipmentGot);
+        if (grade >= EquipBook.TopGrade)
+        {
+            call.Count(MissionEvent.TopEquipmentGot);
+        }
+
+        return made;
+    }
+
+    private static float Option(TreasureData.Param piece, int place, Call call)
+    {
+        int option = piece.option.ElementAtOrDefault(place);
+        float value = call.Table<OptionValue>().Rows(0).Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
+        float rolled = value * (LeastOption + (call.Random.NextSingle() * (MostOption - LeastOption)));
+        return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled) : rolled;
+    }
+}

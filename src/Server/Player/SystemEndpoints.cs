@@ -1,0 +1,50 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What clients reported lately, the newest last.</summary>
+[Stored("reports")]
+internal sealed class Reports
+{
+    public List<Report> list = [];
+
+    public sealed record Report(string Time, string Text);
+}
+
+/// <summary>A server on the player's own machine has nobody who would announce anything.</summary>
+[Endpoint("user/notice")]
+internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
+{
+    protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call) => new() { notice = [] };
+}
+
+/// <summary>There is no chat server. Refused, clients leave the chat off until their next visit to the lobby.</summary>
+[Endpoint("chat_server_info")]
+internal sealed class ChatAddress : Handler<NoData, Tov_NetGetChatServer.ResultInfo>
+{
+    protected override Tov_NetGetChatServer.ResultInfo Answer(NoData body, Call call) =>
+        throw new Refusal(Tov_NetErrorCode.SERVER_MAINTENANCE, "there is no chat");
+}
+
+/// <summary>Keeps what went wrong at a client; also before it has an account.</summary>
+[Endpoint("user/error")]
+internal sealed class ErrorLog : Handler<Tov_NetErrorLog.userData, NoData>
+{
+    private const int Longest = 4000;
+    private const int Most = 50;
+
+    protected override bool NeedsAccount => false;
+
+    protected override NoData Answer(Tov_NetErrorLog.userData body, Call call)
+    {
+        string text = Wire.Mask(body.description);
+        text = text[..Math.Min(text.Length, Longest)];
+        Log.Warn($"Client {call.UserKey} reports: {text}");
+
+        // Whatever key a report comes under, only a real account gets a list of its own.
+        List<Reports.Report> list = (call.Accounts.Of(call.UserKey) == null ? call.Shared<Reports>() : call.Get<Reports>()).list;
+        list.Add(new Reports.Report(Wire.WriteTime(call.Now), text));
+        list.RemoveRange(0, Math.Max(0, list.Count - Most));
+        return new();
+    }
+}

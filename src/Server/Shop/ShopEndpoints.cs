@@ -1,0 +1,69 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The fixed shops, as clients and tables number them.</summary>
+internal static class Shops
+{
+    public const int Gold = 0;
+    public const int Gems = 1;
+    public const int Items = 2;
+    public const int Draws = 3;
+}
+
+[Endpoint("user/shop/list")]
+internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>
+{
+    protected override Tov_NetShopList.ResultInfo Answer(Tov_NetShopList.userData body, Call call)
+    {
+        Stock stock = call.Get<Stock>();
+        Draws draws = call.Get<Draws>();
+        return new()
+        {
+            Shop = [.. call.Data.GetShopData(body.type).Select((row, place) => new Tov_NetShopList.ShopData
+            {
+                idx = place,
+                type = body.type,
+                use_item_type = row.costtype,
+                use_item_count = row.cost,
+                acquire_item_type = row.itemid,
+                acquire_item_count = row.count,
+                acquire_plus_count = row.bonus,
+                acquire_sale = row.ratio,
+                name = row.name,
+                buy_limit = row.limit,
+                buy_cnt = stock.Count(body.type, row.id, call),
+            })],
+            double_rate_list = [draws.heroes.Row(0), draws.equipment.Row(1)],
+            general_mileage = draws.heroes.gauge,
+            treasure_mileage = draws.equipment.gauge,
+            general_reward = draws.heroes.IsFull ? 1 : 0,
+            treasure_reward = draws.equipment.IsFull ? 1 : 0,
+        };
+    }
+}
+
+/// <summary>Sells gold and items for what the game itself brings. Tickets are among them.</summary>
+[Endpoint("user/shop/buy")]
+internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShopBuyItem.ResultInfo>
+{
+    protected override Tov_NetShopBuyItem.ResultInfo Answer(Tov_NetShopBuyItem.userData body, Call call)
+    {
+        if (body.type is not (Shops.Gold or Shops.Items) || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: > 0 } goods)
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"shop {body.type} has no goods {body.idx}");
+        }
+
+        Bag bag = call.Get<Bag>();
+        bag.Take((Tov_Property)goods.costtype, goods.cost);
+        int count = call.Get<Stock>().Take(body.type, goods.id, goods.limit, call);
+        Rewards.Give((Tov_Property)goods.itemid, goods.count, call);
+        call.Count(MissionEvent.ItemBought);
+        return new()
+        {
+            cash_count = bag[Tov_Property.Gem],
+            friendship_point = bag[Tov_Property.Heart],
+            money_count = bag[Tov_Property.GoldCoin],
+            mileage = bag[Tov_Property.Mileage],
+            buy_cnt = count,
+        };
+    }
+}

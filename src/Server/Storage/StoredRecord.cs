@@ -1,0 +1,54 @@
+using System.Reflection;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The name under which a record of the player's state is stored. It stays when the class gets another one.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+internal sealed class StoredAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>One record of a player's state, and what of it is stored. New members of its class begin with their defaults.</summary>
+internal sealed class StoredRecord
+{
+    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    private readonly string name;
+    private string? stored;
+
+    private StoredRecord(int owner, string name, object content, string? stored)
+    {
+        Owner = owner;
+        this.name = name;
+        Content = content;
+        this.stored = stored;
+    }
+
+    public int Owner { get; }
+
+    public object Content { get; }
+
+    /// <summary>Nothing is stored under the name yet.</summary>
+    public bool IsFresh => stored == null;
+
+    public static StoredRecord Read(Database database, int owner, Type type)
+    {
+        string name = type.GetCustomAttribute<StoredAttribute>()?.Name ?? throw new InvalidOperationException($"{type.Name} has no name to be stored under.");
+        string? text = database.Ask("SELECT text FROM part WHERE owner = $0 AND name = $1", [owner, name], static row => row.GetString(0)).FirstOrDefault();
+        object? content = text == null ? null : JsonSerializer.Deserialize(text, type, Format);
+        return new StoredRecord(owner, name, content ?? Activator.CreateInstance(type)!, text);
+    }
+
+    public void Write(Database database)
+    {
+        string text = JsonSerializer.Serialize(Content, Content.GetType(), Format);
+        if (text != stored)
+        {
+            database.Do("INSERT INTO part (owner, name, text) VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET text = excluded.text", Owner, name, text);
+            stored = text;
+        }
+    }
+}

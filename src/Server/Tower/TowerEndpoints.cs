@@ -1,0 +1,137 @@
+namespace Hollin.TovRPG.Server;
+
+[Endpoint("user/five_top/list")]
+internal sealed class TowerList : Handler<NoData, Tov_NetTopList.ResultInfo>
+{
+    protected override Tov_NetTopList.ResultInfo Answer(NoData body, Call call)
+    {
+        TowerBook book = call.Get<TowerBook>();
+        int Unlocked(int tower) => book.IsUnlocked(tower) ? 1 : 0;
+        int Open(int tower) => TowerBook.IsOpenThisWeek(tower, call) ? 1 : 0;
+        return new()
+        {
+            fire = Open(1),
+            light = Open(2),
+            water = Open(3),
+            dark = Open(4),
+            open_fire = Unlocked(1),
+            open_light = Unlocked(2),
+            open_water = Unlocked(3),
+            open_dark = Unlocked(4),
+        };
+    }
+}
+
+[Endpoint("user/five_top/info")]
+internal sealed class TowerInfo : Handler<Tov_NetTopInfo.userData, Tov_NetTopInfo.ResultInfo>
+{
+    protected override Tov_NetTopInfo.ResultInfo Answer(Tov_NetTopInfo.userData body, Call call)
+    {
+        TowerBook book = call.Get<TowerBook>();
+        int tower = TowerBook.Tower(body.type);
+        return new() { ticket = book.PlaysLeft(tower, call), floor_tid = book.floors[tower], type = body.type, open = book.IsUnlocked(tower) ? 1 : 0 };
+    }
+}
+
+[Endpoint(TowerStart.Start)]
+internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_NetTopGameStart.ResultInfo>
+{
+    public const string Start = "user/five_top/start";
+
+    protected override Tov_NetTopGameStart.ResultInfo Answer(Tov_NetTopGameStart.userData body, Call call)
+    {
+        int tower = TowerBook.Tower(body.type);
+        int before = call.Get<Bag>()[Tov_Property.Gem];
+        call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
+        Battle battle = Battle.Begin(Start, tower, SquadBook.Tower + tower, call);
+        if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
+        {
+            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"tower {tower} admits heroes of its element");
+        }
+
+        call.Count(MissionEvent.TowerFought);
+        int gems = call.Get<Bag>()[Tov_Property.Gem];
+        return new() { time = battle.time, now_money = gems, sub_money = before - gems };
+    }
+}
+
+/// <summary>A cleared floor pays what its row says.</summary>
+[Endpoint("user/five_top/end")]
+internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>(TowerStart.Start)
+{
+    private static readonly MissionEvent[] Floors = [MissionEvent.TowerFloor, MissionEvent.FireTowerFloor, MissionEvent.LightTowerFloor, MissionEvent.WaterTowerFloor, MissionEvent.DarkTowerFloor];
+
+    protected override bool IsAbout(Battle battle, Tov_NetTopGameEnd.userData body) => battle.place == TowerBook.Tower(body.type);
+
+    protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
+    {
+        TowerBook book = call.Get<TowerBook>();
+        var gained = new OrderedDictionary<int, int>();
+        if (body.star > 0)
+        {
+            battle.CheckVictory(body.code, call);
+            book.Clear(battle.place, call);
+            TopInfo.Param floor = call.Data.GetTopInfoData(battle.place, book.floors[battle.place])!;
+            foreach ((int item, int count) in floor.reward.Zip(floor.rewardcount).Append((floor.bonus, floor.bonuscount)).Where(static pair => pair.Item1 > 0))
+            {
+                gained[item] = gained.GetValueOrDefault(item) + count;
+                Rewards.Give((Tov_Property)item, count, call);
+            }
+
+            call.Count(Floors[battle.place]);
+        }
+
+        return new()
+        {
+            result = body.star > 0 ? 1 : 0,
+            floor_tid = book.floors[battle.place],
+            reward_list = [.. gained.Select(static pair => new RewardData { type = pair.Key, cnt = pair.Value })],
+            mission = call.Get<MissionBook>().Credited(body.mission, call),
+        };
+    }
+}
+
+/// <summary>Who has come how high, the player among his neighbours.</summary>
+[Endpoint("user/five_top/ranking")]
+internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>
+{
+    private const int Shown = 50;
+
+    protected override Tov_NetTopRanking.ResultInfo Answer(Tov_NetTopRanking.userData body, Call call)
+    {
+        int tower = TowerBook.Tower(body.type);
+        TowerBook book = call.Get<TowerBook>();
+        Tov_NetTopRanking.TopRankingData[] rows =
+        [
+            .. Town.Of(call).residents.Select(resident => new Tov_NetTopRanking.TopRankingData
+            {
+                user_key = resident.key,
+                nickname = resident.name,
+                guild_name = GuildHall.Of(call).NameOf(resident.key),
+                floor_tid = resident.Floor(tower, call),
+                clear_date = Wire.WriteTime(resident.Seen(call)),
+            }),
+            new Tov_NetTopRanking.TopRankingData
+            {
+                user_key = call.UserKey,
+                nickname = call.Account.Nickname,
+                guild_name = GuildHall.Of(call).NameOf(call.UserKey),
+                floor_tid = book.floors[tower],
+                clear_date = Wire.WriteTime(book.cleared[tower]),
+            },
+        ];
+        rows = [.. rows.Where(static row => row.floor_tid > 0).OrderByDescending(static row => row.floor_tid).ThenBy(static row => row.clear_date, StringComparer.Ordinal)];
+        for (int i = 0; i < rows.Length; i++)
+        {
+            rows[i].rank = i + 1;
+        }
+
+        return new()
+        {
+            my_floor_tid = book.floors[tower],
+            my_rank = Array.Find(rows, row => row.user_key == call.UserKey)?.rank ?? 0,
+            my_time = book.floors[tower] > 0 ? Wire.WriteTime(book.cleared[tower]) : "",
+            rank_list = [.. rows.Take(Shown)],
+        };
+    }
+}

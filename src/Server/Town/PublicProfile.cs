@@ -1,0 +1,40 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What everybody can know of a player, real or not.</summary>
+/// <param name="Level">From 1.</param>
+internal sealed record PublicProfile(int Key, string Name, int Level, int Profile, DateTime Seen)
+{
+    private const int Found = 20;
+
+    public static PublicProfile? Of(int player, Call call) =>
+        Town.IsResident(player) ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
+        : call.Accounts.Of(player) is { } account ? Of(account, call) : null;
+
+    public static PublicProfile Of(Resident resident, Call call) =>
+        new(resident.key, resident.name, resident.Curve(call).level, resident.profile, resident.Seen(call));
+
+    public static PublicProfile Require(int player, Call call) => Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
+
+    /// <summary>Everybody whose name has a text in it, but the one who asks.</summary>
+    public static IEnumerable<PublicProfile> Search(string text, Call call) => text.Trim() is not { Length: > 0 } wanted ? [] :
+    [
+        .. call.Accounts.Search(wanted).Where(account => account.UserKey != call.UserKey).Select(account => Of(account, call))
+            .Concat(Town.Of(call).residents.Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).Select(resident => Of(resident, call)))
+            .Take(Found),
+    ];
+
+    public Tov_NetFriendSearch.UserSearchData Row() => new()
+    {
+        user_key = Key,
+        nickname = Name,
+        profile_num = Profile,
+        profile_lv = Level,
+        recent_time = Wire.WriteTime(Seen),
+    };
+
+    private static PublicProfile Of(Account account, Call call)
+    {
+        PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
+        return new PublicProfile(account.UserKey, account.Nickname, progress.level + 1, progress.profile, call.Now);
+    }
+}

@@ -1,0 +1,109 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Somebody as other players see him: his name, and a squad with what it wears.</summary>
+internal sealed class SquadProfile
+{
+    private const int Kinds = 4;
+
+    /// <summary>Levels that residents give their equipment.</summary>
+    private const int PieceLevel = 3;
+
+    private readonly PowerCalculator calculator;
+
+    private SquadProfile(int key, string name, int level, int profile, DateTime seen, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
+    {
+        (Key, Name, Level, Profile, Seen, Heroes, Pieces, Lanterns) = (key, name, level, profile, seen, heroes, pieces, lanterns);
+        this.calculator = calculator;
+    }
+
+    public int Key { get; }
+
+    public string Name { get; }
+
+    /// <summary>From 1.</summary>
+    public int Level { get; }
+
+    public int Profile { get; }
+
+    public DateTime Seen { get; }
+
+    public HeroCopy[] Heroes { get; }
+
+    public UserEquipData[] Pieces { get; }
+
+    /// <summary>Of the airship, by element.</summary>
+    public int[] Lanterns { get; }
+
+    public int Power => Heroes.Sum(calculator.Power);
+
+    /// <param name="squad">The squad that stands for a real player; where it is empty his first one does.</param>
+    public static SquadProfile? Of(int player, int squad, Call call) => Town.IsResident(player)
+        ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
+        : call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;
+
+    public UserGeneralData[] Rows(Call call) => [.. Heroes.Select(copy =>
+    {
+        UserGeneralData row = HeroBook.Row(copy, calculator, call);
+        row.relation = calculator.Friends(copy);
+        return row;
+    })];
+
+    private static SquadProfile Of(Account account, int squad, Call call)
+    {
+        HeroBook book = call.Of<HeroBook>(account.UserKey);
+        SquadBook squads = call.Of<SquadBook>(account.UserKey);
+        HeroCopy[] heroes = [.. squads.Of(squad).Select(book.Of).OfType<HeroCopy>()];
+        heroes = heroes.Length > 0 ? heroes : [.. squads.Of(SquadBook.Campaign1).Select(book.Of).OfType<HeroCopy>()];
+        UserEquipData[] pieces = [.. call.Of<EquipBook>(account.UserKey).list.Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot))];
+        PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
+        return new SquadProfile(
+            account.UserKey, account.Nickname, progress.level + 1, progress.profile, call.Now, heroes, pieces,
+            call.Of<Airship>(account.UserKey).lanterns, PowerCalculator.Of(account.UserKey, call));
+    }
+
+    private static SquadProfile Of(Resident resident, Call call)
+    {
+        Neighbour.Param curve = resident.Curve(call);
+        var heroes = new List<HeroCopy>();
+        for (int place = 1; place <= SquadBook.Slots; place++)
+        {
+            heroes.Add(Hero(resident, curve, place, heroes, call));
+        }
+
+        UserEquipData[] pieces = [.. heroes.SelectMany(copy => Enumerable.Range(1, Kinds).Select(kind => Piece(resident, curve, copy, kind, call)).OfType<UserEquipData>())];
+        int[] lanterns = [.. Enumerable.Repeat(curve.airship, Kinds)];
+        return new SquadProfile(
+            resident.key, resident.name, curve.level, resident.profile, resident.Seen(call), [.. heroes], pieces, lanterns, new PowerCalculator(heroes, pieces, lanterns, call));
+    }
+
+    /// <summary>The heroes stay the same as long as their rarity does, and grow with the resident.</summary>
+    private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
+    {
+        Random dice = resident.Dice(100 + place);
+        int worth = Rarity(curve.worth, dice);
+        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
+            .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
+        float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
+        return new HeroCopy { key = place, hero = heroes[dice.Next(heroes.Length)].id, level = Math.Max(0, (int)level - 1), grade = curve.grade, isNew = false };
+    }
+
+    private static UserEquipData? Piece(Resident resident, Neighbour.Param curve, HeroCopy copy, int kind, Call call)
+    {
+        Random dice = resident.Dice((200 * copy.key) + kind);
+        int grade = Rarity(curve.equipment, dice);
+        TreasureData.Param[] pieces = [.. call.Data.GetCollectionBookData(CollectionBook.Equipment).Where(row => row.worth == grade)
+            .Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => row.type == kind && row.hero == 0)];
+        return pieces.Length == 0 ? null : new UserEquipData
+        {
+            idx = (copy.key * 10) + kind,
+            user_key = resident.key,
+            equip_tid = pieces[dice.Next(pieces.Length)].id,
+            element = HeroBook.ElementOf(copy, call),
+            is_slot = copy.key,
+            reinforce = PieceLevel,
+        };
+    }
+
+    /// <summary>A mean of 2.5 is a 2 as often as a 3.</summary>
+    private static int Rarity(float mean, Random dice) => (int)mean + (dice.NextSingle() < mean - (int)mean ? 1 : 0);
+}

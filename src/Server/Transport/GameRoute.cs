@@ -1,0 +1,42 @@
+using System.Buffers;
+using System.Collections.Concurrent;
+using System.Net.Mime;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Takes the clients' posts and hands them to the game server.</summary>
+internal sealed class GameRoute(GameServer game, string credential)
+{
+    private readonly byte[] key = Encoding.UTF8.GetBytes($"Basic {credential}");
+
+    /// <summary>A player's whole state is long, so that the places it is written to are used again.</summary>
+    private readonly ConcurrentBag<ArrayBufferWriter<byte>> answers = [];
+
+    public async Task Answer(HttpContext context)
+    {
+        if (!answers.TryTake(out ArrayBufferWriter<byte>? answer))
+        {
+            answer = new ArrayBufferWriter<byte>();
+        }
+
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(context.Request.Headers.Authorization.ToString()), key))
+        {
+            context.Response.StatusCode = StatusCodes.Status401Unauthorized;
+            Wire.WriteAnswer(new ReciveData { result = Tov_NetErrorCode.NOT_COLLECT_CONNECT }, answer);
+        }
+        else
+        {
+            using var reader = new StreamReader(context.Request.Body, Encoding.UTF8);
+            string text = await reader.ReadToEndAsync(context.RequestAborted).ConfigureAwait(false);
+            game.Answer(context.Request.Path.ToString().TrimStart('/'), text, answer);
+        }
+
+        context.Response.ContentType = MediaTypeNames.Application.Json;
+        context.Response.ContentLength = answer.WrittenCount;
+        await context.Response.Body.WriteAsync(answer.WrittenMemory, context.RequestAborted).ConfigureAwait(false);
+        answer.ResetWrittenCount();
+        answers.Add(answer);
+    }
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Finds what a player would point at: by an object's name, its path, or in quotes a text that it shows.</summary>
+public static class NodeFinder
+{
+    /// <summary>The active object that the target means; where several do, one that can be pressed, else the one on top.</summary>
+    public static Node? Find(Stage stage, string target)
+    {
+        Node? found = null;
+        foreach (Node node in Matches(stage, target))
+        {
+            found = node;
+            if (WhyNot(stage, node) == null)
+            {
+                return node;
+            }
+        }
+
+        return found;
+    }
+
+    /// <summary>The middle of an object on the screen.</summary>
+    public static Vector2 PointOf(Node node)
+    {
+        Screen screen = node.Stage!.Screen;
+        if (node.Place is { } place)
+        {
+            Vector2 middle = node.ToWorld(place.Area.Centre);
+            return node.GetAbove<Canvas>() is { Kind: CanvasKind.Camera } && screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
+        }
+
+        Vector2 point = node.GetBelow<SpriteView>()?.Bounds.Centre ?? node.Position;
+        return screen.MainCamera?.WorldToScreen(point) ?? point;
+    }
+
+    /// <summary>Why a press would not reach the object, or null when it would.</summary>
+    public static string? WhyNot(Stage stage, Node node)
+    {
+        Vector2 point = PointOf(node);
+        if (!new Box(Vector2.Zero, stage.Screen.Size).Contains(point))
+        {
+            return $"it lies outside the screen at {point.X:0}, {point.Y:0}";
+        }
+
+        Graphic? top = stage.Input.WidgetAt(point);
+        if (node.Place == null)
+        {
+            return top == null ? null : $"{top.Node.Path} covers it";
+        }
+
+        Control? control = node.GetAbove<Control>();
+        if (control is { IsUsable: false })
+        {
+            return $"{control.Node.Path} is disabled";
+        }
+
+        if (top == null)
+        {
+            return "nothing there takes a press";
+        }
+
+        // A text on a button counts as the button.
+        Node owner = control is null or ScrollView ? node : control.Node;
+        return IsWithin(top.Node, owner) || IsWithin(owner, top.Node) && top.Node.GetAbove<Control>() == control ? null : $"{top.Node.Path} covers it";
+    }
+
+    /// <summary>The text that an object shows, without marks.</summary>
+    public static string TextOf(Node node) =>
+        string.Join(' ', node.GetAllBelow<Text>().Where(static text => text.IsEnabled).Select(Plain));
+
+    private static string Plain(Text text) => string.Concat(MarkedText.Read(text.Value).Select(static span => span.Text));
+
+    private static IEnumerable<Node> Matches(Stage stage, string target)
+    {
+        if (target.StartsWith('"'))
+        {
+            string wanted = target.Trim('"');
+            Node[] texts = [.. stage.Roots.Reverse().SelectMany(static root => root.GetAllBelow<Text>()).Where(static text => text.IsEnabled && !IsFaded(text.Node))
+                .Where(text => Plain(text).Contains(wanted, StringComparison.Ordinal))
+                .OrderBy(static text => text.Value.Length)
+                .Select(static text => text.Node)];
+            return texts;
+        }
+
+        string[] path = target.Split('/');
+        return stage.Roots.Reverse().SelectMany(root => Below(root)).Where(node => Fits(node, path));
+    }
+
+    private static IEnumerable<Node> Below(Node node)
+    {
+        if (!node.IsActive)
+        {
+            yield break;
+        }
+
+        yield return node;
+        for (int i = node.Children.Count - 1; i >= 0; i--)
+        {
+            foreach (Node below in Below(node.Children[i]))
+            {
+                yield return below;
+            }
+        }
+    }
+
+    /// <summary>The last name is the object's own, the others those of some parents in order.</summary>
+    private static bool Fits(Node node, string[] path)
+    {
+        if (node.Name != path[^1])
+        {
+            return false;
+        }
+
+        int left = path.Length - 2;
+        for (Node? above = node.Parent; above != null && left >= 0; above = above.Parent)
+        {
+            if (above.Name == path[left])
+            {
+                left--;
+            }
+        }
+
+        return left < 0;
+    }
+
+    private static bool IsFaded(Node node)
+    {
+        for (Node? above = node; above != null; above = above.Parent)
+        {
+            if (above.Get<FadeGroup>() is { Alpha: <= 0.05f })
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private static bool IsWithin(Node node, Node outer)
+    {
+        for (Node? above = node; above != null; above = above.Parent)
+        {
+            if (above == outer)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}
