@@ -32,7 +32,7 @@ public sealed class LobbyEntryTests
         Tov_MainUI ui = Tov_MainUI.Instance;
         Assert.False(manager.loadingUI.Node.IsActive);
         Assert.Equal("Cinder Lv.1", NodeFinder.TextOf(ui.nickName.Node));
-        Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.Value);
+        Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.amount.Value);
         Assert.True(player.gold > 0 && player.heroInven.Count > 0);
 
         // One ticket is missing: the clock runs, but only while the lobby is open.
@@ -40,7 +40,7 @@ public sealed class LobbyEntryTests
         DateTime before = manager.serverTime;
         stage.RunSeconds(3);
         Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
-        Assert.NotEqual("", ui.ticketTime.Value);
+        Assert.NotEqual("", ui.ticket.ticketTime!.Value);
         manager.SetWeekScene();
         stage.RunSeconds(1);
         before = manager.serverTime;

@@ -19,7 +19,7 @@ public sealed class LetterTests : IDisposable
         letter.ReceiveItem(answer);
         letter.ReceiveItem();
         Assert.Equal((1500, 320, 9), (lobby.Player.gold, lobby.Player.cash, lobby.Player.itemInven.GetItem(101)!.count));
-        Assert.Equal("1,500", lobby.UI.gold.Value);
+        Assert.Equal("1,500", lobby.UI.gold.amount.Value);
         Assert.Equal((false, true), (letter.btnOk!.Node.ActiveSelf, letter.btnCancel!.Node.ActiveSelf));
     }
 

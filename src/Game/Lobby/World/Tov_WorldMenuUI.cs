@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -19,12 +18,9 @@ public interface ITowerSelectPage
 }
 
 /// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
-public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
+public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 {
-    public Text goldNum, gemNum, ticketNum;
-
-    /// <summary>Time until the next ticket, and the word that stands there instead.</summary>
-    public Text ticketTime, maxTime;
+    public Purse goldNum, gemNum, ticketNum;
 
     /// <summary>Guides point at it.</summary>
     public Node scenarioButton;
@@ -71,7 +67,6 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
         base.SetMenu(deep);
         this.deep = deep;
         RequestStageList();
-        TicketTimeCheck();
         bool guideShows = !Tov_TutorialManager.Instance.IsLeading;
         guideMissionPanel.Node.SetActive(guideShows);
         if (guideShows)
@@ -105,14 +100,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
         base.HomeButton();
     }
 
-    public void TicketTimeCheck()
-    {
-        goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
-        gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
-        ticketNum.Value = TicketText.Count;
-        ticketTime.Value = TicketText.TimeLeft;
-        maxTime.Value = TicketText.IsFull ? Tov_Language.STR("Text_max") : "";
-    }
+    public void TicketTimeCheck() => ticketNum.Refresh();
 
     /// <summary>Who comes and goes quickly asks once.</summary>
     private void RequestStageList()

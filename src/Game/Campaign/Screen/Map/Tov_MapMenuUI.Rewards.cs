@@ -71,9 +71,8 @@ public sealed partial class Tov_MapMenuUI
 
         Tov_NetStageStarReward.ResultInfo answer = request.resultInfo;
         bool isReady = answer.is_reward > 0;
-        Tov_SoundManager.Play(SoundId.Reward);
         Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_chapter_star_reward", answer.reward_cnt.ToString(CultureInfo.InvariantCulture)), 0);
-        ShowGems();
+        Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");

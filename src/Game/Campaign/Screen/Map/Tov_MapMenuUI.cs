@@ -1,18 +1,14 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
 /// <summary>The map of the campaign, one chapter at a time. It asks the server once in a visit; a battle brings a new visit.</summary>
-public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
+public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 {
     /// <summary>The first stage's button, for guides; there once its land is.</summary>
     public Node? oneStageButton => chapterUI is [{ stages: [var first, ..] }, ..] ? first.Node : null;
 
-    public Text goldNum, gemNum, ticketNum;
-
-    /// <summary>Time until the next ticket, and what stands there while none is missing.</summary>
-    public Text ticketTime, maxTime;
+    public Purse goldNum, gemNum, ticketNum;
 
     /// <summary>Asks for the map again when it didn't come.</summary>
     public Node? retry;
@@ -54,9 +50,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
             GetScenarioInfo();
         }
 
-        goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
-        ShowGems();
-        TicketTimeCheck();
         guideMissionPanel.SetMissionInfo();
         ShowGuide();
         chapterLock.SetActive(false);
@@ -116,17 +109,10 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
         Draw();
     }
 
-    public void TicketTimeCheck()
-    {
-        ticketNum.Value = TicketText.Count;
-        maxTime.Value = TicketText.IsFull ? "MAX" : "";
-        ticketTime.Value = TicketText.TimeLeft;
-    }
+    public void TicketTimeCheck() => ticketNum.Refresh();
 
     /// <summary>The purses' buttons.</summary>
     public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
-
-    private void ShowGems() => gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
 
     /// <summary>What the client has heard of the campaign stands there while the server is asked again. At first that is only how far the player has come.</summary>
     private void ShowKnown()

@@ -20,7 +20,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     public Node? itemOpen, itemClose;
 
     public StageNews? news;
-    public Text ticket;
+    public Purse ticket;
     public Text stageTicket;
 
     /// <summary>Over the whole campaign, from 0. The opener sets it.</summary>
@@ -41,7 +41,6 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         slotInventory.SetInven();
         FillSlots();
         ShowStage();
-        ticket.Value = Player.ticket.ToString(CultureInfo.InvariantCulture);
     }
 
     public override void Back() => SaveSquads();
