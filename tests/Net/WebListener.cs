@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Stagecraft;
 
 namespace Tests.Net;
 
@@ -54,7 +55,16 @@ internal sealed class WebListener : IDisposable
                 return;
             }
 
-            await answer(context);
+            try
+            {
+                await answer(context);
+            }
+            catch (Exception fault)
+            {
+                // Otherwise the test would only wait for its time-out.
+                Log.Exception($"The test's answer to {context.Request.Url?.AbsolutePath} failed: {fault.Message}", fault);
+                context.Response.Abort();
+            }
         }
     }
 }

@@ -54,7 +54,7 @@ public sealed partial class Tov_GameEventManager
 
     private static void OpenTemplate(string template)
     {
-        if (Tov_AssetLoader.Instance.GetObjectFromFile(EventPackage, template) is not { } source)
+        if (Tov_AssetLoader.Instance.Find<Node>(EventPackage, template) is not { } source)
         {
             Tov_MainUI.ShowNotOpen();
             return;

@@ -151,7 +151,7 @@ public sealed partial class Tov_LobbyUI
 
     private static void OpenEvent(string template, Action? closed = null)
     {
-        if (Tov_AssetLoader.Instance.GetObjectFromFile("event", template) is not { } source)
+        if (Tov_AssetLoader.Instance.Find<Node>("event", template) is not { } source)
         {
             Tov_MainUI.ShowNotOpen();
             return;
