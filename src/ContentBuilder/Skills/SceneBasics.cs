@@ -40,7 +40,7 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
                 yield return FormattableString.Invariant($"aim+0.1 target-{element} {middle}");
                 for (int i = 0; i < row.strikes.Length; i++)
                 {
-                    yield return $"s{i} hit-{blow}-{element} hit,0.8";
+                    yield return $"s{i} hit-{blow}-{element} hit,0.6 x0.6";
                 }
 
                 break;
