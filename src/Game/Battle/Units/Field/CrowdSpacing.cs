@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Keeps the units of a battle from standing inside each other. Everybody walks straight at a target, so without it an army ends up on one spot.
-/// Those who stand too near are eased apart, mostly into the depth of the floor. The push is weaker than a march and never takes anybody out of a
+/// Those who stand too near are eased apart, along the floor and into its depth. The push is weaker than a march and never takes anybody out of a
 /// fight, so nobody is blocked.
 /// </summary>
 public sealed class CrowdSpacing : Component
@@ -16,8 +16,8 @@ public sealed class CrowdSpacing : Component
     /// <summary>Part of its reach up to which a fighting unit lets itself be pushed back.</summary>
     private const float SafeReach = 0.93f;
 
-    /// <summary>How strongly units that stand in one line are sent into different ones.</summary>
-    private const float DepthBias = 0.35f;
+    /// <summary>How strongly two units that stand exactly beside or behind each other are sent into a slant, in which both are seen best.</summary>
+    private const float Slant = 0.35f;
 
     /// <summary>Half the width and depth of the ellipse that a hero wants for itself, in world units.</summary>
     public Vector2 heroRoom;
@@ -92,7 +92,7 @@ public sealed class CrowdSpacing : Component
                 }
 
                 float depthWay = apart.Y != 0 ? Math.Sign(apart.Y) : a.Number < b.Number ? 1 : -1;
-                Vector2 push = Vector2.Normalize(apart + new Vector2(0, depthWay * DepthBias)) * (1 - apart.Length()) * stiffness;
+                Vector2 push = Vector2.Normalize(apart + (new Vector2(1, depthWay) * Slant)) * (1 - apart.Length()) * stiffness;
 
                 // The smaller one gives way more, so soldiers make room for heroes.
                 float share = a.Room.Y / (a.Room.Y + b.Room.Y);

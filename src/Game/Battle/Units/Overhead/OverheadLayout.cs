@@ -25,6 +25,7 @@ public sealed class OverheadLayout : Component
 
     // Seen from the point above a unit's head, in world units.
     private static readonly Box FaceAndGauges = Box.Between(new Vector2(-0.45f, -0.95f), new Vector2(0.45f, 0.3f));
+    private static readonly Box WithSigns = FaceAndGauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
     private readonly List<Box> taken = [];
@@ -74,7 +75,7 @@ public sealed class OverheadLayout : Component
         {
             if (units[i] is { isDead: false, hpUI.Node: { IsActive: true } gauges } unit)
             {
-                Box box = unit.unit.unitType == Tov_UnitType.HERO ? FaceAndGauges : SoldierGauge;
+                Box box = unit.unit.unitType != Tov_UnitType.HERO ? SoldierGauge : unit.UnitUIManager is { conditionUIs.Count: > 0 } ? WithSigns : FaceAndGauges;
                 float scale = unit.Node.LocalScale.Y;
                 taken.Add(Box.Between(
                     camera.WorldToViewport(gauges.Position + (box.Min * scale)) * size,
