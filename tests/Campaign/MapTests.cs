@@ -79,7 +79,7 @@ public sealed class MapTests
         run.Answer("user/stage/reward", new { }, result: -4);
         run.Map.OnStarReward();
         run.Map.OnStarReward();
-        run.Until(() => run.Map.netStageStarReward == null);
+        run.Until(() => !BusySign.IsShown);
         Assert.Equal((1, true, gems), (run.Asked.Count(static path => path == "user/stage/reward"), run.Map.reward[1].ActiveSelf, Tov_UserInfo.Instance.cash));
 
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
