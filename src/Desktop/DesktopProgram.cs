@@ -42,6 +42,12 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 FollowTour(script);
             }
 
+            if (session.Page is GamePage page)
+            {
+                IEnumerator<object?> route = page.Reach(this, Console.Error.WriteLine).GetEnumerator();
+                window.FramePlayed += () => route.MoveNext();
+            }
+
             if (result == 0)
             {
                 window.Run();
@@ -54,6 +60,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
 
         session.Dispose();
+        if (options.IsDataTemporary)
+        {
+            Directory.Delete(options.Data, recursive: true);
+        }
+
         return result;
     }
 
@@ -61,6 +72,13 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     {
         session.Restart();
         window.Restart();
+    }
+
+    /// <summary>Opens a new stage after this frame: the game for a page that needs it, or else an empty one.</summary>
+    public void RestartFor(GamePage? page, string language)
+    {
+        (session.Page, session.Language) = (page, language);
+        Restart();
     }
 
     public void SavePicture(string file) => window.SavePicture(file);

@@ -14,7 +14,24 @@ internal abstract class GamePage : GalleryPage
 
     public GrownAccount Account => new(Days, Prepare);
 
-    public Tour Route(ITourHost host) => new(TourStep.Read($"{GameStart.LobbySteps}\n{Steps}"), host);
+    /// <summary>Plays the steps, one item for each frame, and then shows the page.</summary>
+    public IEnumerable<object?> Reach(ITourHost host, Action<string> failed)
+    {
+        var tour = new Tour(TourStep.Read($"{GameStart.LobbySteps}\n{Steps}"), host);
+        for (tour.Advance(); !tour.IsOver; tour.Advance())
+        {
+            yield return null;
+        }
+
+        if (tour.Failure is { } failure)
+        {
+            failed(failure);
+        }
+        else
+        {
+            Show(host.Stage);
+        }
+    }
 
     /// <summary>Runs when the steps are done. A page can open by a call what no press reaches.</summary>
     public override void Show(Stage stage)
