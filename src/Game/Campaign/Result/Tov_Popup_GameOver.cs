@@ -18,7 +18,7 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
     public void OnFormationMenu()
     {
         Close();
-        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Formation, 0);
+        Tov_MainUI.Instance.ChangeFomationUpMenu(0);
     }
 
     public void OnTreasureMenu() => Close();

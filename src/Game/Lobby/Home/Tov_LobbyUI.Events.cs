@@ -10,7 +10,7 @@ public interface IEventPopup
     void Open(Action closed);
 }
 
-// The doors to the events.
+// The lobby's buttons for events.
 public sealed partial class Tov_LobbyUI
 {
     private const int SeasonPass = 1;
@@ -21,9 +21,10 @@ public sealed partial class Tov_LobbyUI
     // Marks of the season pass, the month's attendance, the collecting event and the week's attendance.
     public Node redMark_pass, redMark_attend, redMark_cookie, redMark_weekAttend;
 
-    public Node eventMissionRedMark;
+    /// <summary>The button of the event track, and its mark.</summary>
+    public Node eventMissionButton, eventMissionRedMark;
 
-    /// <summary>The newcomers' event.</summary>
+    /// <summary>The button of the newcomers' event.</summary>
     public Node? newbieEvent;
 
     [State]
@@ -63,6 +64,14 @@ public sealed partial class Tov_LobbyUI
 
         seasonPassBanner.SetActive(true);
         viewPassBanner = true;
+    }
+
+    /// <summary>Shows the buttons of the events that are running.</summary>
+    public void ShowEventButtons()
+    {
+        eventMissionButton.SetActive(Player.eventMission.eventEnable);
+        newbieEvent?.SetActive(Player.newbieMission.eventEnable);
+        CheckEventMissionReward();
     }
 
     public void CheckEventMission()
@@ -118,7 +127,7 @@ public sealed partial class Tov_LobbyUI
         request.Request(Player.userKey);
     }
 
-    /// <summary>What has a limit is sold out when that is reached, all else until its time is over.</summary>
+    /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time.</summary>
     private void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
     {
         if (Player.eventShop.GetProduct(row.idx) is not { } product)
@@ -138,8 +147,7 @@ public sealed partial class Tov_LobbyUI
         product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Clock.Now;
     }
 
-    private void CheckEventMissionReward() => eventMissionRedMark.SetActive(
-        Player.eventMission.eventEnable && Player.eventMission.eventMissions.Exists(static mission => mission.rewardState == 0));
+    private void CheckEventMissionReward() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
 
     private static void OpenEvent(string template, Action? closed = null)
     {

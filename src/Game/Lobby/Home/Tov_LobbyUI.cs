@@ -30,11 +30,8 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
         map ??= Stage.Find<Tov_LobbyMainSystem>();
         chatMessage.Value = noticeMessage.Value = "";
         noticeBar.SetActive(false);
-        foreach (Node mark in (Node[])[redMark_attend, redMark_pass, redMark_cookie, redMark_weekAttend, eventMissionRedMark, seasonPassBanner])
-        {
-            mark.SetActive(false);
-        }
-
+        RedMark.Hide(redMark_attend, redMark_pass, redMark_cookie, redMark_weekAttend);
+        seasonPassBanner.SetActive(false);
         Events.LoadGameEvent();
     }
 
@@ -44,6 +41,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
         ShowTown();
         ShowGuide();
         ShowBanner();
+        ShowEventButtons();
         CheckLineNotice();
         Tov_MainUI main = Tov_MainUI.Instance;
         main.CheckNewHero();

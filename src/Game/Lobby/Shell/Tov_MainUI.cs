@@ -8,9 +8,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 {
-    /// <summary>Refused, started.</summary>
-    private const int SoundRefused = 105, SoundStarted = 115;
-
     /// <summary>The menu to open first, and the one inside it; the scene change names them.</summary>
     [State]
     public Tov_MenuType startType, startDeep;
@@ -43,7 +40,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         menuLoading = Stage.Find<Tov_MenuLoading>();
         PrepareMenus();
         HideIndicator();
-        OpenChat();
+        chat.Open();
         gameStart = false;
         PlayMusic();
         if (startDeep != Tov_MenuType.None)
@@ -54,10 +51,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
 
         SetMenu(startType, (int)startDeep);
-        if (Stage.Preferences.GetInt("shop_redmark") != Stage.Clock.Now.Day)
-        {
-            redMark_shop.SetActive(true);
-        }
+        redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
     }
 
     /// <summary>Holds the busy sign for a wait that is no request, such as a sign-in. Requests hold it by themselves.</summary>
@@ -74,8 +68,8 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     {
         Stage.Device.FrameRate = 60;
         HideRedMarks();
-        Stage.Preferences.Set("black_screen", 0);
-        Stage.Preferences.Set("user_sns", (int)Tov_UserInfo.Instance.snsType);
+        Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
+        Stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_UserInfo.Instance.snsType);
         Stage.Preferences.Save();
         sceneMain = kSceneManager.InstanceOrNone?.CurrentScene as Tov_SceneMain;
         if (!sceneManager)
@@ -90,8 +84,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         {
             PressBack();
         }
-
-        PassChatOn();
     }
 
     private void PlayMusic()

@@ -120,7 +120,7 @@ public sealed partial class Tov_WorldMenuUI
     });
 
     /// <summary>Whether the campaign hasn't come so far; then the player is told.</summary>
-    private static bool IsClosed(int stages)
+    internal static bool IsClosed(int stages)
     {
         if (Campaign.CurOpenStage >= stages)
         {
