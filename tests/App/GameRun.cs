@@ -84,6 +84,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
             ContentFolder = Playing.Content,
             DataFolder = Path.Combine(folder, "server"),
             Calendar = () => Now,
+            Seed = Seed,
         });
         address = new Uri(server.BaseAddress);
     }
@@ -110,7 +111,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     {
         DateTime begun = Now;
         Stage?.Dispose();
-        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = Seed });
+        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = Seed, IsScripted = true });
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;

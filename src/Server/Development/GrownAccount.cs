@@ -116,7 +116,10 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             call.GiveHero(hero.hero);
             for (int type = 1; type <= EquipmentTypes; type++)
             {
-                call.GiveEquipment(Share(curve.equipment, type - 1, EquipmentTypes), type, hero).element = HeroBook.ElementOf(hero, call);
+                UserEquipData worn = call.GiveEquipment(Share(curve.equipment, type - 1, EquipmentTypes), type, hero);
+                var piece = Tov_InvenEquipData.From(worn);
+                piece.SetData();
+                (worn.element, worn.reinforce) = (HeroBook.ElementOf(hero, call), Math.Max(0, piece.maxLevel - 1));
             }
         }
 
