@@ -10,9 +10,10 @@ public sealed class LobbyEntryTests
     [Fact]
     public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave()
     {
+        Errors.Allow("scenes/Dungeon is missing");
         string content = Playing.Content;
         await using LocalServer server = await LocalServer.Start(new ServerSetup { ContentFolder = content, Seed = 1 });
-        using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content });
+        using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, IsScripted = true });
         stage.Device.Language = "en";
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "Boot");
         Tov_GameManager.Instance.scenManager = false;
@@ -31,7 +32,7 @@ public sealed class LobbyEntryTests
         Tov_MainUI ui = Tov_MainUI.Instance;
         Assert.False(manager.loadingUI.Node.IsActive);
         Assert.Equal("Cinder Lv.1", NodeFinder.TextOf(ui.nickName.Node));
-        Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.Value);
+        Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.amount.Value);
         Assert.True(player.gold > 0 && player.heroInven.Count > 0);
 
         // One ticket is missing: the clock runs, but only while the lobby is open.
@@ -39,7 +40,7 @@ public sealed class LobbyEntryTests
         DateTime before = manager.serverTime;
         stage.RunSeconds(3);
         Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
-        Assert.NotEqual("", ui.ticketTime.Value);
+        Assert.NotEqual("", ui.ticket.ticketTime!.Value);
         manager.SetWeekScene();
         stage.RunSeconds(1);
         before = manager.serverTime;

@@ -122,17 +122,15 @@ public sealed class OptionsTests
     {
         using var lobby = new LobbyStage();
         lobby.Player.gold = 1000;
-        lobby.UI.SetGold();
         lobby.Stage.RunFrame();
-        Assert.Null(lobby.UI.gold.Meanwhile);
+        Assert.Null(lobby.UI.gold.amount.Meanwhile);
 
         lobby.Stage.RunSeconds(1);
         lobby.Player.gold = 3000;
-        lobby.UI.SetGold();
         lobby.Stage.RunSeconds(0.2f);
-        Assert.InRange(int.Parse(lobby.UI.gold.Meanwhile!, System.Globalization.NumberStyles.AllowThousands), 1001, 2999);
+        Assert.InRange(int.Parse(lobby.UI.gold.amount.Meanwhile!, System.Globalization.NumberStyles.AllowThousands), 1001, 2999);
         lobby.Stage.RunSeconds(1);
-        Assert.Equal((null, "3,000"), (lobby.UI.gold.Meanwhile, lobby.UI.gold.Value));
+        Assert.Equal((null, "3,000"), (lobby.UI.gold.amount.Meanwhile, lobby.UI.gold.amount.Value));
     }
 
     private static Tov_SetupUI Open(LobbyStage lobby)

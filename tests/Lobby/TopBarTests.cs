@@ -22,7 +22,7 @@ public sealed class TopBarTests : IDisposable
         Tov_GameManager.Instance.serverTime = now;
         lobby.UI.SetUserInfo();
         lobby.UI.TicketTimeCheck();
-        Assert.Equal((left, full, $"{tickets}/{most}"), (lobby.UI.ticketTime.Value, lobby.UI.maxTime.Value, lobby.UI.ticket.Value));
+        Assert.Equal((left, full, $"{tickets}/{most}"), (lobby.UI.ticket.ticketTime!.Value, lobby.UI.ticket.maxTime!.Value, lobby.UI.ticket.amount.Value));
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class TopBarTests : IDisposable
         lobby.UI.SetUserInfo();
         Assert.Equal($"37/{levels[0].exp}", lobby.UI.userExpNum.Value);
         Assert.Equal("<b>Pin Lv.1", NodeFinder.TextOf(lobby.UI.nickName.Node));
-        Assert.Equal("1,234,567", lobby.UI.gold.Value);
+        Assert.Equal("1,234,567", lobby.UI.gold.amount.Value);
 
         lobby.Player.level = 2;
         lobby.Player.exp = (long)levels[1].totalexp + 5;

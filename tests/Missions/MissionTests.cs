@@ -34,6 +34,7 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Reports_leave_one_after_the_other_whatever_becomes_of_each()
     {
+        Errors.Expect("Tov_NetMissionClear Error -9", "resultInfo null");
         Missions.MissionClear(MissionType.Daily, 1, 1, 0);
         SetDaily(8);
         Missions.MissionClear(MissionType.Daily, 1, 5, 0);
@@ -117,10 +118,36 @@ public sealed class MissionTests : IDisposable
     public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place)
     {
         TestMenu menu = lobby.AddMenu(place);
+        lobby.Player.scenarioManager.scenarioInfos.openStage = UnlockStage.Tower;
         Missions.SetGuideMission(mission);
         Panel.OnMoveMission();
         lobby.Stage.RunSeconds(2);
         Assert.Single(menu.Opened);
+    }
+
+    [Theory]
+    [InlineData(6, UnlockStage.Exploration)]
+    [InlineData(11, UnlockStage.WeekDungeon)]
+    [InlineData(19, UnlockStage.Arena)]
+    [InlineData(25, UnlockStage.Tower)]
+    public void The_way_to_a_locked_mode_says_what_opens_it(int mission, int stages)
+    {
+        lobby.Player.scenarioManager.scenarioInfos.openStage = stages - 1;
+        Missions.SetGuideMission(mission);
+        Panel.OnMoveMission();
+        lobby.Stage.RunFrame();
+        Assert.Equal(Tov_Language.STR("ToastMessage_35", $"{stages}"), lobby.Messages.toastList.Single().Get<Tov_ToastBox>()!.message.Value);
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal(Tov_MenuType.Lobby, lobby.UI.curMenuType);
+    }
+
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void A_mission_counts_as_done_at_the_level_that_its_text_names(int level, bool done)
+    {
+        lobby.Player.skillPoint[2] = level;
+        Assert.Equal(done, GuideMissionWay.IsDone(28));
     }
 
     private static int Idx(string body) => JsonDocument.Parse(body).RootElement.GetProperty("data") is { ValueKind: JsonValueKind.Object } data ? data.GetProperty("idx").GetInt32() : 0;

@@ -35,6 +35,8 @@ internal sealed class TestServer : IDisposable
             [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
             new() { exp = 80, totalexp = 140, maxticket = 32, reward = [2, 24], rewardCount = [30, 5] },
             new() { exp = 100, totalexp = 240, maxticket = 33, reward = [2, 24], rewardCount = [30, 5] }]);
+        tables.Add<relationData, relationData.Param>([]);
+        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
         tables.Add<TreasureData, TreasureData.Param>([]);
         tables.Add<StartGift, StartGift.Param>(
             [new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 }, new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 }],
@@ -49,7 +51,8 @@ internal sealed class TestServer : IDisposable
             [[.. Enumerable.Range(1, 8).Select(static id => new MissionData.Param { id = id, count = id == 8 ? 5 : 2, type = 2, rewardCount = 10 })],
             [new() { id = 1, count = 3, type = 2, rewardCount = 40 }],
             [new() { id = 1, count = 40, type = 2, rewardCount = 10 }, new() { id = 1, level = 1, count = 80, type = 2, rewardCount = 10 }],
-            [new() { id = 1, count = 1, type = 2, rewardCount = 45 }, new() { id = 2, count = 10, type = 3, rewardCount = 20 }]]);
+            [new() { id = 1, count = 1, type = 2, rewardCount = 45, goal = GuideGoal.StagesWon, target = 2 },
+                new() { id = 2, count = 10, type = 3, rewardCount = 20, counted = MissionEvent.SkillCast }]]);
         tables.AddSheets<AttendanceData, AttendanceData.Param>(
             [[new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }], [new() { day = 1, reward = 3, rewardCount = 20 }]],
             "event");

@@ -12,6 +12,8 @@ internal abstract class DevPage(string template) : GalleryPage
 
 internal sealed class WidgetsGalleryPage() : DevPage("widgets");
 
+internal sealed class PiecesGalleryPage() : DevPage("pieces");
+
 internal sealed class HeroIconsGalleryPage() : DevPage("hero-icons")
 {
     public override string[] Languages => ["en"];

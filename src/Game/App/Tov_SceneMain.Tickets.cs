@@ -37,27 +37,16 @@ public sealed partial class Tov_SceneMain
         }
     }
 
-    private void GetTicketTime()
-    {
-        var request = new Tov_NetTicketCheck();
-        request.ResultEvent(success =>
+    private void GetTicketTime() => UI!.Ask(
+        new Tov_NetTicketCheck(),
+        apply: static answer =>
         {
-            if (!success)
-            {
-                Manager.NetErrorMessage(request.ResultCode);
-                return;
-            }
-
-            Player.lastTicketTime = Wire.ReadTime(request.resultInfo.ticket_last_time);
-            Player.ticket = request.resultInfo.ticket_count;
-            Manager.serverTime = Wire.ReadTime(request.resultInfo.ticket_current_time);
-            if (UI.Exists())
-            {
-                UI.SetUserInfo();
-            }
-        });
-        request.Request(Player.userKey);
-    }
+            Player.lastTicketTime = Wire.ReadTime(answer.ticket_last_time);
+            Player.ticket = answer.ticket_count;
+            Manager.serverTime = Wire.ReadTime(answer.ticket_current_time);
+        },
+        show: _ => UI!.SetUserInfo(),
+        busy: false);
 
     /// <summary>Reminds the player when all tickets are back.</summary>
     private void SetTicketAlarm()

@@ -12,6 +12,9 @@ public sealed class Tov_EventMissionManager
     public bool eventEnable;
     public List<Tov_EventMission> eventMissions = [];
 
+    /// <summary>The reward of a step can be claimed.</summary>
+    public bool HasReward => eventEnable && eventMissions.Exists(static step => step.rewardState == 0);
+
     public void RequestEventMissionList()
     {
         var request = new Tov_NetEventMissionList();
@@ -44,6 +47,8 @@ public sealed class Tov_EventMissionManager
             startTime = Wire.ReadTime(first.start_time);
             endTime = Wire.ReadTime(first.end_time);
         }
+
+        (Tov_MainUI.InstanceOrNone?.curMenu as Tov_LobbyUI)?.ShowEventButtons();
     }
 }
 

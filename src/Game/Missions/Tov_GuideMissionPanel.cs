@@ -11,7 +11,6 @@ public sealed class Tov_GuideMissionPanel : Component
     private const float NameTime = 0.7f;
     private const float RewardTime = 1.5f;
     private const float NewTime = 2;
-    private const int SoundOfReward = 103, SoundOfNew = 123;
 
     public Tov_GuideMissionInfo missionInfo;
 
@@ -83,7 +82,7 @@ public sealed class Tov_GuideMissionPanel : Component
             {
                 missionComplete.Node.SetActive(false);
                 rewardEffect.SetActive(true);
-                Tov_SoundManager.Instance.PlayAudio(SoundOfReward, false);
+                Tov_SoundManager.Play(SoundId.Gift);
                 StartRoutine(Reward());
             }
         });
@@ -118,7 +117,7 @@ public sealed class Tov_GuideMissionPanel : Component
     {
         yield return Wait.Seconds(RewardTime);
         SetNextMission();
-        Tov_SoundManager.Instance.PlayAudio(SoundOfNew, false);
+        Tov_SoundManager.Play(SoundId.MissionNew);
         newMission.SetActive(true);
         yield return Wait.Seconds(NewTime);
         rewardEffect.SetActive(false);

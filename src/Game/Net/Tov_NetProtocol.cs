@@ -5,7 +5,7 @@ public delegate void NetEvent(int ok, string text);
 
 public delegate void NetResultEvent(bool success);
 
-/// <summary>One call to the game server: it queues itself, reads its answer and tells its listeners.</summary>
+/// <summary>One call to the game server: it queues itself, reads its answer and tells its listeners. Screens send it with <see cref="Asking.Ask"/>.</summary>
 public abstract class Tov_NetProtocol(string page)
 {
     /// <summary>The body as it is posted.</summary>
@@ -23,6 +23,9 @@ public abstract class Tov_NetProtocol(string page)
 
     /// <summary>1 is success; 0 before any answer. See <see cref="Tov_NetErrorCode"/>.</summary>
     public int ResultCode => resultCode;
+
+    /// <summary>True for a report that counts each time, so that an equal one right after it is not dropped as a second press.</summary>
+    public virtual bool MayRepeat => false;
 
     protected abstract object? requestData { get; }
 

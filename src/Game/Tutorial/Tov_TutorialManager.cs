@@ -94,20 +94,6 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
 
     protected override void OnStarted() => Node.Root.SurvivesScenes = true;
 
-    private static void Save(int word, Action<int> saved)
-    {
-        var request = new Tov_NetTutorialSetting { data = new Tov_NetTutorialSetting.userData { tutorial = word } };
-        request.ResultEvent(success =>
-        {
-            if (success)
-            {
-                saved(request.resultInfo.tutorial);
-            }
-            else
-            {
-                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
-            }
-        });
-        request.Request(Player.userKey);
-    }
+    private void Save(int word, Action<int> saved) =>
+        this.Ask(new Tov_NetTutorialSetting { data = new() { tutorial = word } }, apply: answer => saved(answer.tutorial), busy: false);
 }

@@ -7,20 +7,29 @@ public sealed class Button : Control
     [Field]
     public Signal Click { get; set; } = new();
 
-    /// <summary>Presses the button by code, whatever its state.</summary>
-    public void Press() => Click.Raise();
+    /// <summary>Is asked at every press; when it returns false, nobody hears the click.</summary>
+    public Func<bool>? MayClick { get; set; }
+
+    /// <summary>Presses the button by code, even while it is hidden or not interactable.</summary>
+    public void Press()
+    {
+        if (MayClick?.Invoke() != false)
+        {
+            Click.Raise();
+        }
+    }
 
     internal override void PointerUp(Vector2 point, bool inside)
     {
         base.PointerUp(point, inside);
         if (inside && IsUsable)
         {
-            Click.Raise();
+            Press();
         }
     }
 }
 
-/// <summary>Tells of pressing, moving and letting go by itself, for whatever is more than a click.</summary>
+/// <summary>Reports pressing, moving and letting go separately, for controls that need more than a click.</summary>
 public sealed class PressArea : Control
 {
     [Field]

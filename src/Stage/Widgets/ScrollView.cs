@@ -67,6 +67,17 @@ public sealed class ScrollView : Control
 
     internal override bool KeepsDrag => true;
 
+    /// <summary>Scrolls a child of the content as near to the middle of the view as the content allows.</summary>
+    public void Centre(Node child)
+    {
+        if (Content?.Place is { } content && Node.Place is { } view && child.Place is { } place)
+        {
+            speed = Vector2.Zero;
+            Vector2 middle = child.LocalPosition + (place.Area.Centre * child.LocalScale) - content.Area.Min;
+            MoveTo((middle * Content.LocalScale) - (view.ActualSize / 2));
+        }
+    }
+
     internal override void PointerDown(Vector2 point) => speed = Vector2.Zero;
 
     internal override void PointerMoved(Vector2 point, Vector2 change)

@@ -3,13 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Fetches all content anew. What is open already stays as it is until the program starts again.</summary>
+/// <summary>Downloads all content again. The new content is used from the next start of the program.</summary>
 public sealed class Tov_Popup_DataRecovery : Tov_Popup
 {
     public Text info;
-    public Button btnOk;
-    public Button btnCancel;
-    public Button btnClose;
 
     /// <summary>After the download; ends the program.</summary>
     [State]
@@ -24,13 +21,7 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
 
     private static Tov_PatchManager Patch => Tov_GameManager.Instance.PatchManager;
 
-    public override void SetPopup()
-    {
-        btnClose.Node.SetActive(false);
-        btnOk.Click.Add(DataDownLoad);
-        btnCancel.Click.Add(() => actionCancel?.Invoke());
-        btnClose.Click.Add(() => actionClose?.Invoke());
-    }
+    public override void SetPopup() => btnClose?.Node.SetActive(false);
 
     public void DataDownLoad() => StartRoutine(Run());
 
@@ -41,6 +32,10 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         rate = fileCount > 0 ? (fileIndex + progress) / fileCount : 0;
         info.Value = string.Create(CultureInfo.InvariantCulture, $"{rate * 100:0.0}%");
     }
+
+    protected override void PressOk() => DataDownLoad();
+
+    protected override void PressClose() => actionClose?.Invoke();
 
     private IEnumerator<Wait> Run()
     {
@@ -57,7 +52,7 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         if (Patch.Problem == PatchProblem.None)
         {
             info.Value = Tov_Language.STR("value_menu_filedownload_2");
-            btnClose.Node.SetActive(true);
+            btnClose?.Node.SetActive(true);
         }
         else
         {
@@ -68,7 +63,7 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
 
     private void ShowChoice(bool shown)
     {
-        btnOk.Node.SetActive(shown);
-        btnCancel.Node.SetActive(shown);
+        btnOk?.Node.SetActive(shown);
+        btnCancel?.Node.SetActive(shown);
     }
 }

@@ -4,6 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The rules of a campaign stage: won when its boss falls, lost when no hero of the squad is left.</summary>
+[BattleMode(Tov_SceneGameType.Scenario, "ScenarioUI")]
 public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : Tov_GameScene(controller)
 {
     private const string Squad = "P_Player";
@@ -104,6 +105,12 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         {
             slot?.ButtonEvent();
         }
+    }
+
+    public override void Leave()
+    {
+        sceneController.Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
+        Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
     }
 
     public void SpeedUP(bool on)

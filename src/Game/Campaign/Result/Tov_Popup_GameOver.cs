@@ -1,15 +1,8 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 /// <summary>After a defeat: ways to grow stronger.</summary>
 public sealed class Tov_Popup_GameOver : Tov_Popup
 {
-    public Button btnOk;
-    public Button btnCancel;
-
-    public override void SetPopup() => btnCancel.Click.Add(() => actionCancel?.Invoke());
-
     public void OnHeroMenu()
     {
         Close();
@@ -25,12 +18,10 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
     public void OnFormationMenu()
     {
         Close();
-        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Formation, 0);
+        Tov_MainUI.Instance.ChangeFomationUpMenu(0);
     }
 
     public void OnTreasureMenu() => Close();
 
     public void OnSoldierMenu() => Close();
-
-    private void Close() => Tov_MessageManager.Instance.ClosePopup(this);
 }

@@ -86,7 +86,7 @@ public sealed partial class Tov_ResultUI
         }
         else
         {
-            Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("MessageBox_9"));
+            Popups.Message(Tov_Language.STR("MessageBox_9"));
         }
     }
 

@@ -86,6 +86,6 @@ public sealed partial class Tov_ScenarioUI
             picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? sprite + "_on" : sprite);
         }
 
-        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR(on ? toastOn : toastOff), 0);
+        Popups.Toast(Tov_Language.STR(on ? toastOn : toastOff));
     }
 }

@@ -25,7 +25,43 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         public int type;
 
         public int rewardCount;
+
+        /// <summary>Where the Go button of a guide mission leads.</summary>
+        public GuidePlace place;
+
+        public GuideGoal goal;
+
+        /// <summary>The number of stages or the level that <see cref="goal"/> asks for. Levels count from 1, as the player sees them.</summary>
+        public int target;
+
+        /// <summary>What a guide mission counts when its goal is <see cref="GuideGoal.Count"/>.</summary>
+        public MissionEvent counted;
     }
+}
+
+public enum GuidePlace
+{
+    None,
+    Campaign,
+    Draws,
+    ItemShop,
+    Heroes,
+    Equipment,
+    Airship,
+    Exploration,
+    WeekDungeon,
+    Arena,
+    Tower,
+}
+
+/// <summary>What fulfils a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
+public enum GuideGoal
+{
+    /// <summary>Doing something often enough while the mission is the current one.</summary>
+    Count,
+    StagesWon,
+    HeroLevel,
+    AirshipLevel,
 }
 
 /// <summary>Steps of the newcomers' star event.</summary>

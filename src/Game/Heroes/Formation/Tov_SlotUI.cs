@@ -70,7 +70,7 @@ public class Tov_SlotUI : Component
     {
         if (!success)
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("SystemMessage_10"), 0);
+            Popups.Toast(Tov_Language.STR("SystemMessage_10"));
         }
     }
 

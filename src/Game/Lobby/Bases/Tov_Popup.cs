@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The content of a popup. Whoever opens it fills its fields, sets what its buttons do, and calls <see cref="SetPopup"/>. Those actions close it,
-/// through the message service; the back key closes it without them.
+/// The content of a popup, opened by <see cref="Popups"/>. The buttons that its template names are bound here: each closes the popup and then runs
+/// the opener's action. The back key closes it without an action.
 /// </summary>
 public class Tov_Popup : Component
 {
@@ -15,13 +15,22 @@ public class Tov_Popup : Component
 
     public string effectName = "";
 
+    public Button? btnOk;
+
+    /// <summary>Both cancel; the second one is usually the cross in the corner.</summary>
+    public Button? btnCancel, btnClose;
+
     [State]
     public Action? actionOk;
 
     [State]
     public Action? actionCancel;
 
-    /// <summary>Shows what was filled in and binds the buttons.</summary>
+    /// <summary>Runs once when the popup has been closed, whether by a button, by the back key or by code.</summary>
+    [State]
+    public Action? closed;
+
+    /// <summary>Shows what the opener has filled in. It may be called again to refresh the popup.</summary>
     public virtual void SetPopup()
     {
     }
@@ -30,4 +39,36 @@ public class Tov_Popup : Component
     public virtual void Back()
     {
     }
+
+    public virtual void Close() => Tov_MessageManager.InstanceOrNone?.ClosePopup(this);
+
+    internal void BindButtons()
+    {
+        Bind(btnOk, PressOk);
+        Bind(btnCancel, PressCancel);
+        Bind(btnClose, PressClose);
+    }
+
+    /// <summary>A popup that stays open after OK, for example until the server has answered, overrides this.</summary>
+    protected virtual void PressOk()
+    {
+        Close();
+        actionOk?.Invoke();
+    }
+
+    protected virtual void PressCancel()
+    {
+        Close();
+        actionCancel?.Invoke();
+    }
+
+    protected virtual void PressClose() => PressCancel();
+
+    private void Bind(Button? button, Action press) => button?.Click.Add(() =>
+    {
+        if (!IsDestroyed)
+        {
+            press();
+        }
+    });
 }

@@ -28,12 +28,19 @@ public sealed class Tov_PopupFrame : Component
     public Tov_Popup? SetPopup(Tov_PopupType type)
     {
         popupType = type;
-        popupObject = Tov_AssetLoader.Instance.InstantiateFromFile("popup", type.ToString(), objectRoot);
+        return Fill("popup", type.ToString());
+    }
+
+    /// <summary>Fills the frame with a template of any package; null when there is none with a popup on its root.</summary>
+    public Tov_Popup? Fill(string package, string template)
+    {
+        popupObject = Tov_AssetLoader.Instance.InstantiateFromFile(package, template, objectRoot);
         if (popupObject?.Get<Tov_Popup>() is not { } popup)
         {
             return null;
         }
 
+        popup.BindButtons();
         if (Get<PopupMotion>() is { } motion)
         {
             // The dimmed ground around the paper doesn't move with it.
@@ -70,16 +77,19 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>For everybody else the popup is gone at once; its picture takes a moment to fade.</summary>
     public void Close()
     {
-        PopupMotion? motion = Get<PopupMotion>();
-        if (motion == null)
+        Tov_Popup? popup = popupObject?.Get<Tov_Popup>();
+        if (Get<PopupMotion>() is { } motion)
+        {
+            StopRoutines();
+            popup?.Destroy();
+            Destroy();
+            motion.Close();
+        }
+        else
         {
             Node.Destroy();
-            return;
         }
 
-        StopRoutines();
-        popupObject?.Get<Tov_Popup>()?.Destroy();
-        Destroy();
-        motion.Close();
+        popup?.closed?.Invoke();
     }
 }

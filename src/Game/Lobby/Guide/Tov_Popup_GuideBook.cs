@@ -34,8 +34,6 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
 
     public Text[] contentsText = [];
 
-    public Button btnOk;
-
     /// <summary>The topic to open.</summary>
     [State]
     public GuideID guideId;
@@ -50,7 +48,6 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
     {
         ShowGroup(guideId >= GuideID.Hero ? 1 : 0);
         ShowContents((int)guideId);
-        btnOk.Click.Add(actionOk ?? OnClose);
     }
 
     /// <summary>Another group opens at its first topic.</summary>
@@ -71,7 +68,7 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
         }
     }
 
-    public void OnClose() => Tov_MessageManager.Instance.ClosePopup(this);
+    public void OnClose() => Close();
 
     private void ShowGroup(int group)
     {

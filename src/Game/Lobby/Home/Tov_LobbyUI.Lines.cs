@@ -10,7 +10,7 @@ public sealed partial class Tov_LobbyUI
     private const float TickerStart = 450;
     private const float TickerEnd = -650;
 
-    /// <summary>A second.</summary>
+    /// <summary>In units of the screen per second.</summary>
     private const float TickerPace = 200;
 
     public Text chatMessage;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Message boxes. What a caller adds to their buttons runs before the box closes.
+// Message boxes. A button runs the caller's action and then closes the box.
 public sealed partial class Tov_MessageManager
 {
     /// <summary>The box that was opened last, while it is open.</summary>
@@ -29,28 +29,12 @@ public sealed partial class Tov_MessageManager
         ClosePopup(box);
     }
 
-    private Tov_Popup_Message? OpenBox(string msg, int buttons, Action? ok = null, Action? cancel = null)
+    private Tov_Popup_Message? OpenBox(string msg, int buttons, Action? ok = null, Action? cancel = null) => Popups.Open<Tov_Popup_Message>(box =>
     {
-        if (SetPopup(Tov_PopupType.Popup_Message, null) is not Tov_Popup_Message box)
-        {
-            return null;
-        }
-
         messgePopup = box;
         box.message = msg;
         box.buttonCount = buttons;
-        box.actionOk = box.actionCancel = () => MessagePopupClose(box);
-        if (ok != null)
-        {
-            box.btnOk.Click.Add(ok);
-        }
-
-        if (cancel != null)
-        {
-            box.btnCancel.Click.Add(cancel);
-        }
-
-        box.SetPopup();
-        return box;
-    }
+        box.actionOk = ok;
+        box.actionCancel = cancel;
+    });
 }

@@ -30,32 +30,17 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
 
     private Node ToastRoot => FindRoot(ref toastPos, ToastRootName);
 
-    /// <summary>Opens a popup above all others. Null when there is none of that kind.</summary>
+    /// <summary>Puts a popup above all others, still unfilled; screens call <see cref="Popups"/>, which also fills and shows it.</summary>
     /// <param name="popupType">Also the name of its template.</param>
     /// <param name="showAction">Runs when the popup has been in view for a moment.</param>
-    public Tov_Popup? SetPopup(Tov_PopupType popupType, Action? showAction)
+    public Tov_Popup? SetPopup(Tov_PopupType popupType, Action? showAction) => PushFrame(popupType.ToString(), frame =>
     {
-        // What isn't there yet is no fault.
-        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-        if (loader.GetObjectFromFile("popup", popupType.ToString()) == null
-            || loader.InstantiateFromFile("popup", "Popup_Frame", PopupRoot)?.Get<Tov_PopupFrame>() is not { } frame)
-        {
-            return null;
-        }
-
         frame.actionPopupView = showAction;
-        if (frame.SetPopup(popupType) is not { } popup)
-        {
-            // An empty frame would only lock the screen.
-            frame.Node.Destroy();
-            return null;
-        }
+        return frame.SetPopup(popupType);
+    });
 
-        DropDead();
-        frame.ShowShade(isFirst: popupFrame.Count == 0);
-        popupFrame.Push(frame);
-        return popup;
-    }
+    /// <summary>The same for a template of package "event".</summary>
+    public Tov_Popup? SetEventPopup(string template) => PushFrame(template, frame => frame.Fill("event", template));
 
     public void ClosePopup(Tov_Popup? popup)
     {
@@ -85,8 +70,29 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         // First off the stack: the content may open another popup in answer.
         popupFrame.Pop();
         top.BackClose();
-        top.Close();
+        if (top.Exists())
+        {
+            top.Close();
+        }
+
         return true;
+    }
+
+    private Tov_Popup? PushFrame(string template, Func<Tov_PopupFrame, Tov_Popup?> fill)
+    {
+        Tov_PopupFrame? frame = Tov_AssetLoader.Instance.InstantiateFromFile("popup", "Popup_Frame", PopupRoot)?.Get<Tov_PopupFrame>();
+        if (frame == null || fill(frame) is not { } popup)
+        {
+            // An empty frame would only lock the screen.
+            frame?.Node.Destroy();
+            Log.Error($"The popup {template} has no template, or no Tov_Popup on the root of it.");
+            return null;
+        }
+
+        DropDead();
+        frame.ShowShade(isFirst: popupFrame.Count == 0);
+        popupFrame.Push(frame);
+        return popup;
     }
 
     private void DropDead()

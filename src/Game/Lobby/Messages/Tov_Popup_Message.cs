@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Popup_Message : Tov_Popup
 {
     public Text strMsg;
-    public Button btnOk;
-    public Button btnCancel;
 
     [State]
     public string message = "";
@@ -18,14 +16,27 @@ public sealed class Tov_Popup_Message : Tov_Popup
     public override void SetPopup()
     {
         strMsg.Value = message;
-        btnOk.Node.SetActive(buttonCount > 0);
-        btnCancel.Node.SetActive(buttonCount > 1);
-        if (buttonCount == 1)
+        btnOk?.Node.SetActive(buttonCount > 0);
+        btnCancel?.Node.SetActive(buttonCount > 1);
+        if (buttonCount == 1 && btnOk != null && btnCancel != null)
         {
             btnOk.Node.LocalPosition = btnCancel.Node.LocalPosition with { X = 0 };
         }
+    }
 
-        btnOk.Click.Add(() => actionOk?.Invoke());
-        btnCancel.Click.Add(() => actionCancel?.Invoke());
+    protected override void PressOk() => Answer(actionOk);
+
+    protected override void PressCancel() => Answer(actionCancel);
+
+    private void Answer(Action? action)
+    {
+        try
+        {
+            action?.Invoke();
+        }
+        finally
+        {
+            Tov_MessageManager.InstanceOrNone?.MessagePopupClose(this);
+        }
     }
 }

@@ -3,35 +3,20 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>What is new in this version; its words stand in its template.</summary>
-public sealed class Tov_Popup_UpdateNews : Tov_Popup
-{
-    public Button btnOk;
+public sealed class Tov_Popup_UpdateNews : Tov_Popup;
 
-    public override void SetPopup() => btnOk.Click.Add(() =>
-    {
-        actionOk?.Invoke();
-        Tov_MessageManager.Instance.ClosePopup(this);
-    });
-}
+/// <summary>Explains fame points.</summary>
+public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 
-/// <summary>What fame is.</summary>
-public sealed class Tov_Popup_FamePointInfo : Tov_Popup
-{
-    public Button btnOk;
-
-    public override void SetPopup() => btnOk.Click.Add(() => actionOk?.Invoke());
-}
-
-/// <summary>Something has opened.</summary>
+/// <summary>Tells the player that a feature has been unlocked.</summary>
 public sealed class Tov_Popup_OpenContents : Tov_Popup
 {
     public Text contentsName, contentsOpen;
-    public Button btnOk;
 
-    /// <summary>Its picture, if there is one for each.</summary>
+    /// <summary>The feature's picture.</summary>
     public Picture picture;
 
-    /// <summary>The stages that it took; 0 for the guide missions.</summary>
+    /// <summary>The number of cleared stages that unlocks the feature; 0 for the guide missions.</summary>
     [State]
     public int contentsType;
 
@@ -51,6 +36,5 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         contentsName.Value = Tov_Language.STR("value_popup_contents_Open", name);
         contentsOpen.Value = Tov_Language.STR("value_popup_contents_Open2", name);
         picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "menu-" + icon);
-        btnOk.Click.Add(() => actionOk?.Invoke());
     }
 }

@@ -11,11 +11,6 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>The first gift; the others are copies of it.</summary>
     public Tov_Popup_NoticeItem itemObject;
 
-    /// <summary>Takes the gifts.</summary>
-    public Button btnOk;
-
-    public Button btnCancel;
-
     [State]
     public Tov_PostMail postMail = new();
 
@@ -45,8 +40,6 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         }
 
         ShowButtons(postMail.received);
-        btnOk.Click.Add(() => actionOk?.Invoke());
-        btnCancel.Click.Add(() => actionCancel?.Invoke());
     }
 
     /// <summary>The server gave the gifts and tells the new totals.</summary>
@@ -59,7 +52,10 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>The server gave the gifts as they are listed.</summary>
     public void ReceiveItem() => Receive(null);
 
-    public void OnClose() => Tov_MessageManager.Instance.ClosePopup(this);
+    public void OnClose() => Close();
+
+    /// <summary>OK takes the gifts, and the letter stays open to show them.</summary>
+    protected override void PressOk() => actionOk?.Invoke();
 
     private IEnumerable<Tov_Popup_NoticeItem> Rows => items.Prepend(itemObject);
 
@@ -88,7 +84,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
 
     private void ShowButtons(bool received)
     {
-        btnOk.Node.SetActive(!received);
-        btnCancel.Node.SetActive(received);
+        btnOk?.Node.SetActive(!received);
+        btnCancel?.Node.SetActive(received);
     }
 }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>What every level of the player brings.</summary>
 public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 {
-    /// <summary>As the tables count.</summary>
+    /// <summary>The highest level as the tables count it, from 0.</summary>
     private const int LastLevel = 59;
 
     /// <summary>Holds the rows.</summary>
@@ -15,16 +15,12 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
     /// <summary>The model of all rows.</summary>
     public Node rewardTemplete;
 
-    public Button btnOk;
-
     public override void SetPopup()
     {
         for (int level = 1; level <= LastLevel; level++)
         {
             Stage.Copy(rewardTemplete, contents).Get<Tov_Popup_UserRewardItem>()?.SetItem(level);
         }
-
-        btnOk.Click.Add(() => actionOk?.Invoke());
     }
 }
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The player has reached a level: what it brought, and what the next one will.</summary>
 public sealed class Tov_Popup_UserLevelup : Tov_Popup
 {
-    /// <summary>As shown.</summary>
+    /// <summary>The highest level as the player reads it, counted from 1.</summary>
     private const int TopLevel = 60;
 
     public Text level;
@@ -20,8 +20,6 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     /// <summary>Points for the airship.</summary>
     public Text statText;
-
-    public Button btnOk;
 
     [State]
     public Tov_Popup_UserLevelUpReward? rewardPopup;
@@ -42,8 +40,6 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         {
             ShowReward(next, nextRewardPos[0], nextRewardName[0], nextRewardCount[0]);
         }
-
-        btnOk.Click.Add(() => actionOk?.Invoke());
     }
 
     public void OnHeroMenu() => Leave(static main => main.ChangeMenu(Tov_MenuType.Hero, 0));
@@ -56,21 +52,11 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnSoldierMenu() => Leave(null);
 
-    public void OnLevelUpRewardPopup()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUpReward, null) is not Tov_Popup_UserLevelUpReward list)
-        {
-            return;
-        }
-
-        rewardPopup = list;
-        list.actionOk = () => Tov_MessageManager.Instance.ClosePopup(list);
-        list.SetPopup();
-    }
+    public void OnLevelUpRewardPopup() => rewardPopup = Popups.Open<Tov_Popup_UserLevelUpReward>();
 
     private void Leave(Action<Tov_MainUI>? way)
     {
-        Tov_MessageManager.Instance.ClosePopup(this);
+        Close();
         if (Tov_MainUI.InstanceOrNone is { } main)
         {
             way?.Invoke(main);

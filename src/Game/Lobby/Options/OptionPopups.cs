@@ -9,55 +9,39 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
     private const float Pause = 1;
 
     public InputField couponInput;
-    public Button btnOk;
-
-    [State]
-    public Tov_NetEventCoupon? eventCoupon;
 
     private Routine? asking;
-
-    public override void SetPopup() => btnOk.Click.Add(() => actionOk?.Invoke());
 
     public void OnInpuCoupon()
     {
         if (asking is not { IsDone: false })
         {
-            asking = StartRoutine(Ask());
+            asking = StartRoutine(SendCoupon());
         }
     }
 
-    public void ResultCoupon(bool success)
+    public static void ResultCoupon(int code)
     {
-        string key = eventCoupon!.ResultCode switch
+        string key = code switch
         {
             Tov_NetErrorCode.SUCCESS => "COUPON_SUCCESS",
             Tov_NetErrorCode.ALREADY_USE_COUPON => "ALREADY_USE_COUPON",
             Tov_NetErrorCode.NOT_EXIST_COUPON => "NOT_EXIST_COUPON",
             _ => "ERROR_COUPON",
         };
-        eventCoupon = null;
-        Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR(key));
+        Popups.Message(Tov_Language.STR(key));
     }
 
-    private IEnumerator<Wait> Ask()
+    private IEnumerator<Wait> SendCoupon()
     {
-        eventCoupon = new Tov_NetEventCoupon { data = new Tov_NetEventCoupon.userData { coupon_name = couponInput.Value } };
-        eventCoupon.ResultEvent(ResultCoupon);
-        eventCoupon.Request(Tov_UserInfo.Instance.userKey);
-        yield return Wait.Until(() => eventCoupon == null);
+        yield return this.Ask(
+            new Tov_NetEventCoupon { data = new() { coupon_name = couponInput.Value } },
+            show: static _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
+            failed: ResultCoupon,
+            quiet: true);
         yield return Wait.Seconds(Pause);
     }
 }
 
-/// <summary>Asks whether the account shall really go.</summary>
-public sealed class Tov_Popup_Unsubscribe : Tov_Popup
-{
-    public Button btnOk;
-    public Button btnCancel;
-
-    public override void SetPopup()
-    {
-        btnOk.Click.Add(() => actionOk?.Invoke());
-        btnCancel.Click.Add(() => actionCancel?.Invoke());
-    }
-}
+/// <summary>Asks whether the account should really be deleted.</summary>
+public sealed class Tov_Popup_Unsubscribe : Tov_Popup;

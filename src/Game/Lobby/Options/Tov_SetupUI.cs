@@ -79,7 +79,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
         Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
-        messagePopup = Messages.SetMessagePopup(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);
+        messagePopup = Popups.Message(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);
     }
 
     public void GotoTitle_ChangeLanguage()

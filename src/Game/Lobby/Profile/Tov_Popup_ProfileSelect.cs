@@ -14,8 +14,6 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     /// <summary>The first one is the model of those that are missing.</summary>
     public List<Tov_Popup_ProfileItem> items = [];
 
-    public Button btnOk;
-
     [State]
     public int selectItemIndex;
 
@@ -26,19 +24,12 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     [State]
     public Tov_Popup_ProfileItem? selectItem;
 
-    [State]
-    public Tov_NetHeroCollectionList? netHeroCollectionList;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public override void SetPopup()
     {
-        btnOk.Click.Add(() => actionOk?.Invoke());
         selectId = Math.Max(Player.profile, 1);
-        Tov_MainUI.Instance.ShowIndicator();
-        netHeroCollectionList = new Tov_NetHeroCollectionList();
-        netHeroCollectionList.ResultEvent(ResultCollection);
-        netHeroCollectionList.Request(Player.userKey);
+        this.Ask(new Tov_NetHeroCollectionList(), apply: ResultCollection, show: _ => SetProfileList());
     }
 
     public void SelectProfile(int index)
@@ -55,29 +46,18 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
         selectIcon.Sprite = Tov_Popup_ProfileItem.Portrait(selectId);
     }
 
-    private void ResultCollection(bool success)
+    /// <summary>The opener closes the popup when the server has taken the choice.</summary>
+    protected override void PressOk() => actionOk?.Invoke();
+
+    private static void ResultCollection(Tov_NetHeroCollectionList.ResultInfo answer)
     {
-        Tov_MainUI.Instance.HideIndicator();
-        if (IsDestroyed)
-        {
-            return;
-        }
-
-        if (!success)
-        {
-            Tov_GameManager.Instance.NetErrorMessage(netHeroCollectionList!.ResultCode);
-            return;
-        }
-
-        foreach (Tov_NetHeroCollectionList.UserGeneralBookData row in netHeroCollectionList!.resultInfo.UserGeneralBook)
+        foreach (Tov_NetHeroCollectionList.UserGeneralBookData row in answer.UserGeneralBook)
         {
             if (Player.heroCollection.GetBookInfo(row.general_key) is { } book)
             {
                 (book.index, book.isGetReward, book.isComplete) = (row.idx, row.reward > 0, true);
             }
         }
-
-        SetProfileList();
     }
 
     private void SetProfileList()

@@ -12,10 +12,10 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     /// <summary>Experience within the level.</summary>
     public Picture gauge;
 
-    /// <summary>Nothing was won yet.</summary>
+    /// <summary>Shows while the player has won no trophy.</summary>
     public Node trophyEmpty;
 
-    /// <summary>So many places there are at least, and so many stand in a row.</summary>
+    /// <summary>The least number of places, and the number of places in a row.</summary>
     public int initTropy = 8, minTropy = 4;
 
     /// <summary>The model of all places.</summary>
@@ -25,8 +25,6 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     public List<Node> trophyItem = [];
 
     private Tov_Popup_ProfileSelect? profileSelectPopup;
-    private Tov_NetProfileSetting? netProfileSetting;
-    private Tov_NetUserTrophy? netUserTrophy;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -34,25 +32,10 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     public void CloseUI() => Node.SetActive(false);
 
-    /// <summary>Another portrait.</summary>
-    public void SelectProfile()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_ProfileSelect, null) is Tov_Popup_ProfileSelect popup)
-        {
-            profileSelectPopup = popup;
-            popup.actionOk = RequestProfileSet;
-            popup.SetPopup();
-        }
-    }
+    /// <summary>Lets the player choose another portrait.</summary>
+    public void SelectProfile() => profileSelectPopup = Popups.Open<Tov_Popup_ProfileSelect>(popup => popup.actionOk = () => RequestProfileSet(popup.selectId));
 
-    public void OnLevelUpRewardPopup()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUpReward, null) is { } popup)
-        {
-            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-            popup.SetPopup();
-        }
-    }
+    public void OnLevelUpRewardPopup() => Popups.Open<Tov_Popup_UserLevelUpReward>();
 
     protected override void OnEnabled()
     {
@@ -67,39 +50,23 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
         actionClose?.Invoke();
     }
 
-    private void RequestProfileSet()
-    {
-        netProfileSetting = new Tov_NetProfileSetting { data = new Tov_NetProfileSetting.userData { profile_num = profileSelectPopup!.selectId } };
-        netProfileSetting.ResultEvent(ResultProfileSet);
-        netProfileSetting.Request(Player.userKey);
-    }
+    private void RequestProfileSet(int portrait) => this.Ask(
+        new Tov_NetProfileSetting { data = new() { profile_num = portrait } },
+        apply: static answer => Player.profile = answer.profile_num,
+        show: _ => ResultProfileSet());
 
-    private void ResultProfileSet(bool success)
+    private void ResultProfileSet()
     {
-        if (!success)
-        {
-            Tov_GameManager.Instance.NetErrorMessage(netProfileSetting!.ResultCode);
-            return;
-        }
-
-        Tov_MessageManager.Instance.ClosePopup(profileSelectPopup);
-        Player.profile = netProfileSetting!.resultInfo.profile_num;
+        profileSelectPopup?.Close();
         SetProfile();
         Tov_MainUI.InstanceOrNone?.SetUserInfo();
     }
 
-    private void RequestUserTrophy()
-    {
-        netUserTrophy = new Tov_NetUserTrophy();
-        netUserTrophy.ResultEvent(success =>
-        {
-            if (success && !IsDestroyed && Node.IsActive)
-            {
-                SetTrophies(netUserTrophy.resultInfo.UserTrophyList);
-            }
-        });
-        netUserTrophy.Request(Player.userKey);
-    }
+    private void RequestUserTrophy() => this.Ask(
+        new Tov_NetUserTrophy(),
+        show: answer => SetTrophies(Node.IsActive ? answer.UserTrophyList : null),
+        busy: false,
+        quiet: true);
 
     /// <param name="trophies">Null takes the places away.</param>
     private void SetTrophies(UserTrophyData[]? trophies)

@@ -1,6 +1,11 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
-/// <summary>Names of the menus' templates in package "menuui". The lobby stands in the main UI itself.</summary>
+/// <summary>
+/// The names of the templates of menus and side panels in package "menuui". The main UI makes each when it is first opened. The lobby, the options
+/// and the profile are part of the main UI's own template.
+/// </summary>
 public static class MenuTemplates
 {
     private static readonly Dictionary<Tov_MenuType, string> Names = new()
@@ -21,5 +26,16 @@ public static class MenuTemplates
         [Tov_MenuType.Exploration] = "Exploration",
     };
 
+    private static readonly Dictionary<SidePanelType, string> PanelNames = new()
+    {
+        [SidePanelType.Mailbox] = "MailBox",
+        [SidePanelType.Friends] = "Friend",
+        [SidePanelType.Missions] = "Mission",
+    };
+
+    public static string Of(SidePanelType type) => PanelNames[type];
+
     public static string? Of(Tov_MenuType type) => Names.GetValueOrDefault(type);
+
+    public static bool Exists(string? template) => template != null && Tov_AssetLoader.Instance.Find<Node>("menuui", template) != null;
 }

@@ -5,7 +5,6 @@ namespace Hollin.TovRPG;
 // The ways into a battle, and into the shop for what is missing.
 public sealed partial class Tov_MainUI
 {
-    private const int Tickets = 3;
     private const float ShopPause = 0.5f;
 
     /// <summary>A battle is about to begin; no second one starts beside it. Cleared when the server refuses.</summary>
@@ -17,23 +16,7 @@ public sealed partial class Tov_MainUI
     /// <summary>Starts the chosen stage of the campaign.</summary>
     public void GameStart()
     {
-        if (gameStart)
-        {
-            return;
-        }
-
-        Tov_ScenarioManager scenario = Player.scenarioManager;
-        if (Player.IsEmptyScenarioHero())
-        {
-            Tov_SoundManager.Instance.PlayAudio(SoundRefused, false);
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_slot_empty"), 0);
-        }
-        else if (Player.ticket < (Tov_Data.Instance.GetScenarioData(scenario.CurSelectChapter, scenario.CurSelectStage)?.ticket ?? 0))
-        {
-            Tov_SoundManager.Instance.PlayAudio(SoundRefused, false);
-            ShortagePopup(Tickets);
-        }
-        else
+        if (!gameStart && StageEntry.Check())
         {
             gameStart = true;
             Tov_TutorialManager.Instance.StageStarts();
@@ -44,7 +27,7 @@ public sealed partial class Tov_MainUI
         {
             Tov_GameManager.Instance.CheckSection();
             yield return Wait.Frame;
-            Tov_SoundManager.Instance.PlayAudio(SoundStarted, false);
+            Tov_SoundManager.Play(SoundId.Begin);
             sceneMain?.StartGame();
         }
     }
@@ -60,11 +43,11 @@ public sealed partial class Tov_MainUI
     /// <param name="cash">1 pays with gems.</param>
     public void TowerGameStart(int type, int cash) => StartMode(scene => scene.StartTower(type, cash));
 
-    /// <summary>Says what there is too little of.</summary>
+    /// <summary>Tells the player which currency is short.</summary>
     public void ShortagePopup(int type) =>
         Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}")), 0);
 
-    /// <summary>Opens the shop at a tab. A second press within a moment counts as the same.</summary>
+    /// <summary>Opens the shop at a tab. A second press within half a second is ignored.</summary>
     public void ShopMenu(int shopType)
     {
         if (!isShopOpening)
@@ -84,7 +67,7 @@ public sealed partial class Tov_MainUI
 
         // The server answers the check first, since it is queued first.
         Tov_GameManager.Instance.CheckSection();
-        Tov_SoundManager.Instance.PlayAudio(SoundStarted, false);
+        Tov_SoundManager.Play(SoundId.Begin);
         gameStart = true;
         start(sceneMain);
     }

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 // The back key, side panels and the buttons around the lobby.
 public sealed partial class Tov_MainUI
 {
+    /// <summary>Side panels that the template leaves empty are made here when they are first opened.</summary>
+    public Node sidePanels;
+
     public Tov_SidePanel? mailBox, friend, setup, mission, profile;
 
     /// <summary>The lower buttons; guides point at the second and the sixth.</summary>
@@ -38,15 +41,15 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    public void OnBtnMailBox() => OpenPanel(mailBox, pauses: true);
+    public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
 
     public void OnBtnSetup() => OpenPanel(setup, pauses: true);
 
     public void OnBtnProfile() => OpenPanel(profile, pauses: true);
 
-    public void OnBtnFriend() => OpenPanel(friend, pauses: true);
+    public void OnBtnFriend() => OpenPanel(friend ??= LoadPanel(SidePanelType.Friends), pauses: true);
 
-    public void OnBtnMission() => OpenPanel(mission, pauses: false);
+    public void OnBtnMission() => OpenPanel(mission ??= LoadPanel(SidePanelType.Missions), pauses: false);
 
     public void CloseSideMenu() => curMenu?.Pause(false);
 
@@ -58,31 +61,16 @@ public sealed partial class Tov_MainUI
 
     public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, 5);
 
+    /// <summary>The game has no menu for upgrading a formation, so the buttons that ask for it only close their popup.</summary>
+    public void ChangeFomationUpMenu(int type)
+    {
+    }
+
     public void OnBtnPet() => ShowNotOpen();
 
-    public void OnBtnFlyShp()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_FlyShipInfo, null) is not { } popup)
-        {
-            ShowNotOpen();
-            return;
-        }
+    public void OnBtnFlyShp() => ShowNotOpen();
 
-        popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-        popup.SetPopup();
-    }
-
-    public void OnGuideBook(GuideID guideID)
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GuideBook, null) is not Tov_Popup_GuideBook book)
-        {
-            ShowNotOpen();
-            return;
-        }
-
-        book.guideId = guideID;
-        book.SetPopup();
-    }
+    public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
 
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
@@ -105,6 +93,10 @@ public sealed partial class Tov_MainUI
             BackButton();
         }
     }
+
+    private Tov_SidePanel? LoadPanel(SidePanelType type) => MenuTemplates.Exists(MenuTemplates.Of(type))
+        ? Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>()
+        : null;
 
     private void OpenPanel(Tov_SidePanel? panel, bool pauses)
     {

@@ -153,9 +153,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    private bool HasMenu(Tov_MenuType type) => type == Tov_MenuType.None
-        || menus.ContainsKey(type)
-        || (MenuTemplates.Of(type) is { } template && Tov_AssetLoader.Instance.GetObjectFromFile("menuui", template) != null);
+    private bool HasMenu(Tov_MenuType type) => type == Tov_MenuType.None || menus.ContainsKey(type) || MenuTemplates.Exists(MenuTemplates.Of(type));
 
     private IEnumerator<Wait> Change(Tov_MenuType type, int deep, int number)
     {
@@ -187,7 +185,7 @@ public sealed partial class Tov_MainUI
         || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)
         || (from == Tov_MenuType.World && to != Tov_MenuType.Lobby);
 
-    /// <summary>The menu to which the scene change led is there.</summary>
+    /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened.</summary>
     public void HideStartLoading()
     {
         if (loadingShow)
@@ -197,6 +195,6 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>For what isn't there yet.</summary>
+    /// <summary>Tells the player that a feature isn't available yet.</summary>
     public static void ShowNotOpen() => Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("Text_not_open"));
 }

@@ -1,70 +1,26 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Red marks: something new waits behind a button.
+// The red marks on the lobby's buttons. When a mark is lit is decided by its feature.
 public sealed partial class Tov_MainUI
 {
-    private const int AirshipPoint = 24, AirshipSkills = 4, TopAirshipLevel = 100;
-
     public Node redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship;
 
-    private bool isAskingMail;
+    private readonly MailRedMark mailRedMark = new();
 
     public void SetRedMark_Mission(bool on) => redMark_mission.SetActive(on);
 
     public void SetRedMark_Friend(bool on) => redMark_friend.SetActive(on);
 
-    public void CheckNewHero() => ShowMark(redMark_Hero, Player.heroInven.GetItems().Count(static hero => hero.isNew));
+    public void CheckNewHero() => RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes);
 
-    public void CheckNewEquip() => ShowMark(redMark_Equip, Player.equipInven.GetItems().Count(static equip => equip.isNew));
+    public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 
-    /// <summary>Lights up when a mail holds a reward that was not taken. Without an answer the mark stays as it is.</summary>
-    public void CheckNewMaile()
-    {
-        if (isAskingMail)
-        {
-            return;
-        }
+    public void CheckNewMaile() => mailRedMark.Refresh(redMark_maile);
 
-        isAskingMail = true;
-        var request = new Tov_NetMailboxList();
-        request.ResultEvent(success =>
-        {
-            isAskingMail = false;
-            if (success && !IsDestroyed)
-            {
-                ShowMark(redMark_maile, request.resultInfo.UserMailBox.Count(static mail => mail.mail_reward < 1));
-            }
-        });
-        request.Request(Player.userKey);
-    }
+    public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.AffordableSkills);
 
-    /// <summary>Lights up when there are points enough for a next level on the airship.</summary>
-    public void CheckFlyShipSkillPoint()
-    {
-        int points = Player.itemInven.GetItem(AirshipPoint)?.count ?? 0;
-        ShowMark(redMark_ship, Enumerable.Range(0, AirshipSkills).Count(skill =>
-            Player.skillPoint[skill] < TopAirshipLevel
-            && Tov_Data.Instance.GetFlyShipSkillData(skill, Player.skillPoint[skill] + 1) is { } next
-            && points >= next.point));
-    }
-
-    private static void ShowMark(Node mark, int count)
-    {
-        mark.SetActive(count > 0);
-        if (mark.GetBelow<Text>() is { } number)
-        {
-            number.Value = count.ToString(CultureInfo.InvariantCulture);
-        }
-    }
-
-    private void HideRedMarks()
-    {
-        foreach (Node mark in (Node[])[redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship])
-        {
-            mark.SetActive(false);
-        }
-    }
+    private void HideRedMarks() =>
+        RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -8,8 +7,7 @@ public sealed partial class Tov_MainUI
 {
     public Text nickName;
 
-    /// <summary>The purses.</summary>
-    public Text gold, gem, ticket;
+    public Purse gold, gem, ticket;
 
     /// <summary>Experience within the level.</summary>
     public Picture? userExp;
@@ -17,12 +15,6 @@ public sealed partial class Tov_MainUI
     public Text userExpNum;
 
     public Picture? profileIcon;
-
-    /// <summary>Time until the next ticket.</summary>
-    public Text ticketTime;
-
-    /// <summary>Stands there instead while no ticket is missing.</summary>
-    public Text maxTime;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -32,39 +24,14 @@ public sealed partial class Tov_MainUI
         SetGold();
         SetGem();
         SetTicket();
-        if (TicketText.IsFull)
-        {
-            ShowFullTickets();
-        }
-        else
-        {
-            maxTime.Value = "";
-        }
     }
 
-    public void SetGold() => gold.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
+    // The purses follow the player by themselves. These calls only show a change one frame earlier.
+    public void SetGold() => gold.Refresh();
 
-    public void SetGem() => gem.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
+    public void SetGem() => gem.Refresh();
 
-    public void SetTicket() => ticket.Value = TicketText.Count;
+    public void SetTicket() => ticket.Refresh();
 
-    /// <summary>A second has passed.</summary>
-    public void TicketTimeCheck()
-    {
-        (curMenu as ITicketClock)?.TicketTimeCheck();
-        if (TicketText.IsFull)
-        {
-            ShowFullTickets();
-        }
-        else
-        {
-            ticketTime.Value = TicketText.TimeLeft;
-        }
-    }
-
-    private void ShowFullTickets()
-    {
-        ticketTime.Value = "";
-        maxTime.Value = "MAX";
-    }
+    public void TicketTimeCheck() => ticket.Refresh();
 }

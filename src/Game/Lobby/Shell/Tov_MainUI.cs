@@ -8,9 +8,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 {
-    /// <summary>Refused, started.</summary>
-    private const int SoundRefused = 105, SoundStarted = 115;
-
     /// <summary>The menu to open first, and the one inside it; the scene change names them.</summary>
     [State]
     public Tov_MenuType startType, startDeep;
@@ -26,24 +23,24 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     public string guildBgm = "bg02";
 
-    /// <summary>Turns while a request is on its way, and keeps touches off.</summary>
-    public Node indicator;
-
-    [State]
-    public bool indicatorShow;
-
     /// <summary>Screens that wait longer show it themselves.</summary>
     public Node serverloading;
 
     /// <summary>Keeps touches off until the lobby's events are known.</summary>
     public Node block;
 
+    private IDisposable? indicatorHold;
+
+    public Node? indicator => BusySign.InstanceOrNone?.Cover;
+
+    public bool indicatorShow => BusySign.IsShown;
+
     public void Init()
     {
         menuLoading = Stage.Find<Tov_MenuLoading>();
         PrepareMenus();
         HideIndicator();
-        OpenChat();
+        chat.Open();
         gameStart = false;
         PlayMusic();
         if (startDeep != Tov_MenuType.None)
@@ -54,22 +51,25 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
 
         SetMenu(startType, (int)startDeep);
-        if (Stage.Preferences.GetInt("shop_redmark") != Stage.Clock.Now.Day)
-        {
-            redMark_shop.SetActive(true);
-        }
+        redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
     }
 
-    public void ShowIndicator() => SetIndicator(true);
+    /// <summary>Holds the busy sign for a wait that is no request, such as a sign-in. Requests hold it by themselves.</summary>
+    public void ShowIndicator() => indicatorHold ??= BusySign.Hold();
 
-    public void HideIndicator() => SetIndicator(false);
+    /// <summary>Ends the wait of <see cref="ShowIndicator"/>. The sign stays while a request still holds it.</summary>
+    public void HideIndicator()
+    {
+        indicatorHold?.Dispose();
+        indicatorHold = null;
+    }
 
     protected override void OnStarted()
     {
         Stage.Device.FrameRate = 60;
         HideRedMarks();
-        Stage.Preferences.Set("black_screen", 0);
-        Stage.Preferences.Set("user_sns", (int)Tov_UserInfo.Instance.snsType);
+        Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
+        Stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_UserInfo.Instance.snsType);
         Stage.Preferences.Save();
         sceneMain = kSceneManager.InstanceOrNone?.CurrentScene as Tov_SceneMain;
         if (!sceneManager)
@@ -84,14 +84,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         {
             PressBack();
         }
-
-        PassChatOn();
-    }
-
-    private void SetIndicator(bool show)
-    {
-        indicator.SetActive(show);
-        indicatorShow = show;
     }
 
     private void PlayMusic()

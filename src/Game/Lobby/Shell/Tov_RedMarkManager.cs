@@ -18,7 +18,10 @@ public enum RedMarkID
     scenario = 11,
 }
 
-/// <summary>The red marks of a screen by what they stand for.</summary>
+/// <summary>
+/// A list of red marks by what they stand for. No screen uses it: a screen keeps its marks in fields and switches them with <see cref="RedMark"/>,
+/// by a rule of its feature such as <see cref="HeroRedMarks"/>.
+/// </summary>
 public sealed class Tov_RedMarkManager : Component
 {
     public List<RedMarkInfo> redmarkList = [];

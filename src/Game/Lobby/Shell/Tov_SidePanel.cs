@@ -2,10 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>The side panels that are made when they are first opened.</summary>
+public enum SidePanelType
+{
+    Mailbox,
+    Friends,
+    Missions,
+}
+
 /// <summary>A panel that lies over a menu: mailbox, friends, options, missions.</summary>
 public class Tov_SidePanel : Component
 {
-    /// <summary>The panel has closed by itself.</summary>
+    /// <summary>The panel calls this when it closes, so that the menu below resumes.</summary>
     [State]
     public Action? actionClose;
 

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Items on screens: picture and name.</summary>
+/// <summary>The picture and the name of an item. To show an item with its count, use a <see cref="RewardCell"/>.</summary>
 public static class ItemIcon
 {
     /// <summary>Puts an item's picture into a place, which it fills.</summary>
@@ -19,6 +19,8 @@ public static class ItemIcon
 
         return icon;
     }
+
+    public static Sprite? Sprite(Tov_Property item) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", ((int)item).ToString(CultureInfo.InvariantCulture));
 
     public static string Name(int item) => Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(item)?.name ?? "");
 }

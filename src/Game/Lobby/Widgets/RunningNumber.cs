@@ -11,12 +11,12 @@ public sealed partial class RunningNumber : Component
     private const float Length = 0.6f;
     private const float HopHeight = 0.3f;
 
-    /// <summary>What a screen fills in when it opens is no news.</summary>
+    /// <summary>Seconds after it appears in which a change shows at once, because the screen is still filling itself in.</summary>
     private const float Quiet = 0.5f;
 
     public Node? icon;
 
-    /// <summary>Runs up from nothing, so many seconds after it shows. Below 0 only later changes run.</summary>
+    /// <summary>Seconds after it appears at which the number runs up from 0. With a negative value only later changes run.</summary>
     public float startsAfter = -1;
 
     private Text text = null!;
@@ -88,7 +88,7 @@ public sealed partial class RunningNumber : Component
         }
 
         double number = to + ((from - to) * (1 - part) * (1 - part));
-        text.Meanwhile = Digits().Replace(text.Value, Math.Round(number).ToString("N0", CultureInfo.InvariantCulture), 1);
+        text.Meanwhile = Digits().Replace(text.Value, Format.Number((long)Math.Round(number)), 1);
         SetHop(MathF.Sin(part * MathF.PI) * HopHeight);
     }
 

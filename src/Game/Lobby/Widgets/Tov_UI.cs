@@ -6,5 +6,9 @@ namespace Hollin.TovRPG;
 public abstract class Tov_UI<T> : kISingleton<T>
     where T : Tov_UI<T>, new()
 {
+    /// <summary>The screen on the stage. Only its template can make one; code that may run without it uses <c>InstanceOrNone</c>.</summary>
+    public static new T Instance =>
+        InstanceOrNone != null ? kISingleton<T>.Instance : throw new InvalidOperationException($"There is no {typeof(T).Name} in this scene.");
+
     public Vector2 Scaler => Node.LocalScale;
 }

@@ -31,12 +31,9 @@ public sealed partial class Tov_WorldMenuUI
             // The player fights already; the next visit tells it.
             Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
         }
-        else if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_OpenContents, null) is Tov_Popup_OpenContents popup)
+        else
         {
-            openContentsPopup = popup;
-            popup.contentsType = type;
-            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-            popup.SetPopup();
+            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => popup.contentsType = type);
         }
     }
 
@@ -104,11 +101,9 @@ public sealed partial class Tov_WorldMenuUI
         {
             Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
-        else if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUp, null) is Tov_Popup_UserLevelup popup)
+        else
         {
-            levelupPopup = popup;
-            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-            popup.SetPopup();
+            levelupPopup = Popups.Open<Tov_Popup_UserLevelup>();
         }
     }
 

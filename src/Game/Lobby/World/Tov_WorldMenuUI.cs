@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -19,12 +18,9 @@ public interface ITowerSelectPage
 }
 
 /// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
-public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
+public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 {
-    public Text goldNum, gemNum, ticketNum;
-
-    /// <summary>Time until the next ticket, and the word that stands there instead.</summary>
-    public Text ticketTime, maxTime;
+    public Purse goldNum, gemNum, ticketNum;
 
     /// <summary>Guides point at it.</summary>
     public Node scenarioButton;
@@ -51,8 +47,6 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
     [State]
     public bool isDeep;
 
-    private bool isAskingStages;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_ScenarioManager Campaign => Player.scenarioManager;
@@ -71,7 +65,6 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
         base.SetMenu(deep);
         this.deep = deep;
         RequestStageList();
-        TicketTimeCheck();
         bool guideShows = !Tov_TutorialManager.Instance.IsLeading;
         guideMissionPanel.Node.SetActive(guideShows);
         if (guideShows)
@@ -105,48 +98,24 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI, ITicketClock
         base.HomeButton();
     }
 
-    public void TicketTimeCheck()
-    {
-        goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
-        gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
-        ticketNum.Value = TicketText.Count;
-        ticketTime.Value = TicketText.TimeLeft;
-        maxTime.Value = TicketText.IsFull ? Tov_Language.STR("Text_max") : "";
-    }
+    public void TicketTimeCheck() => ticketNum.Refresh();
 
-    /// <summary>Who comes and goes quickly asks once.</summary>
-    private void RequestStageList()
-    {
-        if (isAskingStages)
+    private void RequestStageList() => this.Ask(
+        new Tov_NetStageList(),
+        apply: static answer => Campaign.SetStageList(answer, select: true),
+        show: _ =>
         {
-            return;
-        }
-
-        isAskingStages = true;
-        var request = new Tov_NetStageList();
-        request.ResultEvent(success =>
-        {
-            isAskingStages = false;
-            if (IsDestroyed)
-            {
-                return;
-            }
-
-            if (success)
-            {
-                Campaign.SetStageList(request.resultInfo, select: true);
-                CheckContentsOpen();
-                CheckLevelUp();
-            }
-            else
-            {
-                Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("Text_stages_failed"), 0);
-            }
-
+            CheckContentsOpen();
+            CheckLevelUp();
             OpenDeep();
-        });
-        request.Request(Player.userKey);
-    }
+        },
+        failed: _ =>
+        {
+            Popups.Toast(Tov_Language.STR("Text_stages_failed"));
+            OpenDeep();
+        },
+        busy: false,
+        quiet: true);
 
     /// <summary>A battle comes back to the menu of its mode.</summary>
     private void OpenDeep()

@@ -51,4 +51,9 @@ public class Tov_GameScene(Tov_SceneController controller)
     public virtual void AutoSkill(Tov_Soldier_Hero hero)
     {
     }
+
+    /// <summary>The player leaves the battle: changes to the scene and menu of the mode.</summary>
+    public virtual void Leave()
+    {
+    }
 }

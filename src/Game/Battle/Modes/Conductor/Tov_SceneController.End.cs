@@ -130,7 +130,7 @@ public sealed partial class Tov_SceneController
         else if (sceneManger)
         {
             sceneManger = false;
-            BattleMode.Of(sceneGameType).Leave?.Invoke(Tov_GameManager.Instance);
+            gameScene?.Leave();
         }
     }
 

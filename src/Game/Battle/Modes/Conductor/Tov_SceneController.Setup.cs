@@ -39,7 +39,7 @@ public sealed partial class Tov_SceneController
 
     public void SetGameUI()
     {
-        if (gameUI == null && BattleMode.Of(sceneGameType).Screen is { } screen)
+        if (gameUI == null && BattleModeAttribute.Of(sceneGameType).Screen is { } screen)
         {
             gameUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", screen)?.Get<Tov_GameUI>();
         }
@@ -49,7 +49,7 @@ public sealed partial class Tov_SceneController
 
     public void SetGameScene()
     {
-        gameScene = BattleMode.Of(sceneGameType).Rules?.Invoke(this);
+        gameScene = BattleModeAttribute.Of(sceneGameType).MakeRules(this);
         if (!sceneMap.Exists() && gameScene?.Load() is { } map)
         {
             map.SetParent(Node, keepWorld: false);
@@ -150,7 +150,7 @@ public sealed partial class Tov_SceneController
             Units.SetAutoSkill(bAutoPlay);
         }
 
-        yield return Wait.Seconds(BattleMode.Of(sceneGameType).Wait);
+        yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).Wait);
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
         if (tutorial.curTutorialType <= TutorialType.Stage)
         {

@@ -1,18 +1,14 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
 /// <summary>The map of the campaign, one chapter at a time. It asks the server once in a visit; a battle brings a new visit.</summary>
-public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
+public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 {
     /// <summary>The first stage's button, for guides; there once its land is.</summary>
     public Node? oneStageButton => chapterUI is [{ stages: [var first, ..] }, ..] ? first.Node : null;
 
-    public Text goldNum, gemNum, ticketNum;
-
-    /// <summary>Time until the next ticket, and what stands there while none is missing.</summary>
-    public Text ticketTime, maxTime;
+    public Purse goldNum, gemNum, ticketNum;
 
     /// <summary>Asks for the map again when it didn't come.</summary>
     public Node? retry;
@@ -20,9 +16,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
     /// <summary>The server has told what the player has done.</summary>
     [State]
     public bool bLoadScenario;
-
-    [State]
-    public Tov_NetStageList? netStageList;
 
     private Tov_LoadingUI? loadingUI;
 
@@ -54,9 +47,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
             GetScenarioInfo();
         }
 
-        goldNum.Value = Player.gold.ToString("N0", CultureInfo.InvariantCulture);
-        ShowGems();
-        TicketTimeCheck();
         guideMissionPanel.SetMissionInfo();
         ShowGuide();
         chapterLock.SetActive(false);
@@ -70,11 +60,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
 
     public void GetScenarioInfo()
     {
-        if (netStageList != null)
-        {
-            return;
-        }
-
         retry?.SetActive(false);
         if (bLoading && !loadingUI.Exists())
         {
@@ -82,30 +67,16 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
             loadingUI?.SetTip();
         }
 
-        netStageList = new Tov_NetStageList();
-        netStageList.ResultEvent(EndScenarioInfo);
-        netStageList.Request(Player.userKey);
+        this.Ask(new Tov_NetStageList(), show: EndScenarioInfo, failed: _ => OfferRetry(), busy: false, quiet: true);
     }
 
-    public void EndScenarioInfo(bool success)
+    public void EndScenarioInfo(Tov_NetStageList.ResultInfo answer)
     {
-        Tov_NetStageList.ResultInfo answer = netStageList!.resultInfo;
-        netStageList = null;
-        if (loadingUI.Exists())
-        {
-            loadingUI.EndLoading();
-        }
+        EndLoading();
 
-        // Whoever has left meanwhile asks again at the next visit.
-        if (IsDestroyed || !Node.IsActive)
+        // A player who has left the map meanwhile asks again at the next visit.
+        if (!Node.IsActive)
         {
-            return;
-        }
-
-        if (!success)
-        {
-            retry?.SetActive(true);
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_map_missing"), 0);
             return;
         }
 
@@ -116,19 +87,30 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI, ITicketClock
         Draw();
     }
 
-    public void TicketTimeCheck()
-    {
-        ticketNum.Value = TicketText.Count;
-        maxTime.Value = TicketText.IsFull ? "MAX" : "";
-        ticketTime.Value = TicketText.TimeLeft;
-    }
+    public void TicketTimeCheck() => ticketNum.Refresh();
 
     /// <summary>The purses' buttons.</summary>
     public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
 
-    private void ShowGems() => gemNum.Value = Player.cash.ToString("N0", CultureInfo.InvariantCulture);
+    private void OfferRetry()
+    {
+        EndLoading();
+        if (Node.IsActive)
+        {
+            retry?.SetActive(true);
+            Popups.Toast(Tov_Language.STR("value_menu_map_missing"));
+        }
+    }
 
-    /// <summary>What the client has heard of the campaign stands there while the server is asked again. At first that is only how far the player has come.</summary>
+    private void EndLoading()
+    {
+        if (loadingUI.Exists())
+        {
+            loadingUI.EndLoading();
+        }
+    }
+
+    /// <summary>Shows what the client already knows while the server is asked. At the first visit that is only how far the player has come.</summary>
     private void ShowKnown()
     {
         if (Campaign.CurSelectStage < 0)

@@ -20,10 +20,8 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     public Node? itemOpen, itemClose;
 
     public StageNews? news;
-    public Text ticket;
+    public Purse ticket;
     public Text stageTicket;
-    public Button btnOk;
-    public Button btnClose;
 
     /// <summary>Over the whole campaign, from 0. The opener sets it.</summary>
     [State]
@@ -43,11 +41,6 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         slotInventory.SetInven();
         FillSlots();
         ShowStage();
-        ticket.Value = Player.ticket.ToString(CultureInfo.InvariantCulture);
-        btnOk.Click.Clear();
-        btnOk.Click.Add(() => actionOk?.Invoke());
-        btnClose.Click.Clear();
-        btnClose.Click.Add(() => actionCancel?.Invoke());
     }
 
     public override void Back() => SaveSquads();
@@ -57,6 +50,12 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         actionCancel?.Invoke();
         Tov_MainUI.Instance.ShopMenu(TicketShop);
     }
+
+    /// <summary>The popup stays open until the scene changes under it.</summary>
+    protected override void PressOk() => actionOk?.Invoke();
+
+    /// <summary>The opener saves the squads before it closes the popup.</summary>
+    protected override void PressCancel() => actionCancel?.Invoke();
 
     private void ShowStage()
     {

@@ -1,7 +1,7 @@
-namespace Hollin.TovRPG.Server;
+namespace Hollin.TovRPG;
 
 /// <summary>What players do that missions count.</summary>
-internal enum MissionEvent
+public enum MissionEvent
 {
     StageWon,
     HeroBeaten,
@@ -37,10 +37,4 @@ internal enum MissionEvent
     WaterTowerFloor,
     DarkTowerFloor,
     RaidFought,
-}
-
-internal static class MissionEvents
-{
-    /// <summary>To be called by whatever a player does, once it is done.</summary>
-    public static void Count(this Call call, MissionEvent missionEvent, int times = 1) => call.Get<MissionBook>().Count(missionEvent, times, call);
 }

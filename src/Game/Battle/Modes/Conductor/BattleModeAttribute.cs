@@ -1,0 +1,38 @@
+using System.Reflection;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Marks a <see cref="Tov_GameScene"/> as the rules of a mode. The conductor finds the class by this mark, so a new mode is listed nowhere.</summary>
+/// <param name="type">The mode.</param>
+/// <param name="screen">The template of its screen in package "interface"; null when the scene brings one.</param>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) : Attribute
+{
+    private static readonly Dictionary<Tov_SceneGameType, BattleModeAttribute> Known = FindAll().ToDictionary(static mode => mode.Type);
+
+    private Type? rules;
+
+    public Tov_SceneGameType Type => type;
+
+    public string? Screen => screen;
+
+    /// <summary>Game seconds from the set-up to the beginning of the fight.</summary>
+    public float Wait { get; set; } = 0.5f;
+
+    /// <summary>A mode without rules of its own plays on the campaign's screen.</summary>
+    internal static BattleModeAttribute Of(Tov_SceneGameType type) => Known.GetValueOrDefault(type) ?? new(type, "ScenarioUI");
+
+    internal Tov_GameScene? MakeRules(Tov_SceneController conductor) => rules == null ? null : (Tov_GameScene?)Activator.CreateInstance(rules, conductor);
+
+    private static IEnumerable<BattleModeAttribute> FindAll()
+    {
+        foreach (Type rules in typeof(Tov_GameScene).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Tov_GameScene))))
+        {
+            if (rules.GetCustomAttribute<BattleModeAttribute>() is { } mode)
+            {
+                mode.rules = rules;
+                yield return mode;
+            }
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What lights the red marks of the equipment.</summary>
+public static class EquipmentRedMarks
+{
+    /// <summary>The number of pieces that the player hasn't looked at yet.</summary>
+    public static int NewPieces => Tov_UserInfo.Instance.equipInven.GetItems().Count(static piece => piece.isNew);
+}

@@ -1,0 +1,39 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The turning sign that keeps touches off all screens and popups while the game waits. It stays until everybody who holds it has let go, and it ends
+/// with its scene. <see cref="Asking.Ask"/> holds it by itself.
+/// </summary>
+public sealed class BusySign : kISingleton<BusySign>
+{
+    private readonly HashSet<Holder> holders = [];
+
+    /// <summary>The picture and the area that takes the touches; made when first needed.</summary>
+    public Node? Cover { get; private set; }
+
+    public static bool IsShown => InstanceOrNone is { holders.Count: > 0 };
+
+    /// <summary>Shows the sign until the result is disposed. Disposing twice does no harm.</summary>
+    public static IDisposable Hold()
+    {
+        BusySign sign = Instance;
+        var holder = new Holder(sign);
+        sign.holders.Add(holder);
+        sign.Cover ??= Tov_AssetLoader.Instance.InstantiateFromFile("interface", "BusySign", sign.Node);
+        sign.Cover?.SetActive(true);
+        return holder;
+    }
+
+    private sealed class Holder(BusySign sign) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (sign.holders.Remove(this) && sign.holders.Count == 0 && sign.Cover.Exists())
+            {
+                sign.Cover.SetActive(false);
+            }
+        }
+    }
+}

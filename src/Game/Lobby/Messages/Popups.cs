@@ -1,0 +1,74 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The one way to open a popup, a message box or a toast, in any scene. See docs/screens.md.</summary>
+public static class Popups
+{
+    private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
+
+    /// <summary>Opens the popup whose kind is named like its class without "Tov_", above all others.</summary>
+    /// <param name="fill">Sets the popup's fields and actions before it shows them.</param>
+    /// <returns>The popup, or null after an error in the log.</returns>
+    public static T? Open<T>(Action<T>? fill = null)
+        where T : Tov_Popup
+    {
+        if (Enum.TryParse(typeof(T).Name.Replace("Tov_", ""), ignoreCase: true, out Tov_PopupType kind))
+        {
+            return Open(kind, fill);
+        }
+
+        Log.Error($"No kind of popup is named like {typeof(T).Name}: name its kind when you open it.");
+        return null;
+    }
+
+    /// <summary>Opens a popup whose class is named differently from its kind, or serves several kinds.</summary>
+    public static T? Open<T>(Tov_PopupType kind, Action<T>? fill = null)
+        where T : Tov_Popup => Show(Messages.SetPopup(kind, null), fill);
+
+    /// <summary>Opens a template of package "event". It is a popup like any other and hears the back key.</summary>
+    public static T? OpenEvent<T>(string template, Action<T>? fill = null)
+        where T : Tov_Popup => Show(Messages.SetEventPopup(template), fill);
+
+    /// <summary>A text with an OK button.</summary>
+    public static Tov_Popup_Message? Message(string text, Action? ok = null) => Messages.SetMessagePopup(text, ok);
+
+    /// <summary>A question with OK and Cancel. The back key closes it without either action.</summary>
+    public static Tov_Popup_Message? Confirm(string question, Action ok, Action? cancel = null) => Messages.SetMessagePopup(question, ok, cancel);
+
+    /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to their tab of the shop. For the main scene only.</summary>
+    /// <param name="currency">What is missing.</param>
+    /// <param name="leaving">Runs before the shop opens, for example to close the popup that asked.</param>
+    public static Tov_Popup_Shortage? Shortage(Tov_Property currency, Action? leaving = null) => Open<Tov_Popup_Shortage>(popup =>
+    {
+        popup.propertyName = Tov_Language.STR($"Property_{(int)currency}");
+        popup.shortageType = (int)currency - 1;
+        popup.actionOk = () =>
+        {
+            leaving?.Invoke();
+            Tov_MainUI.Instance.ShopMenu(popup.shortageType);
+        };
+    });
+
+    /// <summary>A short text that goes by itself.</summary>
+    public static void Toast(string text) => Messages.ShowToast(text, 0);
+
+    private static T? Show<T>(Tov_Popup? opened, Action<T>? fill)
+        where T : Tov_Popup
+    {
+        if (opened is T popup)
+        {
+            fill?.Invoke(popup);
+            popup.SetPopup();
+            return popup;
+        }
+
+        if (opened != null)
+        {
+            Log.Error($"The popup {opened.Node.Name} carries a {opened.GetType().Name}, not a {typeof(T).Name}.");
+            opened.Close();
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,131 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Shows one cell for each entry of a list. The first child of the content is the model of all cells. Cells are reused, and new ones are made
+/// a few per frame, so that a long list never holds up a frame. Its template is <c>interface/list</c>; for a row that doesn't scroll, put it beside a <see cref="ListLayout"/>.
+/// </summary>
+public sealed class CellList : Component
+{
+    private const int NewCellsPerFrame = 20;
+
+    /// <summary>Holds the cells. Without it, the list's own object does.</summary>
+    public Node? content;
+
+    public ScrollView? view;
+
+    /// <summary>Shows while the list has no entries, but not before the first <see cref="Show"/>.</summary>
+    public Node? empty;
+
+    private readonly List<Node> cells = [];
+    private object?[] entries = [];
+    private Action<Node, int>? fillCell;
+    private Action<int>? tapCell;
+    private int? scrollTarget;
+
+    public int Count => entries.Length;
+
+    /// <summary>The index of the selected entry, or -1.</summary>
+    public int SelectedIndex { get; private set; } = -1;
+
+    private Node Content => content ?? Node;
+
+    private Node Model => Content.Children[0];
+
+    /// <summary>Replaces the entries. The list keeps its scroll position, and the selected entry stays selected if it is still there.</summary>
+    /// <param name="items">The entries in their order.</param>
+    /// <param name="fill">Shows an entry in a cell. It must set everything, because the cell may have shown another entry before.</param>
+    /// <param name="onTap">Runs after a tap on the button at the root of a cell has selected it.</param>
+    public void Show<TCell, TEntry>(IEnumerable<TEntry> items, Action<TCell, TEntry> fill, Action<TEntry>? onTap = null)
+        where TCell : Component
+    {
+        if (Model.Get<TCell>() == null)
+        {
+            throw new InvalidOperationException($"The cell {Model.Path} has no {typeof(TCell).Name}.");
+        }
+
+        TEntry[] typed = [.. items];
+        object?[] before = entries;
+        entries = [.. typed.Cast<object?>()];
+        SelectedIndex = SelectedIndex < 0 ? -1 : Array.IndexOf(entries, before[SelectedIndex]);
+        fillCell = (cell, index) => fill(cell.Get<TCell>()!, typed[index]);
+        tapCell = index => onTap?.Invoke(typed[index]);
+        scrollTarget = null;
+        empty?.SetActive(Count == 0);
+        Refresh();
+        MakeCells();
+    }
+
+    /// <summary>Fills the cells again after their entries have changed.</summary>
+    public void Refresh()
+    {
+        for (int i = 0; i < cells.Count; i++)
+        {
+            cells[i].SetActive(i < Count);
+            if (i < Count)
+            {
+                Fill(i);
+            }
+        }
+    }
+
+    /// <summary>The cells that show an entry, in order. In the first frames of a long list they are fewer than the entries.</summary>
+    public IEnumerable<TCell> Cells<TCell>()
+        where TCell : Component => cells.Take(Count).Select(static cell => cell.Get<TCell>()!);
+
+    /// <summary>Moves the <see cref="SelectionMark"/> to an entry without running the tap's action. An index outside the list selects nothing.</summary>
+    public void Select(int index)
+    {
+        int before = SelectedIndex;
+        SelectedIndex = index >= 0 && index < Count ? index : -1;
+        ShowSelection(before);
+        ShowSelection(SelectedIndex);
+    }
+
+    /// <summary>Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start.</summary>
+    public void ScrollTo(int index) => scrollTarget = index >= 0 && index < Count ? index : null;
+
+    protected override void OnCreated() => Model.SetActive(false);
+
+    protected override void OnUpdate() => MakeCells();
+
+    protected override void OnLateUpdate()
+    {
+        // The cells after the target must be there too, or the view can't scroll far enough.
+        if (scrollTarget is { } index && (cells.Count >= Count || cells.Count > index + NewCellsPerFrame || index == 0))
+        {
+            scrollTarget = null;
+            Content.Get<ListLayout>()?.Rebuild();
+            view?.Centre(cells[index]);
+        }
+    }
+
+    private void MakeCells()
+    {
+        for (int made = 0; made < NewCellsPerFrame && cells.Count < Count; made++)
+        {
+            int index = cells.Count;
+            Node cell = Stage.Copy(Model, Content, before: static copy => copy.SetActive(true));
+            cell.Get<Button>()?.Click.Add(() =>
+            {
+                Select(index);
+                tapCell!(index);
+            });
+            cells.Add(cell);
+            Fill(index);
+        }
+    }
+
+    private void Fill(int index)
+    {
+        fillCell!(cells[index], index);
+        ShowSelection(index);
+    }
+
+    private void ShowSelection(int index) =>
+        cells.ElementAtOrDefault(index)?.GetBelow<SelectionMark>(inactiveToo: true)?.Node.SetActive(index == SelectedIndex);
+}
+
+/// <summary>Marks the part of a cell that shows only while its <see cref="CellList"/> has the cell selected.</summary>
+public sealed class SelectionMark : Component;

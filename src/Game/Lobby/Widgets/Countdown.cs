@@ -1,0 +1,54 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Keeps the text on its object at the time left until a moment. Its template is <c>interface/countdown</c>.</summary>
+public sealed class Countdown : Component
+{
+    /// <summary>Writes "02:14" instead of "2m 14s".</summary>
+    public bool digits;
+
+    private DateTime? end;
+    private Func<string, string>? sentence;
+    private Action? ended;
+    private double shownSeconds;
+
+    /// <summary>Starts counting, in place of whatever it counted before.</summary>
+    /// <param name="until">The end, by the device's clock.</param>
+    /// <param name="text">Puts the time into a sentence.</param>
+    /// <param name="onEnd">Runs once when the time runs out. It doesn't run for an end that has passed already, so it may safely load again.</param>
+    public void Run(DateTime until, Func<string, string>? text = null, Action? onEnd = null)
+    {
+        (end, sentence, shownSeconds) = (until, text, double.NaN);
+        ended = until > Stage.Clock.Now ? onEnd : null;
+        Tick();
+    }
+
+    /// <summary>Stops counting and shows a fixed text, or nothing.</summary>
+    public void Stop(string text = "")
+    {
+        end = null;
+        Get<Text>()!.Value = text;
+    }
+
+    protected override void OnEnabled() => Tick();
+
+    protected override void OnUpdate() => Tick();
+
+    private void Tick()
+    {
+        if (end - Stage.Clock.Now is not { } left || Math.Ceiling(left.TotalSeconds) == shownSeconds)
+        {
+            return;
+        }
+
+        shownSeconds = Math.Ceiling(left.TotalSeconds);
+        string time = digits ? Format.Timer(left) : Format.TimeLeft(left);
+        Get<Text>()!.Value = sentence?.Invoke(time) ?? time;
+        if (left <= TimeSpan.Zero)
+        {
+            end = null;
+            ended?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The celebration of a reward: a burst of light and paper with its sound, and the goods flying to where they go. It lies above all popups,
+/// takes no presses, outlives the screen that started it and credits nothing. Its template is <c>interface/flourish</c>.
+/// </summary>
+public sealed class Flourish : Component
+{
+    private const int Scraps = 26, MostGoods = 7;
+
+    /// <summary>Seconds: of the burst, of the goods' jump out of it, of their flight, and between two of them.</summary>
+    private const float BurstTime = 1.1f, JumpTime = 0.35f, FlightTime = 0.45f, GoodsInterval = 0.05f;
+
+    /// <summary>Turning by the golden angle (in radians) spreads any number of pieces evenly, without using up the stage's random numbers.</summary>
+    private const float GoldenAngle = 2.4f;
+
+    /// <summary>Is moved to where the reward was claimed, and holds everything that moves.</summary>
+    public Node centre;
+
+    public Picture rays;
+
+    /// <summary>The models of a paper scrap and of a flying item.</summary>
+    public Picture scrap, good;
+
+    public Colour[] scrapColours = [];
+
+    /// <summary>Appears for goods that come by letter.</summary>
+    public Node mailbox;
+
+    /// <summary>Light, paper and sound alone: for a level, a star, a forged piece.</summary>
+    public static void Burst(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound);
+
+    /// <summary>For goods that the player has at once. They fly to their purse, or rise and fade when the screen shows none.</summary>
+    public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
+    {
+        Node? purse = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>())
+            .Where(purse => purse.item == item)
+            .MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order)?.icon.Node;
+        Begin(from, sound)?.Throw(item, count, purse);
+    }
+
+    /// <summary>For goods that come by letter.</summary>
+    public static void ToMailbox(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
+    {
+        if (Begin(from, sound) is { } flourish)
+        {
+            flourish.mailbox.SetActive(true);
+            flourish.Throw(item, count, flourish.mailbox);
+        }
+    }
+
+    private static Flourish? Begin(Node at, SoundId sound)
+    {
+        Tov_SoundManager.Play(sound);
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("interface", "flourish")?.Get<Flourish>() is not { } flourish)
+        {
+            return null;
+        }
+
+        flourish.centre.Position = OnScreen(at);
+        flourish.Scatter();
+        return flourish;
+    }
+
+    private static Vector2 OnScreen(Node node)
+    {
+        Vector2 middle = node.ToWorld(node.Place?.Area.Centre ?? Vector2.Zero);
+        return node.GetAbove<Canvas>() is not { Kind: CanvasKind.Overlay } && Stage.Current.Screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
+    }
+
+    private static Vector2 Direction(int index) => new(MathF.Sin(index * GoldenAngle), MathF.Cos(index * GoldenAngle));
+
+    private static float EaseOut(float part) => 1 - MathF.Pow(1 - part, 3);
+
+    /// <summary>Calls the step once a frame with the part of the time that has passed, up to 1. It goes on while the game is paused.</summary>
+    private static IEnumerable<Wait> Over(float seconds, Action<float> step)
+    {
+        for (float time = 0; time < seconds; time += Clock.FrameTime)
+        {
+            step(time / seconds);
+            yield return Wait.Frame;
+        }
+
+        step(1);
+    }
+
+    private Picture CopyOf(Picture model) => Stage.Copy(model.Node, centre, before: static copy => copy.SetActive(true)).Get<Picture>()!;
+
+    private void Scatter()
+    {
+        Picture[] scraps = [.. Enumerable.Range(0, Scraps).Select(_ => CopyOf(scrap))];
+        StartRoutine(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            foreach (Wait frame in Over(BurstTime, part => ShowBurst(scraps, part)).Concat(Over(FlightTime, part => Get<FadeGroup>()!.Alpha = Math.Min(1, 2 - (2 * part)))))
+            {
+                yield return frame;
+            }
+
+            Node.Destroy();
+        }
+    }
+
+    private void ShowBurst(Picture[] scraps, float part)
+    {
+        rays.Node.LocalScale = new Vector2(0.3f + EaseOut(part));
+        rays.Node.LocalRotation = new Vector3(0, 0, 50 * part);
+        rays.Colour = rays.Colour with { A = 1 - (part * part) };
+        foreach ((int i, Picture piece) in scraps.Index())
+        {
+            float reach = 70 + (130f * i / Scraps);
+            piece.Node.LocalPosition = (Direction(i) * reach * EaseOut(part)) + new Vector2(0, (60 * part) - (130 * part * part));
+            piece.Node.LocalRotation = new Vector3(0, 0, (i * 47) + (part * (i % 2 == 0 ? 400 : -400)));
+            piece.Node.LocalScale = new Vector2(1, MathF.Cos(i + (part * 12)));
+            piece.Colour = scrapColours[i % scrapColours.Length] with { A = Math.Min(1, 4 * (1 - part)) };
+        }
+    }
+
+    private void Throw(Tov_Property item, int count, Node? target)
+    {
+        for (int i = 0; i < Math.Min(count, MostGoods); i++)
+        {
+            Picture piece = CopyOf(good);
+            piece.Sprite = ItemIcon.Sprite(item);
+            Vector2 rest = count == 1 ? new Vector2(0, 40) : Direction(i) * (40 + (5 * i));
+            Vector2 end = target == null ? rest + new Vector2(0, 90) : centre.ToLocal(OnScreen(target));
+            StartRoutine(Fly(piece, rest, end, JumpTime + (i * GoodsInterval), fades: target == null));
+        }
+    }
+
+    private static IEnumerator<Wait> Fly(Picture piece, Vector2 rest, Vector2 end, float jumpTime, bool fades)
+    {
+        IEnumerable<Wait> jump = Over(jumpTime, part =>
+        {
+            piece.Node.LocalPosition = rest * EaseOut(part);
+            piece.Node.LocalScale = new Vector2(EaseOut(part));
+        });
+        IEnumerable<Wait> flight = Over(FlightTime, part =>
+        {
+            piece.Node.LocalPosition = new Vector2(float.Lerp(rest.X, end.X, part * part), float.Lerp(rest.Y, end.Y, part * part * part));
+            piece.Node.LocalScale = new Vector2(1 - (0.3f * part));
+            piece.Colour = Colour.White with { A = fades ? 1 - (part * part) : 1 };
+        });
+        foreach (Wait frame in jump.Concat(flight))
+        {
+            yield return frame;
+        }
+
+        piece.Node.Destroy();
+    }
+}

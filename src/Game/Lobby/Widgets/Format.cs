@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How every screen writes numbers, levels and times. A negative time counts as zero.</summary>
+public static class Format
+{
+    /// <summary>"15,584"</summary>
+    public static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>"×1,500"</summary>
+    public static string Count(long value) => Tov_Language.STR("value_menu_count", Number(value));
+
+    /// <summary>"31/47"</summary>
+    public static string Fraction(long value, long most) => $"{Number(value)}/{Number(most)}";
+
+    /// <summary>"Lv.1". Takes the level as the player reads it, so add 1 to a level that is stored from 0.</summary>
+    public static string Level(int level) => $"Lv.{Number(level)}";
+
+    /// <summary>"2d 5h 42m", "5h 42m", "42m 10s" or "10s".</summary>
+    public static string TimeLeft(TimeSpan time) => WholeSeconds(time) switch
+    {
+        { Days: > 0 } left => $"{Days(left)} {Hours(left)} {Minutes(left)}",
+        { Hours: > 0 } left => $"{Hours(left)} {Minutes(left)}",
+        { Minutes: > 0 } left => $"{Minutes(left)} {Seconds(left)}",
+        var left => Seconds(left),
+    };
+
+    /// <summary>"02:14", or "1:02:14" from an hour on.</summary>
+    public static string Timer(TimeSpan time)
+    {
+        TimeSpan left = WholeSeconds(time);
+        string minutes = left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        return left.TotalHours >= 1 ? $"{(int)left.TotalHours}:{minutes}" : minutes;
+    }
+
+    /// <summary>How long something takes, without the parts that are zero: "8h", "1h 30m".</summary>
+    public static string Duration(TimeSpan time)
+    {
+        TimeSpan length = WholeSeconds(time);
+        (int Value, string Text)[] parts = [(length.Days, Days(length)), (length.Hours, Hours(length)), (length.Minutes, Minutes(length)), (length.Seconds, Seconds(length))];
+        return string.Join(' ', parts.Where(static part => part.Value > 0).Select(static part => part.Text).DefaultIfEmpty(Seconds(length)));
+    }
+
+    /// <summary>"3d ago", "5h ago", "42m ago" or "Just now".</summary>
+    public static string Ago(TimeSpan time) => time switch
+    {
+        { Days: > 0 } => Tov_Language.STR("value_pre_time", Days(time)),
+        { Hours: > 0 } => Tov_Language.STR("value_pre_time", Hours(time)),
+        { Minutes: > 0 } => Tov_Language.STR("value_pre_time", Minutes(time)),
+        _ => Tov_Language.STR("value_chat_time"),
+    };
+
+    /// <summary>Rounds up, so that zero shows only when the time is over.</summary>
+    private static TimeSpan WholeSeconds(TimeSpan time) => TimeSpan.FromSeconds(Math.Max(0, Math.Ceiling(time.TotalSeconds)));
+
+    private static string Days(TimeSpan time) => Tov_Language.STR("value_Day", Number(time.Days));
+
+    private static string Hours(TimeSpan time) => Tov_Language.STR("value_Hour", Number(time.Hours));
+
+    private static string Minutes(TimeSpan time) => Tov_Language.STR("value_Min", Number(time.Minutes));
+
+    private static string Seconds(TimeSpan time) => Tov_Language.STR("value_Sec", Number(time.Seconds));
+}

@@ -1,0 +1,63 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// A button with a price. While the player can't afford it, the price is red and a press tells what is missing instead of clicking.
+/// It spends nothing itself. Its templates are <c>interface/button-price</c> and its variants.
+/// </summary>
+public sealed class PriceButton : Component
+{
+    public Tov_Property item = Tov_Property.GoldCoin;
+    public int price;
+    public Picture icon;
+    public Text priceText;
+
+    /// <summary>The colour of a price that is too high.</summary>
+    public Colour shortColour;
+
+    public bool CanAfford => Tov_UserInfo.Instance.Amount(item) >= price;
+
+    /// <summary>Replaces the sound and the toast "Not enough gold." for a screen that has an answer of its own.</summary>
+    public Action? WhenShort { get; set; }
+
+    public void Show(Tov_Property currency, int amount)
+    {
+        (item, price) = (currency, amount);
+        icon.Sprite = ItemIcon.Sprite(item);
+        priceText.Value = Format.Number(price);
+        ShowColour();
+    }
+
+    protected override void OnCreated()
+    {
+        Get<Button>()!.MayClick = CheckPrice;
+        Show(item, price);
+    }
+
+    protected override void OnLateUpdate() => ShowColour();
+
+    /// <summary>A clear colour leaves the text in the colour of its style.</summary>
+    private void ShowColour() => priceText.Colour = CanAfford ? Colour.Clear : shortColour;
+
+    private bool CheckPrice()
+    {
+        if (CanAfford)
+        {
+            return true;
+        }
+
+        (WhenShort ?? TellShortage)();
+        return false;
+    }
+
+    private void TellShortage()
+    {
+        // The common currencies have a word that is made for the middle of a sentence.
+        string name = item is Tov_Property.GoldCoin or Tov_Property.Gem or Tov_Property.Ticket or Tov_Property.Heart or Tov_Property.Mileage
+            ? Tov_Language.STR($"Property_{(int)item}")
+            : ItemIcon.Name((int)item);
+        Tov_SoundManager.Play(SoundId.Refuse);
+        Popups.Toast(Tov_Language.STR("value_Shortage", name));
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Shows how much of a currency or an item the player has, and follows every change by itself.
+/// Its templates are <c>interface/purse</c> and <c>interface/purse-small</c>.
+/// </summary>
+public sealed class Purse : Component
+{
+    /// <summary>The room that the amount gains in a purse without a plus button.</summary>
+    private const float PlusWidth = 22;
+
+    /// <summary>A missing ticket comes back after this time.</summary>
+    private static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
+
+    public Tov_Property item = Tov_Property.GoldCoin;
+    public Picture icon;
+    public Text amount;
+
+    /// <summary>Opens the shop where it sells the item, unless the template binds a call of its own. It hides when it has nothing to do.</summary>
+    public Button? plus;
+
+    /// <summary>For tickets: the time until the next one, and the word that stands there while none is missing.</summary>
+    public Text? ticketTime, maxTime;
+
+    private (int Amount, int MostTickets, DateTime Now, DateTime LastTicket)? shown;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private Tov_ShopType? ShopTab => item switch
+    {
+        Tov_Property.GoldCoin => Tov_ShopType.GoldShop,
+        Tov_Property.Gem => Tov_ShopType.GemShop,
+        Tov_Property.Ticket or Tov_Property.Upgrade_1 => Tov_ShopType.ItemShop,
+        _ => null,
+    };
+
+    /// <summary>Shows a change at once instead of in the next frame.</summary>
+    public void Refresh()
+    {
+        (int Amount, int MostTickets, DateTime Now, DateTime LastTicket) state =
+            (Player.Amount(item), Player.maxTicket, Tov_GameManager.Instance.serverTime, Player.lastTicketTime);
+        if (state == shown)
+        {
+            return;
+        }
+
+        shown = state;
+        if (item != Tov_Property.Ticket)
+        {
+            amount.Value = Format.Number(state.Amount);
+            return;
+        }
+
+        bool isFull = state.Amount >= state.MostTickets;
+        amount.Value = Format.Fraction(state.Amount, state.MostTickets);
+        ticketTime?.Value = isFull ? "" : Format.Timer(TicketInterval - (state.Now - state.LastTicket));
+        maxTime?.Value = isFull ? Tov_Language.STR("Text_max") : "";
+    }
+
+    protected override void OnCreated()
+    {
+        icon.Sprite = ItemIcon.Sprite(item);
+        if (plus is not { Click.Bound.Count: 0 })
+        {
+            return;
+        }
+
+        if (ShopTab is { } tab)
+        {
+            plus.Click.Add(() => Tov_MainUI.InstanceOrNone?.ShopMenu((int)tab));
+        }
+        else
+        {
+            plus.Node.SetActive(false);
+            amount.Node.Place!.OffsetMax += new Vector2(PlusWidth, 0);
+        }
+    }
+
+    protected override void OnEnabled() => Refresh();
+
+    protected override void OnUpdate() => Refresh();
+}

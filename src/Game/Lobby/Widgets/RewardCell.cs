@@ -1,0 +1,38 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+public enum RewardState
+{
+    Plain,
+
+    /// <summary>It can be claimed now.</summary>
+    Ready,
+    Claimed,
+    Locked,
+}
+
+/// <summary>An item with its count, in a frame. Its template is <c>interface/reward</c>.</summary>
+public sealed class RewardCell : Component
+{
+    public Picture icon;
+    public Text count;
+    public Text? itemName;
+
+    /// <summary>The looks of the states.</summary>
+    public Node ready, claimed, locked;
+
+    /// <param name="item">The item's id.</param>
+    /// <param name="amount">0 shows no number.</param>
+    /// <param name="state">Whether it can be claimed, was claimed or is locked.</param>
+    public void Show(Tov_Property item, int amount, RewardState state = RewardState.Plain)
+    {
+        icon.Sprite = ItemIcon.Sprite(item);
+        icon.IsGrey = state == RewardState.Locked;
+        count.Value = amount > 0 ? Format.Number(amount) : "";
+        itemName?.Value = ItemIcon.Name((int)item);
+        ready.SetActive(state == RewardState.Ready);
+        claimed.SetActive(state == RewardState.Claimed);
+        locked.SetActive(state == RewardState.Locked);
+    }
+}

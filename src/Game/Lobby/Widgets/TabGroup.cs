@@ -1,0 +1,82 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Keeps one of the <see cref="Tab"/>s below it selected, the first one at the start. Its template is <c>interface/tabs</c>.</summary>
+public sealed class TabGroup : Component
+{
+    private Tab[]? tabs;
+
+    /// <summary>The index of the selected tab, in the order of the template.</summary>
+    public int Selected { get; private set; }
+
+    /// <summary>Runs with the index after the player has selected another tab.</summary>
+    public Action<int>? Changed { get; set; }
+
+    /// <summary>Is asked before the player selects a tab. For a locked one it tells the player why, and returns false.</summary>
+    public Func<int, bool>? MaySelect { get; set; }
+
+    private Tab[] Tabs => tabs ??= [.. Node.GetAllBelow<Tab>(inactiveToo: true).Where(tab => tab.Node.GetAbove<TabGroup>() == this)];
+
+    /// <summary>Selects a tab and shows its page. <see cref="Changed"/> doesn't run.</summary>
+    public void Select(int index)
+    {
+        Tab chosen = Tabs[index];
+        Selected = index;
+
+        // The chosen tab comes last, so that the old page closes before the new one opens.
+        foreach (Tab tab in Tabs.Where(tab => tab != chosen))
+        {
+            tab.Show(selected: false);
+        }
+
+        chosen.Show(selected: true);
+    }
+
+    /// <summary>Shows or hides the red mark of a tab.</summary>
+    public void SetMark(int index, bool on) => Tabs[index].mark?.SetActive(on);
+
+    protected override void OnCreated()
+    {
+        foreach ((int index, Tab tab) in Tabs.Index())
+        {
+            tab.Get<Button>()!.Click.Add(() => Press(index));
+        }
+
+        Select(Selected);
+    }
+
+    private void Press(int index)
+    {
+        if (index != Selected && MaySelect?.Invoke(index) != false)
+        {
+            Select(index);
+            Changed?.Invoke(index);
+        }
+    }
+}
+
+/// <summary>A button of a <see cref="TabGroup"/>. Its templates are <c>interface/tab</c> and <c>interface/side-tab</c>.</summary>
+public sealed class Tab : Component
+{
+    /// <summary>The look of the selected tab.</summary>
+    public Node on;
+
+    /// <summary>Shows only while the tab is selected.</summary>
+    public Node? page;
+
+    /// <summary>The red mark.</summary>
+    public Node? mark;
+
+    /// <summary>A label that changes its colour with the selection.</summary>
+    public Text? label;
+
+    public Colour onColour, offColour;
+
+    internal void Show(bool selected)
+    {
+        on.SetActive(selected);
+        page?.SetActive(selected);
+        label?.Colour = selected ? onColour : offColour;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Hollin.TovRPG.Server;
+
+internal static class MissionEvents
+{
+    /// <summary>To be called by whatever a player does, once it is done.</summary>
+    public static void Count(this Call call, MissionEvent missionEvent, int times = 1) => call.Get<MissionBook>().Count(missionEvent, times, call);
+}

@@ -1,0 +1,138 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Lobby;
+
+/// <summary>The shared pieces, on their page of the gallery.</summary>
+public sealed class PieceTests : IDisposable
+{
+    private readonly LobbyStage lobby = new(opens: false);
+    private readonly PiecesPage page;
+
+    public PieceTests()
+    {
+        lobby.UI.Node.SetActive(false);
+        page = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "pieces")!.Get<PiecesPage>()!;
+        lobby.Stage.RunFrame();
+    }
+
+    public void Dispose() => lobby.Dispose();
+
+    [Fact]
+    public void A_long_list_comes_over_several_frames_and_a_new_fill_replaces_it()
+    {
+        Assert.InRange(Counts().Length, 20, 60);
+        Show(7, 8, 9);
+        lobby.Stage.RunSeconds(1);
+        Assert.Equal(["7", "8", "9"], Counts());
+        Assert.False(page.goods.empty!.IsActive);
+
+        Show();
+        Assert.Empty(Counts());
+        Assert.True(page.goods.empty.IsActive);
+    }
+
+    [Fact]
+    public void A_tap_selects_an_entry_and_the_selection_follows_it_through_a_new_fill()
+    {
+        Show(7, 8, 9);
+        List<int> tapped = Show(4, 5, 6);
+        page.goods.Cells<RewardCell>().Last().Get<Button>()!.Press();
+        Assert.Equal([6], tapped);
+
+        Show(6, 4);
+        Assert.Equal(0, page.goods.SelectedIndex);
+        Assert.Equal("6", Assert.Single(page.goods.Node.GetAllBelow<SelectionMark>()).Node.GetAbove<RewardCell>()!.count.Value);
+
+        Show(4);
+        Assert.Empty(page.goods.Node.GetAllBelow<SelectionMark>());
+    }
+
+    [Theory]
+    [InlineData(150)]
+    [InlineData(239)]
+    public void A_list_scrolls_to_an_entry_whose_cell_is_still_to_come(int index)
+    {
+        page.goods.ScrollTo(index);
+        lobby.Stage.RunSeconds(0.5f);
+        Assert.Null(NodeFinder.WhyNot(lobby.Stage, page.goods.Cells<RewardCell>().ElementAt(index).Node));
+    }
+
+    [Fact]
+    public void Tabs_switch_their_pages_and_report_only_changes_that_are_allowed()
+    {
+        List<int> changes = [];
+        page.tabs.Changed = changes.Add;
+        lobby.Tap("first");
+        lobby.Tap("second");
+        page.tabs.MaySelect = static _ => false;
+        lobby.Tap("first");
+        Assert.Equal([1], changes);
+        Assert.Equal((false, true), (page.goods.Node.IsActive, page.letters.Node.IsActive));
+    }
+
+    [Fact]
+    public void A_price_that_is_too_high_tells_so_instead_of_clicking()
+    {
+        (lobby.Player.gold, lobby.Player.cash) = (1200, 0);
+        lobby.Tap("buy");
+        lobby.Tap("buy");
+        Assert.Equal((0, 50), (lobby.Player.gold, lobby.Player.cash));
+        Assert.Equal(page.buy.shortColour, page.buy.priceText.Colour);
+        Assert.Contains("Not enough gold.", NodeFinder.TextOf(lobby.Messages.toastPos!));
+
+        // The flourish of the first press clears itself away.
+        Assert.NotNull(lobby.Stage.Find<Flourish>());
+        lobby.Stage.RunSeconds(2);
+        Assert.Null(lobby.Stage.Find<Flourish>());
+    }
+
+    [Fact]
+    public void A_countdown_ends_once_and_not_at_all_for_a_time_that_has_passed()
+    {
+        DateTime now = lobby.Stage.Clock.Now;
+        int ends = 0;
+        page.reset.Run(now.AddSeconds(-1), onEnd: () => ends++);
+        page.reset.Run(now.AddSeconds(90), onEnd: () => ends++);
+        Assert.Equal(("1m 30s", 0), (page.reset.Get<Text>()!.Value, ends));
+
+        lobby.Stage.Clock.Calendar = () => now.AddHours(1);
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal(("0s", 1), (page.reset.Get<Text>()!.Value, ends));
+    }
+
+    [Theory]
+    [InlineData(-5, "0s", "00:00", "0s", "Just now")]
+    [InlineData(59.5, "1m 0s", "01:00", "1m", "Just now")]
+    [InlineData(5400, "1h 30m", "1:30:00", "1h 30m", "1h ago")]
+    [InlineData(172_920, "2d 0h 2m", "48:02:00", "2d 2m", "2d ago")]
+    public void Times_are_written_in_four_ways(double seconds, string left, string timer, string duration, string ago)
+    {
+        var time = TimeSpan.FromSeconds(seconds);
+        Assert.Equal((left, timer, duration, ago), (Format.TimeLeft(time), Format.Timer(time), Format.Duration(time), Format.Ago(time)));
+    }
+
+    [Fact]
+    public void Crediting_an_item_changes_that_item_alone_and_boxes_change_nothing()
+    {
+        Tov_Property[] all = [.. Enum.GetValues<Tov_Property>().Distinct()];
+        int[] kept = [1, 2, 3, 8, 20, 23, 24, 25, 30, 31, 32, 101, 122], ignored = [0, 6, 16, 21, 204];
+        foreach (Tov_Property item in kept.Concat(ignored).Select(static id => (Tov_Property)id))
+        {
+            int[] expected = [.. all.Select(other => lobby.Player.Amount(other) + (other == item && kept.Contains((int)item) ? 5 : 0))];
+            lobby.Player.Add(item, 5);
+            Assert.Equal(expected, all.Select(lobby.Player.Amount));
+        }
+    }
+
+    /// <summary>Returns the entries that are tapped from now on.</summary>
+    private List<int> Show(params int[] counts)
+    {
+        List<int> tapped = [];
+        page.goods.Show(counts, static (RewardCell cell, int count) => cell.Show(Tov_Property.Gem, count), tapped.Add);
+        return tapped;
+    }
+
+    private string[] Counts() => [.. page.goods.Node.GetAllBelow<RewardCell>().Select(static cell => cell.count.Value)];
+}
