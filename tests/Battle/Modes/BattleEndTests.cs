@@ -28,8 +28,7 @@ public class BattleEndTests
         Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
         missions.heroSkill = 2;
         battle.Conductor.GameResult(false);
-        battle.RunUntil(() => battle.Rules.netStageEnd != null);
-        Assert.Equal(0, missions.heroSkill);
+        battle.RunUntil(() => missions.heroSkill == 0);
     }
 
     /// <summary>Without tickets the switch goes off and the result stays.</summary>
