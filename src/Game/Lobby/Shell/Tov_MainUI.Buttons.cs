@@ -75,7 +75,7 @@ public sealed partial class Tov_MainUI
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
     public void ApplicationQuitMessage() =>
-        messagePopup = Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("SystemMessage_0"), ApplicationQuit, null);
+        messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_0"), ApplicationQuit);
 
     public void ApplicationQuit()
     {
@@ -83,7 +83,7 @@ public sealed partial class Tov_MainUI
         Stage.Device.Quit();
     }
 
-    public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
+    public void PopupClose() => messagePopup?.Close();
 
     private void PressBack()
     {
