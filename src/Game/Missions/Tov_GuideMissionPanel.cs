@@ -53,40 +53,17 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Takes the reward of the guide mission.</summary>
     public void OnCompleteMission()
     {
-        if (Missions.isGuideClaimed)
-        {
-            return;
-        }
-
         if (shown != Missions.guideMissionData)
         {
             SetMissionInfo();
             return;
         }
 
-        var request = new Tov_NetGuideMissionReward { data = new Tov_NetGuideMissionReward.userData { idx = Missions.guideMissionData.id } };
-        Missions.isGuideClaimed = true;
-        request.ResultEvent(success =>
-        {
-            Missions.isGuideClaimed = false;
-            if (!success)
-            {
-                // The button is still there.
-                return;
-            }
-
-            Missions.SetGuideMission(request.resultInfo.idx);
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_guide_reward"), 0);
-            Tov_MainUI.InstanceOrNone?.CheckNewMaile();
-            if (!IsDestroyed && Node.IsActive)
-            {
-                missionComplete.Node.SetActive(false);
-                rewardEffect.SetActive(true);
-                Tov_SoundManager.Play(SoundId.Gift);
-                StartRoutine(Reward());
-            }
-        });
-        request.Request(Tov_UserInfo.Instance.userKey);
+        this.Ask(
+            new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
+            apply: static answer => Missions.SetGuideMission(answer.idx),
+            show: _ => ShowClaimed(),
+            quiet: true);
     }
 
     /// <summary>Leads to where the guide mission can be done.</summary>
@@ -111,6 +88,19 @@ public sealed class Tov_GuideMissionPanel : Component
     {
         itemInfo.SetActive(true);
         After(NameTime, () => itemInfo.SetActive(false));
+    }
+
+    private void ShowClaimed()
+    {
+        Popups.Toast(Tov_Language.STR("value_menu_guide_reward"));
+        Tov_MainUI.InstanceOrNone?.CheckNewMaile();
+        if (Node.IsActive)
+        {
+            missionComplete.Node.SetActive(false);
+            rewardEffect.SetActive(true);
+            Tov_SoundManager.Play(SoundId.Gift);
+            StartRoutine(Reward());
+        }
     }
 
     private IEnumerator<Wait> Reward()
