@@ -50,20 +50,15 @@ public sealed class ChatLink : Component
         }
     }
 
-    /// <summary>If the server refuses, the chat stays off until the next visit.</summary>
-    public void GetChatServer() => this.Ask(
-        new Tov_NetGetChatServer(),
-        show: answer =>
-        {
-            isReconnecting = false;
-            Chat.ip = answer.ip;
-            Chat.port = answer.port;
-            Chat.ConnectToServer();
-            connectServer = true;
-        },
-        failed: _ => isReconnecting = false,
-        busy: false,
-        quiet: true);
+    /// <summary>Asks for the chat server's address and connects. If the game server refuses, the chat stays off until the next visit.</summary>
+    public void GetChatServer() => this.Ask(new Tov_NetGetChatServer(), busy: false, quiet: true, show: answer =>
+    {
+        isReconnecting = false;
+        Chat.ip = answer.ip;
+        Chat.port = answer.port;
+        Chat.ConnectToServer();
+        connectServer = true;
+    });
 
     /// <summary>Tells the lobby of an announcement, or of a hero that somebody drew.</summary>
     public static void Announce(Tov_Chat_Message message)

@@ -16,7 +16,7 @@ public sealed class Tov_EventMissionManager
     public bool HasReward => eventEnable && eventMissions.Exists(static step => step.rewardState == 0);
 
     public void RequestEventMissionList() =>
-        Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), apply: SetTrack, failed: _ => SetTrack(null), busy: false, quiet: true);
+        Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), busy: false, quiet: true, apply: SetTrack, failed: _ => SetTrack(null));
 
     /// <summary>The server names the steps and the player's part of each in the same order.</summary>
     private void SetTrack(Tov_NetEventMissionList.ResultInfo? answer)

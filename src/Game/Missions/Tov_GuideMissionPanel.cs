@@ -53,17 +53,30 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Takes the reward of the guide mission.</summary>
     public void OnCompleteMission()
     {
+        if (Missions.isGuideClaimed)
+        {
+            return;
+        }
+
         if (shown != Missions.guideMissionData)
         {
             SetMissionInfo();
             return;
         }
 
-        this.Ask(
+        // The player asks, since the claim must end even if this panel is gone by then. After a failure the button is simply still there.
+        Missions.isGuideClaimed = true;
+        Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
-            apply: static answer => Missions.SetGuideMission(answer.idx),
-            show: _ => ShowClaimed(),
-            quiet: true);
+            busy: false,
+            quiet: true,
+            apply: static answer =>
+            {
+                Missions.isGuideClaimed = false;
+                Missions.SetGuideMission(answer.idx);
+            },
+            show: _ => ShowReward(),
+            failed: static _ => Missions.isGuideClaimed = false);
     }
 
     /// <summary>Leads to where the guide mission can be done.</summary>
@@ -90,11 +103,11 @@ public sealed class Tov_GuideMissionPanel : Component
         After(NameTime, () => itemInfo.SetActive(false));
     }
 
-    private void ShowClaimed()
+    private void ShowReward()
     {
         Popups.Toast(Tov_Language.STR("value_menu_guide_reward"));
         Tov_MainUI.InstanceOrNone?.CheckNewMaile();
-        if (Node.IsActive)
+        if (!IsDestroyed && Node.IsActive)
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);

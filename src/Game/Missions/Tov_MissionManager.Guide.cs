@@ -3,6 +3,9 @@ namespace Hollin.TovRPG;
 // The one mission that leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
+    /// <summary>The guide mission's reward has been asked for, by any of the panels, and the answer is still out.</summary>
+    public bool isGuideClaimed;
+
     /// <summary>Reports progress of the guide mission, if it is that one.</summary>
     public void GuideMissionClear(int id, int count)
     {
@@ -11,16 +14,13 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        Tov_UserInfo.Instance.Ask(
-            new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } },
-            apply: answer =>
+        Tov_UserInfo.Instance.Ask(new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } }, busy: false, apply: answer =>
+        {
+            if (guideMissionData.id == id)
             {
-                if (guideMissionData.id == id)
-                {
-                    SetGuideCount(answer.count);
-                }
-            },
-            busy: false);
+                SetGuideCount(answer.count);
+            }
+        });
     }
 
     /// <param name="id">The next guide mission, or below 0 after the last one.</param>

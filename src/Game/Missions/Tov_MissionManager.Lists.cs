@@ -22,15 +22,7 @@ public sealed partial class Tov_MissionManager
     public void RequestMissionList()
     {
         missionListLoad = false;
-        Tov_UserInfo.Instance.Ask(
-            new Tov_NetMissionList(),
-            apply: answer =>
-            {
-                SetLists(answer);
-                RequestEventLists();
-            },
-            failed: static _ => RequestEventLists(),
-            busy: false);
+        Tov_UserInfo.Instance.Ask(new Tov_NetMissionList(), busy: false, apply: SetLists, show: _ => RequestEventLists(), failed: _ => RequestEventLists());
     }
 
     private static void RequestEventLists()

@@ -35,12 +35,8 @@ public sealed partial class Tov_MissionManager
     {
         while (missionClearQueue.TryDequeue(out NetMissionData? report))
         {
-            yield return Tov_UserInfo.Instance.Ask(
-                new Tov_NetMissionClear { data = new() { idx = report.id, type = report.type + 1, count = report.count, lap = report.lap } },
-                apply: ResultMissionClear,
-                failed: _ => ResultMissionClear(null),
-                busy: false,
-                quiet: true);
+            var request = new Tov_NetMissionClear { data = new() { idx = report.id, type = report.type + 1, count = report.count, lap = report.lap } };
+            yield return Tov_UserInfo.Instance.Ask(request, busy: false, quiet: true, apply: ResultMissionClear, failed: _ => ResultMissionClear(null));
         }
     }
 

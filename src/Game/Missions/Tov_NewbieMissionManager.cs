@@ -28,7 +28,7 @@ public sealed class Tov_NewbieMissionManager
     {
         if (eventEnable)
         {
-            Tov_UserInfo.Instance.Ask(new Tov_NetNewbieMissionList(), apply: ResultEventMission, busy: false, quiet: true);
+            Tov_UserInfo.Instance.Ask(new Tov_NetNewbieMissionList(), busy: false, quiet: true, apply: ResultEventMission);
         }
     }
 

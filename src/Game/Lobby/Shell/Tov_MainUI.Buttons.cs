@@ -74,8 +74,7 @@ public sealed partial class Tov_MainUI
 
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
-    public void ApplicationQuitMessage() =>
-        messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_0"), ApplicationQuit);
+    public void ApplicationQuitMessage() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_0"), ApplicationQuit);
 
     public void ApplicationQuit()
     {
@@ -83,7 +82,7 @@ public sealed partial class Tov_MainUI
         Stage.Device.Quit();
     }
 
-    public void PopupClose() => messagePopup?.Close();
+    public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
 
     private void PressBack()
     {

@@ -15,7 +15,7 @@ public sealed partial class Tov_MainUI
 
     public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 
-    public void CheckNewMaile() => MailRedMark.Refresh(this, redMark_maile);
+    public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count => RedMark.Show(redMark_maile, count));
 
     public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.AffordableSkills);
 
