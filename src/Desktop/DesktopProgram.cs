@@ -25,6 +25,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.UseOffscreenDriver();
         }
 
+        LogWatch? watch = options.IsScripted ? new LogWatch() : null;
+        LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
         window = new StageWindow(session.Open, offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
@@ -54,6 +56,12 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
 
         session.Dispose();
+        foreach (string fault in watch?.Finish() ?? [])
+        {
+            Console.Error.WriteLine($"{options.Tour ?? "gallery"}: {fault}");
+            result = 1;
+        }
+
         return result;
     }
 

@@ -27,6 +27,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         var stage = new Stage(new StageSetup
         {
             ContentFolder = ContentFolder,
+            IsScripted = options.IsScripted,
             DataFolder = IsBare ? null : folder.Path,
             Seed = options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
         });

@@ -37,6 +37,9 @@ internal sealed record Options
 
     public List<string> GalleryNames { get; } = [];
 
+    /// <summary>A tour or the gallery plays, and any logged error fails the run.</summary>
+    public bool IsScripted => Tour != null || Gallery != null;
+
     /// <summary>Fails with ArgumentException and a sentence for the player.</summary>
     public static Options Read(string[] arguments)
     {

@@ -10,7 +10,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly bool downloads;
     private LocalServer? server;
-    private DateTime begun = DateTime.Now;
+    private DateTime begun = new(2027, 1, 4, 9, 0, 0);
     private Uri address = new("http://127.0.0.1:0/");
 
     /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
@@ -55,6 +55,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
             ContentFolder = Playing.Content,
             DataFolder = Path.Combine(folder, "server"),
             Calendar = () => Now,
+            Seed = 1,
         });
         address = new Uri(server.BaseAddress);
     }
@@ -81,7 +82,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
     {
         begun = Now;
         Stage?.Dispose();
-        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
+        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = 1, IsScripted = true });
         Stage.Clock.Calendar = () => Now;
         Stage.Device.Language = language;
         GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString(), Downloads = downloads });

@@ -50,6 +50,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
     public void Play(float minutes)
     {
+        Errors.Allow(Fair);
         Watch(game.Stage);
         for (float left = minutes * 60; left > 0 && Faults.Count < 20;)
         {

@@ -9,14 +9,11 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
     private static readonly int Players = Setting("RANDOM_PLAYERS", 2);
     private static readonly int Minutes = Setting("RANDOM_MINUTES", 4);
 
-    /// <summary>Other tests run beside these.</summary>
-    private const int AtOnce = 4;
-
     [Fact]
     public async Task Nothing_that_one_can_press_leads_to_a_fault_or_a_trap()
     {
         var players = new RandomPlayer[Players];
-        await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (i, _) => players[i] = await Play(i + 1));
+        await Parallel.ForAsync(0, Players, Playing.FewAtOnce, async (i, _) => players[i] = await Play(i + 1));
         HashSet<string> reached = [.. players.SelectMany(static player => player.Reached)];
         output.WriteLine($"Reached: {string.Join(", ", reached)}");
         output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All(Playing.Content).Except(reached))}");

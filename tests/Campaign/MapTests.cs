@@ -73,6 +73,7 @@ public sealed class MapTests
     [Fact]
     public void A_star_box_pays_once_and_a_refusal_leaves_it_ready()
     {
+        Errors.Expect("Tov_NetStageStarReward Error -4");
         using var run = new CampaignRun();
         run.Open();
         int gems = Tov_UserInfo.Instance.cash;
@@ -98,6 +99,7 @@ public sealed class MapTests
     [Fact]
     public void A_map_that_does_not_come_can_be_asked_for_again()
     {
+        Errors.Expect("Tov_NetStageList Error -4");
         using var run = new CampaignRun();
         run.Answer("user/stage/list", new { }, result: -4);
         run.Until(() => run.Map.retry!.IsActive);
@@ -110,6 +112,7 @@ public sealed class MapTests
     [Fact]
     public void Wild_tapping_against_a_moody_server_never_locks_the_player_out()
     {
+        Errors.Expect("Error -4");
         using var run = new CampaignRun();
         run.Open();
 

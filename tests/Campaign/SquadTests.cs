@@ -80,6 +80,7 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void The_squad_in_view_is_saved_and_fights_and_two_touches_start_once()
     {
+        Errors.Expect("Tov_NetStageStart Error -4");
         Popup.SelectSlot(0);
         Popup.OnSelectSquad(1);
         run.Answer("user/stage/start", new { }, result: -4);

@@ -80,6 +80,7 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void A_popup_that_doesnt_exist_leaves_nothing_behind()
     {
+        Errors.Expect("PT_TypeNum");
         Assert.Null(Messages.SetPopup(Tov_PopupType.PT_TypeNum, null));
         Assert.False(Messages.BackKey());
         lobby.Tap("friends");

@@ -16,6 +16,7 @@ public sealed class WorldMenuTests : IDisposable
 
     public WorldMenuTests() => lobby = new LobbyStage(answer: (page, _) => page switch
     {
+        "user/stage/list" when stages < 0 => """{"result": -4}""",
         "user/stage/list" => Answer(new { last_stage_tid = stages, stage_list = Enumerable.Range(1, stages).Select(static id => new { stage_tid = id, clear_star = 3 }) }),
         "user/ticket/total" => $$"""{"result": 1, "data": {{tickets}}}""",
         "user/pvp/info" => arena,
@@ -61,6 +62,7 @@ public sealed class WorldMenuTests : IDisposable
     [Fact]
     public void The_arena_lets_in_by_stage_season_and_server()
     {
+        Errors.Expect("Tov_NetPvpInfo Error -1550");
         TestMenu menu = lobby.AddMenu(Tov_MenuType.Pvp);
         tickets = """{"pvp": 3, "pvp_rank": 12, "pvp_open": 0, "raid": 2, "raid_open": 1}""";
         Open(26);
@@ -95,6 +97,7 @@ public sealed class WorldMenuTests : IDisposable
     [Fact]
     public void A_battle_comes_back_to_the_menu_of_its_mode_also_when_the_list_fails()
     {
+        Errors.Expect("Tov_NetStageList Error -4");
         TestMenu dungeon = lobby.AddMenu(Tov_MenuType.WeekDungeon);
         stages = -1;
         lobby.UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.WeekDungeon);

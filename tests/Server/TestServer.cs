@@ -35,6 +35,8 @@ internal sealed class TestServer : IDisposable
             [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
             new() { exp = 80, totalexp = 140, maxticket = 32, reward = [2, 24], rewardCount = [30, 5] },
             new() { exp = 100, totalexp = 240, maxticket = 33, reward = [2, 24], rewardCount = [30, 5] }]);
+        tables.Add<relationData, relationData.Param>([]);
+        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
         tables.Add<TreasureData, TreasureData.Param>([]);
         tables.Add<StartGift, StartGift.Param>(
             [new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 }, new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 }],

@@ -41,6 +41,7 @@ internal sealed class GalleryRun
 
                         string name = $"{page.Name}{page.Moments[moment]}-{language}-{width}x{height}";
                         program.SavePicture(Path.Combine(folder, name + ".png"));
+                        Tell(name, [.. LogWatch.Current!.TakeFaults()]);
                         if (page.IsChecked)
                         {
                             Tell(name, ScreenCheck.Look(stage));

@@ -29,7 +29,7 @@ public sealed class ChatLink : Component
     /// <summary>Makes the panel and starts listening.</summary>
     public void Open()
     {
-        if (Tov_AssetLoader.Instance.GetObjectFromFile("menuui", "ChatPanel") is { } panel)
+        if (Tov_AssetLoader.Instance.Find<Node>("menuui", "ChatPanel") is { } panel)
         {
             Panel = Stage.Copy(panel).GetBelow<IChatPanel>(inactiveToo: true);
         }

@@ -26,6 +26,9 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     /// <summary>Empty until the first good answer.</summary>
     public TAnswer resultInfo = Wire.Blank<TAnswer>();
 
+    /// <summary>Refusals that belong to ordinary play, since the asking screen answers them. They are logged as information, not as errors.</summary>
+    internal ICollection<int>? KnownCodes { get; set; }
+
     protected override object? requestData => data;
 
     /// <summary>As the log names the request. One that only changes the page of another goes by that one's name.</summary>
@@ -78,7 +81,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     {
         if (onFailure.HasFlag(OnFailure.Log))
         {
-            Log.Error(line);
+            Log.Write(KnownCodes?.Contains(resultCode) == true ? LogKind.Info : LogKind.Error, line, "");
         }
 
         if (onFailure.HasFlag(OnFailure.Report))

@@ -78,7 +78,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             ServerType.LIVE => liveURL,
             _ => developmentURL,
         };
-        http = new HttpClient { Timeout = TimeSpan.FromSeconds(timeOut), MaxResponseContentBufferSize = LongestAnswer };
+        http = new HttpClient { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LongestAnswer };
         StartRoutine(SendLoop());
     }
 
@@ -95,8 +95,8 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             }
 
             state = NetState.Busy;
-            (string address, string body) = (serverURL + request.page, request.dataString);
-            Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body)));
+            (string address, string body, TimeSpan patience) = (serverURL + request.page, request.dataString, Stage.Setup.TimeOut(timeOut));
+            Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body, patience)));
             yield return Wait.For(exchange);
             Deliver(request, exchange.Result);
             yield return Wait.Seconds(Pause);
@@ -104,15 +104,16 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     }
 
     /// <summary>The web server's status means nothing here: the text of an error page is an answer like any other.</summary>
-    private async Task<(int Ok, string Text)> Post(string address, string body)
+    private async Task<(int Ok, string Text)> Post(string address, string body, TimeSpan patience)
     {
         try
         {
+            using var silence = new CancellationTokenSource(patience);
             using var message = new HttpRequestMessage(HttpMethod.Post, address);
             message.Headers.Authorization = new AuthenticationHeaderValue("Basic", credential);
             message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
             message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
-            using HttpResponseMessage answer = await http.SendAsync(message).ConfigureAwait(false);
+            using HttpResponseMessage answer = await http.SendAsync(message, silence.Token).ConfigureAwait(false);
             byte[] text = await answer.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
             return (1, Encoding.UTF8.GetString(text));
         }

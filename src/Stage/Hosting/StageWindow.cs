@@ -121,9 +121,9 @@ public sealed class StageWindow : Game
         input.Read(Stage, IsActive || isOffscreen);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
-            if (isOffscreen)
+            if (isOffscreen || Stage.Setup.IsScripted)
             {
-                // Frames run faster than the clock: they must not overtake what comes from outside.
+                // A script counts frames, however busy the machine is: they must not overtake what comes from outside.
                 long wait = Stopwatch.GetTimestamp();
                 Stage.Outside.Wait();
                 OutsideTime = Stopwatch.GetElapsedTime(wait);

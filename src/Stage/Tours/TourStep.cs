@@ -17,6 +17,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         ["expect"] = (true, 1, 1),
         ["remember"] = (true, 0, 0),
         ["same"] = (true, 0, 0),
+        ["error"] = (false, 1, 1),
         ["shot"] = (false, 1, 1),
         ["sleep"] = (false, 1, 1),
         ["measure"] = (false, 1, 1),
@@ -56,7 +57,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
             }
 
             // What is typed and expected may have gaps and needs no quotes.
-            if (verb is "type" or "expect" && words.Count > 1)
+            if (verb is "type" or "expect" or "error" && words.Count > 1)
             {
                 words = [string.Join(' ', words)];
             }

@@ -41,6 +41,7 @@ public class BattleEndTests
     [Fact]
     public void A_refused_report_keeps_nobody_in_the_battle()
     {
+        Errors.Expect("Tov_NetStageEnd Error -4");
         using var battle = new RunningBattle();
         Tov_SceneController first = battle.Conductor;
         Tov_ScenarioScene rules = battle.Rules;
