@@ -44,6 +44,12 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 FollowTour(script);
             }
 
+            if (session.Page is GamePage page)
+            {
+                IEnumerator<object?> route = page.Reach(this, Console.Error.WriteLine).GetEnumerator();
+                window.FramePlayed += () => route.MoveNext();
+            }
+
             if (result == 0)
             {
                 window.Run();
@@ -56,6 +62,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
 
         session.Dispose();
+        if (options.IsDataTemporary)
+        {
+            Directory.Delete(options.Data, recursive: true);
+        }
+
         foreach (string fault in watch?.Finish() ?? [])
         {
             Console.Error.WriteLine($"{options.Tour ?? "gallery"}: {fault}");
@@ -69,6 +80,13 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     {
         session.Restart();
         window.Restart();
+    }
+
+    /// <summary>Opens a new stage after this frame: the game for a page that needs it, or else an empty one.</summary>
+    public void RestartFor(GamePage? page, string language)
+    {
+        (session.Page, session.Language) = (page, language);
+        Restart();
     }
 
     public void SavePicture(string file) => window.SavePicture(file);

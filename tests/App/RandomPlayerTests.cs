@@ -15,8 +15,8 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
         var players = new RandomPlayer[Players];
         await Parallel.ForAsync(0, Players, Playing.FewAtOnce, async (i, _) => players[i] = await Play(i + 1));
         HashSet<string> reached = [.. players.SelectMany(static player => player.Reached)];
-        output.WriteLine($"Reached: {string.Join(", ", reached)}");
-        output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All(Playing.Content).Except(reached))}");
+        output.WriteLine($"Reached: {string.Join(", ", reached.Order())}");
+        output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All.Except(reached).Order())}");
 
         string[] faults = [.. players.SelectMany(static player => player.Faults)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));

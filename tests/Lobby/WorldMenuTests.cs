@@ -62,7 +62,6 @@ public sealed class WorldMenuTests : IDisposable
     [Fact]
     public void The_arena_lets_in_by_stage_season_and_server()
     {
-        Errors.Expect("Tov_NetPvpInfo Error -1550");
         TestMenu menu = lobby.AddMenu(Tov_MenuType.Pvp);
         tickets = """{"pvp": 3, "pvp_rank": 12, "pvp_open": 0, "raid": 2, "raid_open": 1}""";
         Open(26);

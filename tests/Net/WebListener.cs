@@ -59,6 +59,10 @@ internal sealed class WebListener : IDisposable
             {
                 await answer(context);
             }
+            catch (Exception fault) when (fault is HttpListenerException or ObjectDisposedException or IOException)
+            {
+                // The client has given up, or the test is over.
+            }
             catch (Exception fault)
             {
                 // Otherwise the test would only wait for its time-out.

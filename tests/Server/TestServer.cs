@@ -83,6 +83,10 @@ internal sealed class TestServer : IDisposable
     public int Join(string member, string nickname) =>
         Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } }).Answer.user_key;
 
+    /// <summary>Makes an account that has played for some days and gives its key. It needs the game's own tables.</summary>
+    public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = "Sorrel7") =>
+        new GrownAccount(days, prepare) { Nickname = nickname }.Create(game, member: nickname);
+
     /// <summary>Changes or reads what the server remembers of a player.</summary>
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)
         where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));

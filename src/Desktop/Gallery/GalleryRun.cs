@@ -6,6 +6,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 internal sealed class GalleryRun
 {
     private readonly IEnumerator<object?> steps;
+    private bool isGameOpen;
 
     public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names)
     {
@@ -23,14 +24,14 @@ internal sealed class GalleryRun
         {
             foreach (string language in page.Languages)
             {
-                Stage stage = program.Stage;
-                GalleryPage.Use(language);
                 foreach ((int width, int height) in page.Shapes)
                 {
-                    // Anew for each, so that all show the same moment.
-                    program.Resize(width, height);
-                    Clear(stage);
-                    page.Show(stage);
+                    foreach (object? frame in Show(program, page, language, (width, height)))
+                    {
+                        yield return frame;
+                    }
+
+                    Stage stage = program.Stage;
                     for (int moment = 0; moment < page.Moments.Length; moment++)
                     {
                         page.Begin(stage, moment);
@@ -51,6 +52,33 @@ internal sealed class GalleryRun
             }
 
             Console.WriteLine($"{page.Name}: taken");
+        }
+    }
+
+    private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
+    {
+        // A page is shown anew in each shape, so that all show the same moment. The game is only started again where moments would differ.
+        bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
+        if (!staysOpen && (page is GamePage || isGameOpen))
+        {
+            program.RestartFor(page as GamePage, language);
+            isGameOpen = page is GamePage;
+            yield return null;
+        }
+
+        program.Resize(shape.Width, shape.Height);
+        if (page is not GamePage game)
+        {
+            GalleryPage.Use(language);
+            Clear(program.Stage);
+            page.Show(program.Stage);
+        }
+        else if (!staysOpen)
+        {
+            foreach (object? frame in game.Reach(program, failure => Tell($"{page.Name}-{language}", [failure])))
+            {
+                yield return frame;
+            }
         }
     }
 

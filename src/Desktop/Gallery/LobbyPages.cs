@@ -56,6 +56,8 @@ internal class TownPage : LobbyPage
     protected override void Open(Tov_MainUI main)
     {
         main.redMark_maile.SetActive(true);
+        Tov_UserInfo.Instance.eventMission.eventEnable = Tov_UserInfo.Instance.newbieMission.eventEnable = true;
+        ((Tov_LobbyUI)main.curMenu!).ShowEventButtons();
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
         main.After(7.2f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
         ((Tov_LobbyUI)main.curMenu!).ReciveChatMessage("달래꽃", Tov_Language.STR("value_chat_get_hero", "달래꽃", Tov_Language.STR_Data("hero_1001")));

@@ -64,6 +64,10 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     [State]
     public bool noticeView;
 
+    /// <summary>The next visit to the title signs in as a guest without asking.</summary>
+    [State]
+    public bool signsInAsGuest;
+
     private Tov_ZPSDK? zpsdk;
 
     public Tov_ZPSDK ZPSDK => zpsdk ??= new Tov_ZPSDK();

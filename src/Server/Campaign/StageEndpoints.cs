@@ -129,7 +129,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         Rewards.Give(Tov_Property.UserEXP, experience, call);
         foreach (HeroCopy copy in battle.heroes.Select(call.Get<HeroBook>().Of).OfType<HeroCopy>())
         {
-            HeroGrowth.Learn(copy, heroExperience, call);
+            copy.GainExp(heroExperience, call);
         }
 
         answer.collect_event_cnt = call.Get<Festival>().Win(battle.place % CampaignBook.StagesInChapter == 0 ? LanternsOfChapter : 1, call);

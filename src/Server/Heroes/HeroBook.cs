@@ -16,6 +16,17 @@ internal sealed class HeroCopy
     public int overpower;
     public bool isLocked;
     public bool isNew = true;
+
+    public HeroGrowth Growth(Call call) => new(HeroBook.WorthOf(this, call), grade, overpower, exp);
+
+    /// <summary>Adds experience up to the cap and returns the number of levels gained.</summary>
+    public int GainExp(int amount, Call call)
+    {
+        int before = level;
+        HeroGrowth grown = Growth(call).Gain(amount);
+        (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
+        return level - before;
+    }
 }
 
 /// <summary>The player's heroes.</summary>
@@ -44,6 +55,9 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
 
     public static int ElementOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.nation ?? 1) - 1;
+
+    /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>
+    public static Tov_Property StoneOf(HeroCopy copy, Call call) => Tov_Property.Promotion_1 + ElementOf(copy, call);
 
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 

@@ -139,6 +139,7 @@ public sealed class StageWindow : Game
         {
             mustRestart = false;
             Stage.Dispose();
+            painter!.ForgetPages();
             OpenStage();
         }
     }

@@ -129,6 +129,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
             case "shot":
                 host.SavePicture(step.Values[0]);
                 break;
+            case "clock":
+                host.Stage.Clock.Now = ClockChange.Read(step.Values[0], host.Stage.Clock.Now)!.Value;
+                break;
             case "restart":
                 host.Restart();
                 break;

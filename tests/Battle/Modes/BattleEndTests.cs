@@ -16,8 +16,8 @@ public class BattleEndTests
         using var battle = new RunningBattle();
         battle.Conductor.resultInfo.heroDead = dead;
         battle.Conductor.GameResult(won);
-        battle.RunUntil(() => battle.Rules.netStageEnd != null);
-        Tov_NetStageEnd.userData report = battle.Rules.netStageEnd!.data;
+        battle.RunUntil(() => battle.Rules.Report != null);
+        Tov_NetStageEnd.userData report = battle.Rules.Report!.data;
         Assert.Equal((stars, won), (report.clear_status, report.time != 0));
     }
 
@@ -46,9 +46,8 @@ public class BattleEndTests
         Tov_SceneController first = battle.Conductor;
         Tov_ScenarioScene rules = battle.Rules;
         first.EndScene(true);
-        rules.netStageEnd = new Tov_NetStageEnd();
-        rules.netStageEnd.ResultEvent(rules.GameEndResult);
-        rules.netStageEnd.Result(1, """{"result": -4, "data": {}}""");
+        battle.RunUntil(() => rules.Report != null);
+        rules.Report!.Result(1, """{"result": -4, "data": {}}""");
         battle.Play("""tap "OK" """);
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
     }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>The rules of a campaign stage: won when its boss falls, lost when no hero of the squad is left.</summary>
 [BattleMode(Tov_SceneGameType.Scenario, "ScenarioUI")]
-public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : Tov_GameScene(controller)
+public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : ReportedBattle<Tov_NetStageEnd>(controller)
 {
     private const string Squad = "P_Player";
 
@@ -22,8 +22,6 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public bool bGameEnd;
 
     public Tov_StageStoryManager storyManager = new();
-
-    private Tov_ResultInfo resultInfo = new();
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -72,22 +70,13 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     {
         sceneController.Stage.Clock.Scale = 1;
         bGameEnd = true;
-        this.resultInfo = resultInfo;
         Tov_HeroSlotManager squad = Player.scenarioHeroSlot;
         Tov_ItemManager items = Tov_ItemManager.Instance;
-        resultInfo.clear = clear;
         resultInfo.heros = [.. Enumerable.Range(0, squad.OpenSlotCount).Select(slot => squad.SelectSquadSlotInfo(slot)?.invenKey ?? 0)];
         resultInfo.inGameGold = items.dropGold;
         resultInfo.star = Math.Clamp(3 - resultInfo.heroDead, clear ? 1 : 0, 3);
         resultInfo.getItems = items.getItems;
-        if (clear && isStory && storyManager.CheckEndStory())
-        {
-            Tell(1);
-        }
-        else
-        {
-            CheckSection();
-        }
+        base.GameEnd(resultInfo, clear);
     }
 
     /// <summary>A ready hero casts, or asks again while another one casts or is about to.</summary>

@@ -41,11 +41,11 @@ public sealed partial class Tov_WorldMenuUI
     {
         contents =
         [
-            new(UnlockStage.Tower, "user_open_tower", towerButtonLock),
-            new(UnlockStage.Arena, "user_open_pvp", pvpButtonLock),
-            new(UnlockStage.Guild, "user_open_guild", guildButtonLock),
-            new(UnlockStage.WeekDungeon, "user_open_week", weekButtonLock),
-            new(UnlockStage.Exploration, "user_open_explore", exploreButtonLock),
+            new(UnlockStage.Tower, towerButtonLock),
+            new(UnlockStage.Arena, pvpButtonLock),
+            new(UnlockStage.Guild, guildButtonLock),
+            new(UnlockStage.WeekDungeon, weekButtonLock),
+            new(UnlockStage.Exploration, exploreButtonLock),
         ];
         ShowLocks();
     }
@@ -109,5 +109,8 @@ public sealed partial class Tov_WorldMenuUI
 
     /// <param name="Stages">Stages to clear.</param>
     /// <param name="Key">The preference that remembers that the player was told.</param>
-    private sealed record Content(int Stages, string Key, Node Lock);
+    private sealed record Content(int Stages, Node Lock)
+    {
+        public string Key => UnlockStage.AnnouncedKey(Stages);
+    }
 }
