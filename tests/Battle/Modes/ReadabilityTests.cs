@@ -68,7 +68,7 @@ public class ReadabilityTests
         using var battle = new RunningBattle();
         battle.Play("tap sleep");
         Assert.Equal(20, battle.Stage.Device.FrameRate);
-        Assert.NotNull(NodeFinder.WhyNot(battle.Stage, battle.Screen.pauseButton));
+        Assert.NotNull(NodeFinder.WhyNot(battle.Stage, battle.Screen.pauseButton!));
 
         battle.Play("tap wake");
         Assert.Equal(60, battle.Stage.Device.FrameRate);
