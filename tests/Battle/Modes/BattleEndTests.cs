@@ -55,10 +55,10 @@ public class BattleEndTests
         using var battle = new RunningBattle();
         Tov_SceneController first = battle.Conductor;
         Tov_ScenarioScene rules = battle.Rules;
-        first.EndScene(true);
+        first.GameResult(false);
         battle.RunUntil(() => rules.Report != null);
         rules.Report!.Result(1, """{"result": -4, "data": {}}""");
-        battle.Play("""tap "OK" """);
+        battle.Play("tap Popup_Message/ok");
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
     }
 

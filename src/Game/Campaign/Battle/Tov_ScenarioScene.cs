@@ -142,6 +142,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         storyType = part;
         IsTellingStory = true;
         sceneController.ScenarioUI?.HidePanels();
+        Tov_MessageManager.Instance.ClearToasts();
         sceneController.Pause(true);
         storyManager.actionEndStory = StoryEnd;
         storyManager.StoryBegin(part);
