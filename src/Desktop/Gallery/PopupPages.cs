@@ -45,6 +45,13 @@ internal sealed class ShortagePage : LobbyPage
 
 internal sealed class WarningPage() : NoticePage(Tov_PopupType.Popup_Warning);
 
+internal sealed class AccountMovePage : LobbyPage
+{
+    public override string Name => "popup-AccountMove";
+
+    protected override void Open(Tov_MainUI main) => Popups.Open<Tov_Popup_AccountMove>(static popup => (popup.level, popup.userName) = (27, "Sorrel"));
+}
+
 internal sealed class CouponPage() : NoticePage(Tov_PopupType.Popup_EnterCoupon);
 
 internal sealed class UnsubscribePage() : NoticePage(Tov_PopupType.Popup_Unsubscribe);
@@ -101,9 +108,9 @@ internal abstract class SetupPage(string name, Tov_SNS login, int latest) : Lobb
 
 internal sealed class OptionsPage() : SetupPage("options", Tov_SNS.GOOGLE, 1203);
 
-internal sealed class GuestOptionsPage() : SetupPage("options-guest", Tov_SNS.GUEST, 1000);
+internal sealed class GuestOptionsPage() : SetupPage("options-guest", Tov_SNS.GUEST, 100);
 
-internal sealed class WebGalleryPage() : SetupPage("options-web", Tov_SNS.GUEST, 1000)
+internal sealed class WebGalleryPage() : SetupPage("options-web", Tov_SNS.GUEST, 100)
 {
     protected override void Open(Tov_MainUI main)
     {
