@@ -19,7 +19,7 @@ internal sealed record Options
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --share 2/4                takes only the second quarter of the gallery's pages
           --page NAME                opens one page of the gallery instead of the game
-          --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, states
+          --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, story, states
           --language ko|en           instead of the system's
 
         Without --data, a run with --days, --clock or --tour uses a temporary folder and leaves your own account alone.
