@@ -67,7 +67,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(26);
         lobby.Stage.Device.Network = static () => Reach.None;
         World.OnBtnPvp();
-        Assert.Equal("Clear stage 27 to open this.", Toast());
+        Assert.Equal("Clear stage 27 to unlock this.", Toast());
         lobby.Stage.Device.Network = static () => Reach.Local;
 
         Open(27);
@@ -83,7 +83,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(27, Tov_MenuType.Pvp);
         World.OnBtnEnterPvpMode2();
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
-        Assert.StartsWith("The season has ended", lobby.Popups[0]);
+        Assert.StartsWith("The season is over", lobby.Popups[0]);
         Assert.Equal((asked + 1, false), (lobby.Asked.Count(static request => request.Path == "user/pvp/info"), lobby.UI.indicatorShow));
         lobby.Messages.BackKey();
 
