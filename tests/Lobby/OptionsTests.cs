@@ -74,6 +74,7 @@ public sealed class OptionsTests
     [InlineData(-1, "The account couldn't be linked.")]
     public void A_guest_is_warned_before_another_login_leads_to_the_account(int result, string told)
     {
+        Errors.Allow("Tov_NetAccountConnection Error -1");
         using var lobby = new LobbyStage(answer: (page, _) => Envelope(page == "user/account/interlock" ? result : Tov_NetErrorCode.SUCCESS));
         lobby.Player.snsType = Tov_SNS.GUEST;
         Tov_SetupUI options = Open(lobby);
