@@ -10,6 +10,9 @@ internal static class Playing
     /// <summary>Holds the game's own packages.</summary>
     public static string Content { get; } = (string)AppContext.GetData("ContentFolder")!;
 
+    /// <summary>For parallel loops. Without a limit one takes every thread of the pool, and the servers of other tests can't answer.</summary>
+    public static ParallelOptions FewAtOnce => new() { MaxDegreeOfParallelism = 4 };
+
     /// <summary>Does what the lines of a tour say.</summary>
     public static void Play(this ITourHost host, string script)
     {

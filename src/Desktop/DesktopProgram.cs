@@ -25,6 +25,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.UseOffscreenDriver();
         }
 
+        LogWatch? watch = options.IsScripted ? new LogWatch() : null;
+        LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
         window = new StageWindow(session.Open, offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
@@ -35,11 +37,17 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             if (options.Gallery is { } pictures)
             {
-                Follow(new GalleryRun(this, pictures, options.GalleryNames));
+                Follow(new GalleryRun(this, pictures, options.GalleryNames, options.Share));
             }
             else if (options.Tour is { } script)
             {
                 FollowTour(script);
+            }
+
+            if (session.Page is GamePage page)
+            {
+                IEnumerator<object?> route = page.Reach(this, Console.Error.WriteLine).GetEnumerator();
+                window.FramePlayed += () => route.MoveNext();
             }
 
             if (result == 0)
@@ -54,6 +62,17 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
 
         session.Dispose();
+        if (options.IsDataTemporary)
+        {
+            Directory.Delete(options.Data, recursive: true);
+        }
+
+        foreach (string fault in watch?.Finish() ?? [])
+        {
+            Console.Error.WriteLine($"{options.Tour ?? "gallery"}: {fault}");
+            result = 1;
+        }
+
         return result;
     }
 
@@ -61,6 +80,13 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     {
         session.Restart();
         window.Restart();
+    }
+
+    /// <summary>Opens a new stage after this frame: the game for a page that needs it, or else an empty one.</summary>
+    public void RestartFor(GamePage? page, string language)
+    {
+        (session.Page, session.Language) = (page, language);
+        Restart();
     }
 
     public void SavePicture(string file) => window.SavePicture(file);

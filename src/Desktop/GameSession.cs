@@ -13,8 +13,19 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Made for this run: whatever else runs on the machine can reach the server's port, but not the player's account.</summary>
     private readonly string credential = Convert.ToBase64String(Encoding.ASCII.GetBytes($"client:{RandomNumberGenerator.GetHexString(32)}"));
 
+    /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>
+    private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
+
     private LocalServer? server;
-    private Func<DateTime> calendar = static () => DateTime.Now;
+
+    /// <summary>The clock of the newest stage. The server reads it too, so both move together.</summary>
+    private Clock? clock;
+
+    /// <summary>The gallery page that the next stage is opened for.</summary>
+    public GalleryPage? Page { get; set; } = options.Page is { } name ? GalleryPage.All([name])[0] : null;
+
+    /// <summary>The language of the next stage; null leaves it to the system.</summary>
+    public string? Language { get; set; } = options.Language;
 
     /// <summary>Where the built packages lie.</summary>
     private static string ContentFolder => AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
@@ -27,29 +38,27 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         var stage = new Stage(new StageSetup
         {
             ContentFolder = ContentFolder,
+            IsScripted = options.IsScripted,
             DataFolder = IsBare ? null : folder.Path,
-            Seed = options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
+            Seed = options.Seed ?? options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
         });
-        stage.Device.Language = options.Language ?? stage.Device.Language;
-        if (options.Tour != null)
-        {
-            // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
-            DateTime begun = calendar();
-            stage.Clock.Calendar = calendar = () => begun.AddSeconds(stage.Clock.Frame * Clock.FrameTime);
-        }
-
+        stage.Device.Language = Language ?? stage.Device.Language;
+        SetClock(stage.Clock);
         stage.Sound.IsOn = !options.IsHeadless && (!IsBare || options.Battle != null);
         if (!IsBare)
         {
             stage.Device.AddressOpened += OpenAddress;
-            server ??= StartServer();
-            GameStart.Furnish(stage, new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential });
+            StartGame(stage, options.Days is { } days ? new GrownAccount(days) : null);
         }
 
-        if (options.Page is { } page)
+        if (Page is GamePage gamePage)
+        {
+            StartGame(stage, gamePage.Account);
+        }
+        else if (Page != null)
         {
             GalleryPage.Use(stage.Device.Language);
-            GalleryPage.All([page]).First().Show(stage);
+            Page.Show(stage);
         }
 
         if (options.Battle is { } battle)
@@ -70,11 +79,50 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         server = null;
     }
 
-    private LocalServer? StartServer()
+    private void SetClock(Clock next)
+    {
+        bool isScripted = options.Tour != null || Page is GamePage;
+        DateTime? start = (Page is GamePage ? null : clock?.Now) ?? options.Clock ?? (isScripted ? ScriptedStart : null);
+        if (isScripted)
+        {
+            // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
+            next.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
+        }
+
+        if ((isScripted || options.Clock != null) && start is { } time)
+        {
+            next.Now = time;
+        }
+
+        clock = next;
+    }
+
+    private void StartGame(Stage stage, GrownAccount? account)
+    {
+        server ??= StartServer(stage.Setup);
+        var settings = new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential };
+        if (account != null && server != null)
+        {
+            account.Enter(stage, server, settings);
+        }
+        else
+        {
+            GameStart.Furnish(stage, settings);
+        }
+    }
+
+    private LocalServer? StartServer(StageSetup client)
     {
         try
         {
-            var setup = new ServerSetup { DataFolder = folder.Path, ContentFolder = ContentFolder, Credential = credential, Calendar = calendar };
+            var setup = new ServerSetup
+            {
+                DataFolder = client.DataFolder,
+                ContentFolder = ContentFolder,
+                Credential = credential,
+                Calendar = () => clock!.Now,
+                Seed = client.Seed,
+            };
             return LocalServer.Start(setup).GetAwaiter().GetResult();
         }
         catch (IOException fault)

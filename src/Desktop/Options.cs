@@ -1,4 +1,5 @@
 using System.Globalization;
+using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
 
@@ -9,17 +10,34 @@ internal sealed record Options
         dotnet run --project src/Desktop [-- OPTIONS]
 
           --data FOLDER              keeps all of the player's files there
+          --days N                   begins in the lobby of an account that has played N days; after 7 everything is unlocked
+          --clock "2027-01-04 09:00" starts client and server at that time
+          --seed N                   makes chance repeatable, for client and server
           --headless                 opens no window
           --speed N                  plays N frames in the time of one
-          --tour FILE                plays a script of steps, then ends
+          --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
+          --share 2/4                takes only the second quarter of the gallery's pages
           --page NAME                opens one page of the gallery instead of the game
-          --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, states
+          --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, story, states
           --language ko|en           instead of the system's
+
+        Without --data, a run with --days, --clock or --tour uses a temporary folder and leaves your own account alone.
         """;
+
+    private const int MostDays = 3650;
 
     public string Data { get; private set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tov");
+
+    /// <summary>The data folder was made for this run and is deleted after it.</summary>
+    public bool IsDataTemporary { get; private set; }
+
+    public int? Days { get; private set; }
+
+    public DateTime? Clock { get; private set; }
+
+    public int? Seed { get; private set; }
 
     public bool IsHeadless { get; private set; }
 
@@ -37,14 +55,42 @@ internal sealed record Options
 
     public List<string> GalleryNames { get; } = [];
 
+    /// <summary>Which share of the gallery's pages this run takes, counted from 1, so that several runs can work side by side.</summary>
+    public (int Number, int Count) Share { get; private set; } = (1, 1);
+
+    /// <summary>A tour or the gallery plays, and any logged error fails the run.</summary>
+    public bool IsScripted => Tour != null || Gallery != null;
+
     /// <summary>Fails with ArgumentException and a sentence for the player.</summary>
     public static Options Read(string[] arguments)
+    {
+        Options options = Parse(arguments);
+        if (options.Tour is { } tour && File.Exists(tour))
+        {
+            // The command line comes last, so it wins over the tour's first line.
+            arguments = [.. TourStep.OptionsOf(File.ReadAllText(tour)), .. arguments];
+            options = Parse(arguments);
+        }
+
+        if (!arguments.Contains("--data") && (options.Tour != null || options.Days != null || options.Clock != null))
+        {
+            options.Data = Directory.CreateTempSubdirectory("tov").FullName;
+            options.IsDataTemporary = true;
+        }
+
+        return options;
+    }
+
+    private static Options Parse(string[] arguments)
     {
         var options = new Options();
         for (int i = 0; i < arguments.Length; i++)
         {
             string name = arguments[i];
             string Value() => i + 1 < arguments.Length ? arguments[++i] : throw new ArgumentException($"{name} needs a value.");
+            int Number(int least) => int.TryParse(Value(), CultureInfo.InvariantCulture, out int number) && number >= least
+                ? number
+                : throw new ArgumentException($"{name} needs a whole number of at least {least}.");
             string[] More()
             {
                 string[] more = [.. arguments.Skip(i + 1).TakeWhile(static word => !word.StartsWith('-'))];
@@ -61,9 +107,16 @@ internal sealed record Options
                     options.IsHeadless = true;
                     break;
                 case "--speed":
-                    options.Speed = int.TryParse(Value(), CultureInfo.InvariantCulture, out int speed) && speed > 0
-                        ? speed
-                        : throw new ArgumentException("--speed needs a whole number above 0.");
+                    options.Speed = Number(least: 1);
+                    break;
+                case "--days":
+                    options.Days = Math.Min(Number(least: 0), MostDays);
+                    break;
+                case "--seed":
+                    options.Seed = Number(least: 0);
+                    break;
+                case "--clock":
+                    options.Clock = ClockChange.Read(Value(), DateTime.Now) ?? throw new ArgumentException("--clock needs a time such as \"2027-01-04 09:00\".");
                     break;
                 case "--tour":
                     options.Tour = Value();
@@ -77,6 +130,11 @@ internal sealed record Options
                 case "--gallery":
                     options.Gallery = Value();
                     options.GalleryNames.AddRange(More());
+                    break;
+                case "--share":
+                    options.Share = Value().Split('/') is [string a, string b] && int.TryParse(a, out int share) && int.TryParse(b, out int count) && share >= 1 && share <= count
+                        ? (share, count)
+                        : throw new ArgumentException("--share needs a value such as 2/4.");
                     break;
                 case "--battle":
                     options.Battle = BattleTrial.Read(More());

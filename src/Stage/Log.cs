@@ -9,7 +9,7 @@ public enum LogKind
     Assertion,
 }
 
-/// <summary>The program's log. Lines go to the console and to the hook of the stage on whose thread they are written.</summary>
+/// <summary>The program's log. Lines go to the console and to the hook of the stage on whose thread they are written. Errors fail tests, tours and the gallery: see <see cref="LogWatch"/>.</summary>
 public static class Log
 {
     private static readonly Lock Gate = new();
@@ -27,7 +27,11 @@ public static class Log
 
     public static void Write(LogKind kind, string message, string trace)
     {
-        if (kind >= ConsoleFrom)
+        if (kind >= LogKind.Error && LogWatch.Current is { } watch)
+        {
+            watch.Note(kind, message, trace);
+        }
+        else if (kind >= ConsoleFrom)
         {
             lock (Gate)
             {

@@ -73,6 +73,9 @@ public sealed partial class Stage : IDisposable
 
     internal Routines Routines { get; }
 
+    /// <summary>The watch under which the stage was made.</summary>
+    internal LogWatch? Watch { get; } = LogWatch.Finder();
+
     /// <summary>Every line written on this stage's thread.</summary>
     public event Action<LogKind, string, string>? Logged;
 

@@ -11,4 +11,10 @@ public sealed record StageSetup
 
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
+
+    /// <summary>Played by a test, a tour or the gallery. Time-outs in real time are then so long that a busy machine doesn't reach them.</summary>
+    public bool IsScripted { get; init; }
+
+    /// <summary>How long to wait in real time for something that a player would wait that many seconds for.</summary>
+    public TimeSpan TimeOut(float seconds) => TimeSpan.FromSeconds(IsScripted ? Math.Max(seconds, OutsideWork.Patience) : seconds);
 }

@@ -10,6 +10,7 @@ public sealed class GameManagerTests
     [Fact]
     public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
     {
+        Errors.Allow("scenes/Dungeon is missing", "scenes/Raid is missing");
         using var server = new AnsweringServer(static (path, _) => (200, path switch
         {
             "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
@@ -40,9 +41,11 @@ public sealed class GameManagerTests
     [InlineData(-5000, "SystemMessage_9", "", true)]
     [InlineData(-6666, "SystemMessage_16", "", true)]
     [InlineData(-50, "SystemMessage_10", "", true)]
+    [InlineData(Tov_NetErrorCode.NOT_POSSIBLE, "NET_NOT_POSSIBLE", "", false)]
     [InlineData(-123, "SystemMessage_10", "\n CODE: -123", false)]
     public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, string more, bool leaves)
     {
+        Errors.Allow("scenes/Dungeon is missing");
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
         manager.SetWeekScene();
@@ -71,7 +74,7 @@ public sealed class GameManagerTests
 
     [Theory]
     [InlineData("ko", null, 23, "확인")]
-    [InlineData("fr", null, 10, "OK")]
+    [InlineData("fr", null, ('f' << 8) | 'r', "OK")]
     [InlineData("ko", 10, 10, "OK")]
     public void The_language_is_the_players_choice_else_the_machines(string device, int? chosen, int language, string ok)
     {

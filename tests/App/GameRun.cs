@@ -5,12 +5,14 @@ using Stagecraft;
 namespace Tests.App;
 
 /// <summary>The whole game without a window, against the real server in the same process. Everything that is kept lies in one folder, which begins empty.</summary>
-internal sealed class GameRun : ITourHost, IAsyncDisposable
+internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 {
+    private static readonly DateTime Start = new(2027, 1, 4, 9, 0, 0);
+
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly bool downloads;
     private LocalServer? server;
-    private DateTime begun = DateTime.Now;
+    private GrownAccount? account;
     private Uri address = new("http://127.0.0.1:0/");
 
     /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
@@ -20,8 +22,35 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
 
     public Tov_GameManager.Scene Scene => Tov_GameManager.Instance.CurScene();
 
-    /// <summary>Runs with the frames, for client and server alike.</summary>
-    private DateTime Now => begun.AddSeconds((Stage?.Clock.Frame ?? 0) * Clock.FrameTime);
+    /// <summary>The time of client and server. It runs with the frames, and a test may set it.</summary>
+    public DateTime Now
+    {
+        get => Stage?.Clock.Now ?? Start;
+        set => Stage.Clock.Now = value;
+    }
+
+    /// <summary>For the chance of client and server.</summary>
+    public int Seed { get; init; } = 1;
+
+    /// <summary>Begins in the lobby of an account that has played for some days, in English. A restart signs in by itself.</summary>
+    /// <param name="days">0 is a new account, and after 7 days everything is unlocked.</param>
+    /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
+    /// <param name="seed">For the chance of client and server.</param>
+    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1)
+    {
+        // A stage belongs to the thread that made it, so this waits for the server instead of awaiting it.
+        var game = new GameRun { account = new GrownAccount(days, prepare), Seed = seed };
+        Task.Run(game.StartServer).GetAwaiter().GetResult();
+        game.Reload();
+        return game;
+    }
+
+    /// <summary>Restarts a grown account's game and waits for its lobby.</summary>
+    public void Reload()
+    {
+        Restart("en");
+        this.Play(GameStart.LobbySteps);
+    }
 
     /// <summary>A new player who has just come into the lobby.</summary>
     public static async Task<GameRun> Join(string name = "별담이")
@@ -55,6 +84,7 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
             ContentFolder = Playing.Content,
             DataFolder = Path.Combine(folder, "server"),
             Calendar = () => Now,
+            Seed = Seed,
         });
         address = new Uri(server.BaseAddress);
     }
@@ -79,12 +109,21 @@ internal sealed class GameRun : ITourHost, IAsyncDisposable
 
     public void Restart(string language)
     {
-        begun = Now;
+        DateTime begun = Now;
         Stage?.Dispose();
-        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = 1 });
-        Stage.Clock.Calendar = () => Now;
+        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = Seed, IsScripted = true });
+        Clock clock = Stage.Clock;
+        clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        GameStart.Furnish(Stage, new GameSettings { ServerAddress = address.ToString(), Downloads = downloads });
+        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads };
+        if (account == null)
+        {
+            GameStart.Furnish(Stage, settings);
+        }
+        else
+        {
+            account.Enter(Stage, server!, settings);
+        }
     }
 
     public void SavePicture(string file)

@@ -10,9 +10,10 @@ public sealed class LobbyEntryTests
     [Fact]
     public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave()
     {
+        Errors.Allow("scenes/Dungeon is missing");
         string content = Playing.Content;
         await using LocalServer server = await LocalServer.Start(new ServerSetup { ContentFolder = content, Seed = 1 });
-        using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content });
+        using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, IsScripted = true });
         stage.Device.Language = "en";
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "Boot");
         Tov_GameManager.Instance.scenManager = false;

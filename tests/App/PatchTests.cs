@@ -15,7 +15,7 @@ public sealed class PatchTests : IDisposable
 
     public PatchTests()
     {
-        stage = new Stage(new StageSetup { DataFolder = Path.Combine(folder, "data"), Seed = 1 });
+        stage = new Stage(new StageSetup { DataFolder = Path.Combine(folder, "data"), Seed = 1, IsScripted = true });
         patch = Tov_GameManager.Instance.PatchManager;
         patch.url = server.Address;
         Tov_GameManager.Instance.cdnVersion = 7;
@@ -24,7 +24,7 @@ public sealed class PatchTests : IDisposable
         server.Files["b.zip"] = Archive(("b", "second"));
     }
 
-    private string Version => Path.Combine(patch.PatchFilePath, "1000-007");
+    private string Version => Path.Combine(patch.PatchFilePath, "100-007");
 
     public void Dispose()
     {
@@ -36,6 +36,7 @@ public sealed class PatchTests : IDisposable
     [Fact]
     public void A_broken_download_goes_on_where_it_stopped()
     {
+        Errors.Expect("Error while Downloading Data: 100-007/Android/b.zip");
         string old = Directory.CreateDirectory(Path.Combine(patch.PatchFilePath, "100-006", "deeper")).FullName;
         File.WriteAllText(Path.Combine(old, "left"), "over");
         server.Broken = "b.zip";
@@ -50,7 +51,7 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(PatchProblem.None, Run());
         Assert.Equal(["versionInfo", "b.zip"], server.Asked);
         Assert.Equal(("first", "second"), (Unpacked("a"), Unpacked("b")));
-        Assert.Equal(["1000-007", "bundles"], Directory.GetDirectories(patch.PatchFilePath).Select(Path.GetFileName).Order());
+        Assert.Equal(["100-007", "bundles"], Directory.GetDirectories(patch.PatchFilePath).Select(Path.GetFileName).Order());
         Assert.Equal((0, false), (Missing(), patch.IsUnfinished));
     }
 
@@ -68,6 +69,7 @@ public sealed class PatchTests : IDisposable
     [Fact]
     public void A_cut_off_archive_is_fetched_again()
     {
+        Errors.Expect("b.zip is damaged");
         byte[] whole = server.Files["b.zip"];
         server.Files["b.zip"] = whole[..(whole.Length / 2)];
         Missing();
@@ -80,6 +82,7 @@ public sealed class PatchTests : IDisposable
     [Fact]
     public void Nothing_leaves_its_folder()
     {
+        Errors.Expect("which is no plain file name", "that leaves its folder");
         Offer("a.zip", "../c.zip", "..\\c.zip", "/tmp/c.zip", "..");
         server.Files["a.zip"] = Archive(("a", "first"), ("../../escaped", "no"), ("..\\escaped", "no"), ("/escaped", "no"));
         server.Files["c.zip"] = Archive(("c", "no"));
@@ -95,6 +98,7 @@ public sealed class PatchTests : IDisposable
     [InlineData(null)]
     public void A_list_that_makes_no_sense_is_told(string? list)
     {
+        Errors.Allow("The list of the content is damaged", "404 (Not Found)");
         server.Files.Remove("versionInfo");
         if (list != null)
         {

@@ -16,7 +16,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Seconds for which a fight is only watched between two acts. Whoever presses all the time leaves each battle early.</summary>
     private const float Watching = 4;
 
-    /// <summary>Refusals that players bring about by themselves, and are told of.</summary>
+    /// <summary>For a control behind which everything was tried: it ranks like one that was pressed this many times more.</summary>
+    private const int DeadEnd = 12;
+
+    /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>
     private static readonly string[] Fair =
     [
         "Tov_NetEventCoupon Error -2301",
@@ -29,32 +32,41 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>What leads to the next battle. Chance alone seldom finds the whole way.</summary>
     private static readonly string[] WayToBattle = ["world", "setOff", "stage", "start", "next"];
 
+    private static readonly Type[] ScreenKinds = [typeof(Tov_MenuUI), typeof(Tov_SidePanel), typeof(Tov_Popup), typeof(Tov_GameScene)];
+
     private readonly Random random = new(seed);
-    private readonly Dictionary<string, int> pressed = [];
+    private readonly ControlMap map = new();
     private readonly Queue<string> last = new();
+    private readonly HashSet<string> knownDifferences = [];
     private float idle;
+
+    /// <summary>How often the client was compared with the server.</summary>
+    public int Comparisons { get; private set; }
 
     public List<string> Faults { get; } = [];
 
-    /// <summary>Menus, popups and ends of battles that came up.</summary>
+    /// <summary>Class names of the menus, side panels, popups and battle modes that came up, and the ends of battles.</summary>
     public HashSet<string> Reached { get; } = [];
 
-    /// <summary>All menus and ends of battles that the game knows, and all popups that it has.</summary>
-    public static string[] All(string contentFolder) =>
+    /// <summary>All that <see cref="Reached"/> can hold. It is read from the game's classes, so a new screen is counted without a line here.</summary>
+    public static string[] All =>
     [
         Victory,
         Defeat,
-        .. Enum.GetNames<Tov_MenuType>().Except([nameof(Tov_MenuType.None)]),
-        .. PackageFile.Load(Path.Combine(contentFolder, "popup")).EntryNames.Select(Path.GetFileName).OfType<string>().Intersect(Enum.GetNames<Tov_PopupType>()),
+        .. typeof(Tov_MainUI).Assembly.GetTypes()
+            .Where(static type => !type.IsAbstract && Array.Exists(ScreenKinds, type.IsSubclassOf))
+            .Select(static type => type.Name),
     ];
 
     public void Play(float minutes)
     {
+        Errors.Allow(Fair);
         Watch(game.Stage);
         for (float left = minutes * 60; left > 0 && Faults.Count < 20;)
         {
             left -= Act();
             LookRound();
+            CompareWithServer();
             if (idle > Patience)
             {
                 Report($"nothing can be pressed for {Patience} s");
@@ -73,6 +85,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
 
         Node[] choices = [.. Choices()];
+        map.See(choices.Select(NameOf));
         if (choices.Length == 0 || random.Next(25) == 0)
         {
             if (choices.Length == 0 && random.Next(2) == 0)
@@ -83,9 +96,11 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
                 Run(0.1f);
                 game.Stage.Input.PointerUp(game.Stage.Screen.Size / 2);
             }
-            else
+            else if (choices.Length > 0 || random.Next(4) == 0)
             {
+                // Mostly a player waits for a screen that is on its way, instead of turning round before it shows.
                 Note("back");
+                map.Leave();
                 game.Stage.Input.PressBack();
             }
 
@@ -128,19 +143,22 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         .Select(static control => control.Node)
         .Where(node => NodeFinder.WhyNot(game.Stage, node) == null);
 
-    /// <summary>One of the least pressed, the way to a battle, or any.</summary>
+    /// <summary>Mostly the shortest known way to a control that was never pressed, so that new screens are found by themselves; else the way to a battle, or any.</summary>
     private Node Pick(Node[] choices)
     {
-        Node[] wanted = random.Next(4) switch
+        Node[] wanted = random.Next(8) switch
         {
             0 => choices,
-            1 => [.. choices.Where(static node => WayToBattle.Contains(EndNumber().Replace(node.Name, "")))],
-            _ => [.. choices.OrderBy(node => pressed.GetValueOrDefault(NameOf(node))).Take(3)],
+            1 or 2 => [.. choices.Where(static node => WayToBattle.Contains(EndNumber().Replace(node.Name, "")))],
+            _ => [.. choices.GroupBy(node => Staleness(NameOf(node))).MinBy(static group => group.Key)!],
         };
         Node target = wanted.Length > 0 ? wanted[random.Next(wanted.Length)] : choices[random.Next(choices.Length)];
-        pressed[NameOf(target)] = pressed.GetValueOrDefault(NameOf(target)) + 1;
+        map.Press(NameOf(target));
         return target;
     }
+
+    /// <summary>Lower is more promising. Presses count too, so that a way to a control that has gone isn't tried for ever.</summary>
+    private int Staleness(string control) => (map.StepsToUntried(control) ?? DeadEnd) + map.PressesOf(control);
 
     private float Run(float seconds)
     {
@@ -161,6 +179,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     private void Begin()
     {
         Note("start");
+        map.Leave();
         game.Restart();
         Watch(game.Stage);
     }
@@ -176,12 +195,14 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Notes what came up, and whether a number is negative. Only prices have a minus.</summary>
     private void LookRound()
     {
-        if (Tov_MainUI.InstanceOrNone is { } main)
+        Reached.UnionWith(game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Component>())
+            .Where(static component => component.Node.IsActive && Array.Exists(ScreenKinds, kind => kind.IsInstanceOfType(component)))
+            .Select(static component => component.GetType().Name));
+        if (Tov_SceneController.InstanceOrNone?.gameScene is { } mode)
         {
-            Reached.Add(main.curMenuType.ToString());
+            Reached.Add(mode.GetType().Name);
         }
 
-        Reached.UnionWith(game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Tov_PopupFrame>()).Select(static frame => frame.popupType.ToString()));
         if (game.Stage.Find<Tov_ResultUI>() != null)
         {
             Reached.Add(Victory);
@@ -197,6 +218,20 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
             if (text.IsEnabled && text.Node.Name != "price" && NegativeNumber().IsMatch(text.Value))
             {
                 Report($"{text.Node.Path} shows \"{text.Value}\"");
+            }
+        }
+    }
+
+    /// <summary>In the town or on the world's map, with no popup open and no answer outstanding, the client must hold what the server holds.</summary>
+    private void CompareWithServer()
+    {
+        if (game.Scene == Tov_GameManager.Scene.Main && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
+            && game.IsNetworkIdle && NodeFinder.Find(game.Stage, "loading") == null && game.Stage.Find<Tov_PopupFrame>() == null && game.HasAccount)
+        {
+            Comparisons++;
+            foreach (string difference in game.Differences().Where(knownDifferences.Add))
+            {
+                Report(difference);
             }
         }
     }

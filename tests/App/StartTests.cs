@@ -59,6 +59,7 @@ public sealed class StartTests
     [Fact]
     public async Task A_lost_server_leaves_a_way_on()
     {
+        Errors.Expect("Error while Downloading Data");
         await using var game = new GameRun(downloads: true);
         await game.StartServer();
         await game.EndServer();

@@ -121,6 +121,9 @@ internal sealed class BattleStage : IDisposable
     {
         var content = new PackageFolder();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => content.Dispose();
+        content.Add("sound", ("template/AudioObject", "<object><SoundPlayer/><kAudio/></object>"));
+        content.Add("interface", ("template/ToastBox", "<object/>"));
+        content.Add<ItemData, ItemData.Param>([]);
         content.Add("soldier",
             ("animation/moves", Moves),
             ("template/1", Unit(Sword, "Tov_Soldier", "Tov_Fsm")),

@@ -73,13 +73,14 @@ public sealed class MapTests
     [Fact]
     public void A_star_box_pays_once_and_a_refusal_leaves_it_ready()
     {
+        Errors.Expect("Tov_NetStageStarReward Error -4");
         using var run = new CampaignRun();
         run.Open();
         int gems = Tov_UserInfo.Instance.cash;
         run.Answer("user/stage/reward", new { }, result: -4);
         run.Map.OnStarReward();
         run.Map.OnStarReward();
-        run.Until(() => run.Map.netStageStarReward == null);
+        run.Until(() => !BusySign.IsShown);
         Assert.Equal((1, true, gems), (run.Asked.Count(static path => path == "user/stage/reward"), run.Map.reward[1].ActiveSelf, Tov_UserInfo.Instance.cash));
 
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
@@ -98,6 +99,7 @@ public sealed class MapTests
     [Fact]
     public void A_map_that_does_not_come_can_be_asked_for_again()
     {
+        Errors.Expect("Tov_NetStageList Error -4");
         using var run = new CampaignRun();
         run.Answer("user/stage/list", new { }, result: -4);
         run.Until(() => run.Map.retry!.IsActive);
@@ -110,6 +112,7 @@ public sealed class MapTests
     [Fact]
     public void Wild_tapping_against_a_moody_server_never_locks_the_player_out()
     {
+        Errors.Expect("Error -4");
         using var run = new CampaignRun();
         run.Open();
 

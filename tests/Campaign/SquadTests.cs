@@ -18,31 +18,44 @@ public sealed class SquadTests : IDisposable
 
     private Tov_Popup_ScenarioSlot Popup => run.Squad!;
 
+    private SquadStrength Strength => Popup.editor.Strength!;
+
     public void Dispose() => run.Dispose();
 
     [Fact]
     public void Heroes_go_in_by_two_touches_and_out_by_one_and_power_and_bonus_follow()
     {
-        int full = Popup.curBattlePoint;
-        Assert.Equal(("Stage 39", 1, true), (Popup.stageNum.Value, Player.slotElement, Popup.attributeOn.ActiveSelf));
+        int full = Strength.curBattlePoint;
+        Assert.Equal(("Stage 39", 1, true), (Popup.stageNum.Value, Player.slotElement, Strength.elementOn.ActiveSelf));
 
         Popup.SelectSlot(3);
-        Assert.Equal((-1, false), (Player.slotElement, Popup.attributeOn.ActiveSelf));
-        Assert.True(Popup.curBattlePoint < full);
+        Assert.Equal((-1, false), (Player.slotElement, Strength.elementOn.ActiveSelf));
+        Assert.True(Strength.curBattlePoint < full);
 
         // The same hero twice: chosen, then into the free place.
-        Tov_InventorySlotInfo hero = Popup.slotInventory.GetInvenItem(103)!;
-        Popup.slotInventory.SelectItem(hero);
-        Assert.True(Popup.heroSlot[3].select!.ActiveSelf);
-        Popup.slotInventory.SelectItem(hero);
-        Assert.Equal((full, 1, 103), (Popup.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
+        Tov_InventorySlotInfo hero = Popup.editor.inventory.GetInvenItem(103)!;
+        Popup.editor.inventory.SelectItem(hero);
+        Assert.True(Popup.editor.heroSlot[3].select!.ActiveSelf);
+        Popup.editor.inventory.SelectItem(hero);
+        Assert.Equal((full, 1, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
         Assert.True(hero.isEquip && hero.heroIcon.isUsed);
 
         // No free place: a third hero stays outside.
-        Tov_InventorySlotInfo other = Popup.slotInventory.GetInvenItem(110)!;
-        Popup.slotInventory.SelectItem(other);
-        Popup.slotInventory.SelectItem(other);
+        Tov_InventorySlotInfo other = Popup.editor.inventory.GetInvenItem(110)!;
+        Popup.editor.inventory.SelectItem(other);
+        Popup.editor.inventory.SelectItem(other);
         Assert.False(other.isEquip);
+    }
+
+    [Fact]
+    public void A_hero_keeps_his_mark_until_he_has_left_every_squad()
+    {
+        Tov_InvenHeroData hero = Player.heroInven.GetItem(103)!;
+        PlayerSquad.Campaign(2).Set(0, hero.invenKey);
+        Popup.SelectSlot(3);
+        Assert.True(hero.isEquiped);
+        PlayerSquad.Campaign(2).Set(0, 0);
+        Assert.False(hero.isEquiped);
     }
 
     [Fact]
@@ -51,11 +64,11 @@ public sealed class SquadTests : IDisposable
         Popup.SelectSlot(3);
         for (int element = 0; element < 4; element++)
         {
-            Popup.slotInventory.OnSortAttribute(element);
-            Popup.slotInventory.OnSortAttribute(element);
+            Popup.editor.inventory.OnSortAttribute(element);
+            Popup.editor.inventory.OnSortAttribute(element);
         }
 
-        Assert.True(Popup.heroSlot[3].isEmpty);
+        Assert.True(Popup.editor.heroSlot[3].isEmpty);
     }
 
     [Fact]
@@ -63,23 +76,24 @@ public sealed class SquadTests : IDisposable
     {
         Popup.OnSelectSquad(1);
         Place(119);
-        Assert.True(Popup.slotInventory.GetInvenItem(122)!.isDuplicate);
+        Assert.True(Popup.editor.inventory.GetInvenItem(122)!.isDuplicate);
         Place(122);
         Player.heroInven.GetItem(112)!.isPrisoner = true;
         Place(112);
-        Assert.Equal([105, 109, 119, -1, -1], Popup.heroSlot.Select(static slot => slot.isEmpty ? -1 : slot.invenId));
+        Assert.Equal([105, 109, 119, -1, -1], Popup.editor.heroSlot.Select(static slot => slot.isEmpty ? -1 : slot.invenId));
         Assert.Equal(2, Tov_MessageManager.Instance.toastList.Count);
 
         void Place(int key)
         {
-            Popup.slotInventory.SelectItem(Popup.slotInventory.GetInvenItem(key)!);
-            Popup.SelectSlot(Array.FindIndex(Popup.heroSlot, static slot => slot.isEmpty));
+            Popup.editor.inventory.SelectItem(Popup.editor.inventory.GetInvenItem(key)!);
+            Popup.SelectSlot(Array.FindIndex(Popup.editor.heroSlot, static slot => slot.isEmpty));
         }
     }
 
     [Fact]
     public void The_squad_in_view_is_saved_and_fights_and_two_touches_start_once()
     {
+        Errors.Expect("Tov_NetStageStart Error -4");
         Popup.SelectSlot(0);
         Popup.OnSelectSquad(1);
         run.Answer("user/stage/start", new { }, result: -4);

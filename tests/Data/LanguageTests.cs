@@ -48,6 +48,7 @@ public sealed class LanguageTests : IDisposable
     [Fact]
     public void Without_a_choice_texts_are_Korean_and_what_is_damaged_stays_empty()
     {
+        Errors.Expect("Languages_UI is damaged");
         Assert.Equal("하나", Tov_Language.STR("lines"));
         Assert.Equal("", Tov_Language.STR_UI("start"));
         Assert.Equal("", Tov_Language.STR_Data("hero"));

@@ -36,6 +36,7 @@ public sealed class LookUpTests : IDisposable
     [Fact]
     public void Positions_and_sheets_are_taken_as_the_callers_count_them()
     {
+        Errors.Expect("GetSoldierUpData type 3", "GetSoldierUpData level 9");
         Tov_Data data = Open(
             ("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], [], [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })])),
             ("DropItem", Table<DropItem, DropItem.Param>([], [new() { chapter = 1, chance = [1] }], [new() { chapter = 1, chance = [2] }])),
@@ -101,6 +102,7 @@ public sealed class LookUpTests : IDisposable
     [Fact]
     public void A_missing_table_answers_nothing_and_is_named_in_the_log()
     {
+        Errors.Expect("Table UserLevelData is missing", "Table HeroMessage is missing");
         Tov_Data data = Open(("ItemData", Table<ItemData, ItemData.Param>([])));
         var errors = new List<string>();
         stage!.Logged += (_, message, _) => errors.Add(message);
@@ -113,6 +115,7 @@ public sealed class LookUpTests : IDisposable
     [Fact]
     public void A_scene_keeps_the_units_of_its_first_map()
     {
+        Errors.Expect("Tower 2 has no map for floor 2");
         folder.Add(new MapUnitPointData { param = [new() { unitId = 1 }] }, "mapdata", "one");
         folder.Add(new MapUnitPointData { param = [new() { unitId = 2 }] }, "mapdata", "two");
         folder.AddSheets<TopMapData, TopMapData.Param>([[], [], [new() { map = "first" }]], "mapdata");

@@ -66,6 +66,7 @@ public sealed class HeroListTests : IDisposable
     [Fact]
     public void An_icon_loses_its_marks_without_a_hero_and_gets_them_back_with_the_next()
     {
+        Errors.Expect("Out of Range heroData grade");
         Tov_HeroIcon_F icon = Tov_AssetLoader.Instance.InstantiateFromFile("heroicon", "HeroIcon")!.Get<Tov_HeroIcon_F>()!;
         icon.SetIcon(2017, 2, 39, 2, 4, 1);
         Assert.Equal(("40", "UI_Star02", "UI_OP_s01", "UI_Rare_box04", "UI_Element01"),

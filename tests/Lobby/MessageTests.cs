@@ -80,9 +80,49 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void A_popup_that_doesnt_exist_leaves_nothing_behind()
     {
+        Errors.Expect("PT_TypeNum");
         Assert.Null(Messages.SetPopup(Tov_PopupType.PT_TypeNum, null));
         Assert.False(Messages.BackKey());
         lobby.Tap("friends");
+    }
+
+    [Theory]
+    [InlineData("ok", "closed ok")]
+    [InlineData("cancel", "closed cancel")]
+    [InlineData("back", "closed")]
+    public void A_popup_closes_by_itself_and_tells_its_opener_once(string way, string expected)
+    {
+        List<string> heard = [];
+        Tov_Popup_Warning popup = Popups.Open<Tov_Popup_Warning>(popup =>
+        {
+            popup.actionOk = () => heard.Add("ok");
+            popup.actionCancel = () => heard.Add("cancel");
+            popup.closed = () => heard.Add("closed");
+        })!;
+        popup.SetPopup();
+        Action press = way switch
+        {
+            "ok" => popup.btnOk!.Press,
+            "cancel" => popup.btnCancel!.Press,
+            _ => () => Messages.BackKey(),
+        };
+        press();
+        press();
+        popup.Close();
+        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
+    public void A_shortage_leads_to_the_tab_that_sells_what_is_missing()
+    {
+        TestMenu shop = lobby.AddMenu(Tov_MenuType.Shop);
+        Popups.Shortage(Tov_Property.Gem);
+        Assert.StartsWith("Not enough gems.", Assert.Single(lobby.Popups));
+        lobby.Stage.RunSeconds(0.3f);
+        lobby.Tap("paper/ok");
+        Assert.True(lobby.Stage.RunUntil(() => shop.IsShown));
+        Assert.Equal([(int)Tov_ShopType.GemShop], shop.Opened);
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class WorldMenuTests : IDisposable
 
     public WorldMenuTests() => lobby = new LobbyStage(answer: (page, _) => page switch
     {
+        "user/stage/list" when stages < 0 => """{"result": -4}""",
         "user/stage/list" => Answer(new { last_stage_tid = stages, stage_list = Enumerable.Range(1, stages).Select(static id => new { stage_tid = id, clear_star = 3 }) }),
         "user/ticket/total" => $$"""{"result": 1, "data": {{tickets}}}""",
         "user/pvp/info" => arena,
@@ -66,7 +67,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(26);
         lobby.Stage.Device.Network = static () => Reach.None;
         World.OnBtnPvp();
-        Assert.Equal("Clear stage 27 to open this.", Toast());
+        Assert.Equal("Clear stage 27 to unlock this.", Toast());
         lobby.Stage.Device.Network = static () => Reach.Local;
 
         Open(27);
@@ -82,7 +83,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(27, Tov_MenuType.Pvp);
         World.OnBtnEnterPvpMode2();
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
-        Assert.StartsWith("The season has ended", lobby.Popups[0]);
+        Assert.StartsWith("The season is over", lobby.Popups[0]);
         Assert.Equal((asked + 1, false), (lobby.Asked.Count(static request => request.Path == "user/pvp/info"), lobby.UI.indicatorShow));
         lobby.Messages.BackKey();
 
@@ -95,6 +96,7 @@ public sealed class WorldMenuTests : IDisposable
     [Fact]
     public void A_battle_comes_back_to_the_menu_of_its_mode_also_when_the_list_fails()
     {
+        Errors.Expect("Tov_NetStageList Error -4");
         TestMenu dungeon = lobby.AddMenu(Tov_MenuType.WeekDungeon);
         stages = -1;
         lobby.UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.WeekDungeon);

@@ -34,6 +34,7 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Reports_leave_one_after_the_other_whatever_becomes_of_each()
     {
+        Errors.Expect("Tov_NetMissionClear Error -9", "resultInfo null");
         Missions.MissionClear(MissionType.Daily, 1, 1, 0);
         SetDaily(8);
         Missions.MissionClear(MissionType.Daily, 1, 5, 0);

@@ -17,7 +17,7 @@ internal sealed class AnsweringServer : IDisposable
     /// <param name="answer">From path and body to status and text; no text never answers.</param>
     /// <param name="timeOut">Seconds.</param>
     /// <param name="content">Where the stage's packages lie, if it needs any.</param>
-    public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = 5, string? content = null)
+    public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = OutsideWork.Patience, string? content = null)
     {
         this.answer = answer;
         listener = new WebListener(Answer);

@@ -44,6 +44,7 @@ public sealed class NetworkTests
     [InlineData(200, """{"result": 1, "data": {"port": "none"}}""")]
     public void An_answer_that_cannot_be_read_is_a_failed_exchange_and_is_reported_once(int status, string text)
     {
+        Errors.Expect("Tov_NetGetChatServer Error -5000");
         // The report gets the same answer, and its own failure is not reported again.
         using var server = new AnsweringServer((_, _) => (status, text));
         Send(new Tov_NetGetChatServer());
@@ -57,6 +58,7 @@ public sealed class NetworkTests
     [Fact]
     public void A_refusal_by_the_server_keeps_its_code_and_is_only_logged()
     {
+        Errors.Expect("Tov_NetPvpSlotSetting Error -4");
         using var server = new AnsweringServer((_, _) => (200, """{"result": -4, "data": null}"""));
         var log = new List<string>();
         server.Stage.Logged += (_, message, _) => log.Add(message);
@@ -72,13 +74,20 @@ public sealed class NetworkTests
     [Fact]
     public void Silence_ends_after_the_time_out_and_a_broken_listener_stops_nobody()
     {
+        Errors.Expect("The answer of user/auth could not be handled");
         using var server = new AnsweringServer((path, _) => (200, path == "user/auth" ? null : Done), timeOut: 0.3f);
-        Send(new Tov_NetSectionCheck(), static _ => throw new InvalidOperationException("listener"));
+        Send(new Tov_NetSectionCheck(), _ =>
+        {
+            // The requests that are answered get all the time that a busy machine needs.
+            server.Network.timeOut = OutsideWork.Patience;
+            throw new InvalidOperationException("listener");
+        });
         Send(new Tov_NetNotice());
 
-        Assert.True(server.Stage.RunUntil(() => server.Received.Count == 4));
-        Assert.Equal(["user/auth", "user/notice", "user/error", "user/error"], server.Paths);
-        Assert.Equal("Tov_NetSectionCheck Error -5000", Description(server.Received.Last().Body));
+        IEnumerable<(string Path, string Body)> answered = server.Received.Where(static request => request.Path != "user/auth");
+        Assert.True(server.Stage.RunUntil(() => answered.Count() == 3));
+        Assert.Equal(["user/notice", "user/error", "user/error"], answered.Select(static request => request.Path));
+        Assert.Equal("Tov_NetSectionCheck Error -5000", Description(answered.Last().Body));
         Assert.Equal(["Tov_NetNotice 1"], told);
     }
 

@@ -72,6 +72,7 @@ public sealed class InventoryTests : IDisposable
     [InlineData(999, 0, 0, 0, 1)]
     public void Equipment_takes_over_what_the_table_says(int id, int maxLevel, int type, int grade, float attack)
     {
+        Errors.Allow("Equipment 999 stands in no table");
         Tov_Inventory_Equip equipment = stage.Player.equipInven;
         equipment.SetItem(new() { invenKey = 1, equipId = id, value = [1, 2, 3, 0, 0, 0, 0] });
         Tov_InvenEquipData piece = equipment.GetItem(1)!;
@@ -81,6 +82,7 @@ public sealed class InventoryTests : IDisposable
     [Fact]
     public void Troops_take_their_unit_from_the_third_value()
     {
+        Errors.Expect("GetSoldierUpData level 50");
         var soldiers = new Tov_UserSoldiers();
         soldiers.SetSoldierOption(0, -1);
         Tov_UserSoldierData troop = soldiers.GetUserSoldier(0);

@@ -19,6 +19,7 @@ public sealed class PlayerLoadTests : IDisposable
     [Fact]
     public void A_whole_account_arrives()
     {
+        Errors.Expect("Hero 8888 stands in no table");
         Assert.True(Load(Sample()));
 
         Assert.Equal(("Mira", 300, 4000, 7, 6, 29), (player.nickName, player.cash, player.gold, player.ticket, player.level, player.friendManager.maxSendHeart));
@@ -52,6 +53,7 @@ public sealed class PlayerLoadTests : IDisposable
     [Fact]
     public void Squads_come_by_place_for_the_campaign_and_by_number_for_the_rest()
     {
+        Errors.Expect("Hero 8888 stands in no table");
         Tov_UserGame.ResultInfo account = Sample();
         account.UserGeneralSlot =
         [
@@ -74,15 +76,16 @@ public sealed class PlayerLoadTests : IDisposable
     }
 
     [Fact]
-    public void Known_heroes_stay_as_they_are_until_the_hero_list_or_another_account()
+    public void Known_heroes_take_their_growth_from_a_load_and_stay_until_the_hero_list_or_another_account()
     {
+        Errors.Expect("Hero 8888 stands in no table");
         Load(Sample());
         Tov_UserGame.ResultInfo later = Sample();
         later.UserGeneral[0].user_general_lv = 30;
         later.guild = null;
         later.UserItem = [];
         Load(later);
-        Assert.Equal(9, player.heroInven.GetItem(11)!.level);
+        Assert.Equal(29, player.heroInven.GetItem(11)!.level);
         Assert.Equal((false, "Lantern"), (player.guildManager.isGuild, player.guildManager.guildInfo.guildName));
         Assert.Equal(0, player.itemInven.Count);
 
@@ -99,6 +102,7 @@ public sealed class PlayerLoadTests : IDisposable
     [Fact]
     public void An_answer_without_the_player_changes_nothing()
     {
+        Errors.Expect("Hero 8888 stands in no table");
         Load(Sample());
         Assert.False(Load(new Tov_UserGame.ResultInfo { LastStageTid = 3 }));
         Assert.Equal((4000, 17), (player.gold, player.scenarioManager.CurOpenStage));

@@ -32,7 +32,7 @@ public sealed class SquadTests : IDisposable
         player.pvpMode = 1;
         player.SetPvPHero(0, 2);
         Assert.Equal("campaign limit raid tower week", Marks(1));
-        Assert.Equal("arena", Marks(2));
+        Assert.Equal("arena war", Marks(2));
 
         player.SetTopHero(2, 4, 3);
         player.UnSetRaidHero(0);

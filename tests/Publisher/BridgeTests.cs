@@ -49,6 +49,7 @@ public sealed class BridgeTests : IDisposable
     [InlineData("abc|onLogin", "Error: ZPListener parse error. source:abc|onLogin,e:")]
     public void Strange_answers_are_logged(string message, string line)
     {
+        Errors.Allow("ZPListener parse error");
         ZPPlugController.Instance.OnLogin = Handler("login");
         Answer(message);
         Assert.StartsWith(line, log[^1]);
@@ -58,6 +59,7 @@ public sealed class BridgeTests : IDisposable
     [Fact]
     public void Pieces_come_in_any_order()
     {
+        Errors.Expect("this piece has come before", "index and count are whole numbers");
         ZPPlugController.Instance.OnLogin = Handler("login");
         Answer("main|onLogin|2|2|lo|", "OnEvent2");
         Answer("main|onLogin|2|2|again", "OnEvent2");

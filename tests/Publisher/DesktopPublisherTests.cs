@@ -34,6 +34,7 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void Every_user_keeps_their_member_number()
     {
+        Errors.Expect("accounts.json is damaged");
         int guest = Login("GUEST");
         int google = Login("GOOGLE", "1");
         int[] first = [guest, google, Login("GOOGLE", "2"), Login("FB", "1")];
@@ -133,6 +134,7 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void A_refused_purchase_leaves_no_order()
     {
+        Errors.Expect("The store doesn't sell tov.nothing", "orders.json can't be written");
         Assert.Null(Buy("tov.nothing"));
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
         Assert.Null(Buy("tov.gems.1"));

@@ -35,6 +35,8 @@ internal sealed class TestServer : IDisposable
             [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
             new() { exp = 80, totalexp = 140, maxticket = 32, reward = [2, 24], rewardCount = [30, 5] },
             new() { exp = 100, totalexp = 240, maxticket = 33, reward = [2, 24], rewardCount = [30, 5] }]);
+        tables.Add<relationData, relationData.Param>([]);
+        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
         tables.Add<TreasureData, TreasureData.Param>([]);
         tables.Add<StartGift, StartGift.Param>(
             [new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 }, new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 }],
@@ -80,6 +82,10 @@ internal sealed class TestServer : IDisposable
     /// <summary>Makes an account and gives its key.</summary>
     public int Join(string member, string nickname) =>
         Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } }).Answer.user_key;
+
+    /// <summary>Makes an account that has played for some days and gives its key. It needs the game's own tables.</summary>
+    public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = "Sorrel7") =>
+        new GrownAccount(days, prepare) { Nickname = nickname }.Create(game, member: nickname);
 
     /// <summary>Changes or reads what the server remembers of a player.</summary>
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)

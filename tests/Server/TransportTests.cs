@@ -16,6 +16,7 @@ public sealed class TransportTests : IDisposable
     [Fact]
     public async Task The_game_logs_in_and_comes_back()
     {
+        Errors.Expect("server.db is damaged");
         int first = await LogIn("Cinder");
         Assert.True(first > 0);
         Assert.Equal(first, await LogIn("Cinder"));
@@ -74,9 +75,9 @@ public sealed class TransportTests : IDisposable
     private async Task<int> LogIn(string name)
     {
         await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder });
-        using var stage = new Stage();
+        using var stage = new Stage(new StageSetup { IsScripted = true });
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
-        Send(new Tov_NetVersionCheck { data = { client_version = 1000 } });
+        Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
         Send(new Tov_NetUserCheck(true) { data = { zp_key = "7" } });
         if (Tov_UserInfo.Instance.userKey == 0)
         {

@@ -38,6 +38,7 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void A_fault_ends_one_call_and_names_its_object()
     {
+        Errors.Expect("on purpose");
         var lines = new List<string>();
         stage.Logged += (kind, line, _) => lines.Add($"{kind} {line}");
         Node parent = stage.Create("parent");

@@ -33,6 +33,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Damaged_files_are_set_aside_and_the_game_starts()
     {
+        Errors.Expect("preferences.json are damaged");
         string file = Path.Combine(folder, "preferences.json");
         File.WriteAllText(file, "{\"volume\": 0.");
         using Stage stage = Open();
@@ -43,6 +44,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void A_missing_or_damaged_package_is_told_by_name_and_gives_nothing()
     {
+        Errors.Expect("broken can't be opened", "missing can't be opened");
         File.WriteAllText(Path.Combine(folder, "broken"), "no archive");
         using var stage = new Stage(new StageSetup { ContentFolder = folder });
         var lines = new List<string>();

@@ -4,7 +4,7 @@ using ContentBuilder.Paper;
 
 namespace ContentBuilder.Effects;
 
-/// <summary>Makes the sprites of what stands among the units: wares, gates, carts, and the shadow under everybody.</summary>
+/// <summary>Makes the sprites of what stands among the units: wares, gates, carts, and the shadow and the circle under their feet.</summary>
 public sealed class PropStep : IStep
 {
     private const string Art = "content/art/stages";
@@ -21,8 +21,12 @@ public sealed class PropStep : IStep
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
         var cutter = new Cutter(pieces);
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
-        SpriteSource shadow = cutter.Cut("mark/unit-shadow", colours, Scale.Pixels, Card.Unit(0, 0)).Sprite("shadow", trim: false);
-        output.Add("units", shadow with { Pivot = new Vector2(0.5f) });
+        foreach (string name in (string[])["shadow", "circle"])
+        {
+            SpriteSource mark = cutter.Cut($"mark/unit-{name}", colours, Scale.Pixels, Card.Unit(0, 0)).Sprite(name, trim: false);
+            output.Add("units", mark with { Pivot = new Vector2(0.5f) });
+        }
+
         Card card = Card.Unit(2.2f * SpriteSource.PixelsPerUnit, 4 * SpriteSource.PixelsPerUnit);
         pieces.In("prop").AsParallel().ForAll(prop => output.Add("units", cutter.Cut(prop, colours, Scale.Pixels * Size, card).Sprite(prop)));
     }

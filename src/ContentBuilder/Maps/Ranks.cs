@@ -8,11 +8,11 @@ namespace ContentBuilder.Maps;
 internal static class Ranks
 {
     // The band of the field on which units stand.
-    private const float Top = -1.2f;
-    private const float Bottom = -2.8f;
+    private const float Top = -1.3f;
+    private const float Bottom = -3.3f;
 
     private const int InRank = 3;
-    private const float Distance = 1.3f;
+    private const float Distance = 1.5f;
 
     /// <summary>Seen from the first rank, in the order of the rows.</summary>
     public static Vector2[] Places(Row[] units)
@@ -27,7 +27,7 @@ internal static class Ranks
                 {
                     // The outer ones stand a little back, so that no two ranks look like a fence.
                     float part = rank.Length == 1 ? 0.5f : i / (rank.Length - 1f);
-                    places[rank[i]] = new Vector2(x + (MathF.Abs(part - 0.5f) * 0.6f), Top + ((Bottom - Top) * part));
+                    places[rank[i]] = new Vector2(x + (MathF.Abs(part - 0.5f) * 1.4f), Top + ((Bottom - Top) * part));
                 }
 
                 x += Distance;

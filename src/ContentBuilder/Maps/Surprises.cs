@@ -13,6 +13,9 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     private const float CartSpeed = 0.03f;
     private const float RabbitSpeed = 0.09f;
 
+    /// <summary>Wares and walkers keep behind everybody who fights, so that they hide nobody.</summary>
+    private const float BackOfFloor = -1.15f;
+
     private const int CartNumber = 1;
     private const int RabbitNumber = 2;
     private const float TouchDamage = 10;
@@ -72,8 +75,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         for (int i = 0; i < count; i++)
         {
             float x = StageMap.Lane(i + 0.55f);
-            float y = i % 2 == 0 ? -1.5f : -2.5f;
-            group.Add(StageMap.At(x, y, new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * 6))));
+            group.Add(StageMap.At(x, BackOfFloor, new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * 6))));
         }
     }
 
@@ -81,7 +83,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     private void Walker(int number, string template, float speed, XAttribute? way, float wave)
     {
         float x = StageMap.Lane(wave);
-        Group("P_Walkers").Add(StageMap.At(x + 12, -1.6f, new XElement(
+        Group("P_Walkers").Add(StageMap.At(x + 12, BackOfFloor, new XElement(
             nameof(Tov_MapNPCPoint),
             new XAttribute("npcID", number),
             new XAttribute("npcObject", $"field/{template}"),
@@ -105,7 +107,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         for (int i = 0; i < hidden.Length; i++)
         {
             hidden[i].Remove();
-            group.Add(StageMap.At(x + 12.5f + i, -1.3f - (i * 0.7f), hidden[i].Elements()));
+            group.Add(StageMap.At(x + 12.5f + i, -1.4f - (i % 3 * 0.9f), hidden[i].Elements()));
         }
 
         // The first step of such an event comes by itself, so it brings nobody.

@@ -31,7 +31,8 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
                 new XAttribute("sprites", string.Join('|', sprites.Select(static name => "units/" + name + PuppetPictures.Mirrored)))),
             new XElement("object", new XAttribute("id", "unit"),
                 new XElement("object", new XAttribute("name", "character_shadow"), Scale(new Vector2(look.Scale)),
-                    new XElement("SpriteView", new XAttribute("sprite", "units/shadow"))),
+                    new XElement("SpriteView", new XAttribute("sprite", "units/shadow")),
+                    new XElement("contents")),
                 new XElement("object", new XAttribute("name", "body"), new XAttribute("at", Pair(new Vector2(0, RestPose.Middle * look.Scale / Measures.World))), Scale(new Vector2(look.Scale)), puppet),
                 new XElement("object", new XAttribute("name", "unit_life"), new XAttribute("at", Pair(new Vector2(0, PuppetSize.Of(kit, look).Height + AboveHead))))));
         return root.ToString();

@@ -21,7 +21,26 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>A pulled unit is on its way so long; another hit would end the pull.</summary>
     private const float AfterPull = 0.8f;
 
+    /// <summary>The light begins to come back so long after the cast, and is all there when the skill strikes.</summary>
+    private const float Dark = 0.55f;
+
+    // Whom the event "SkillCasting" dims.
+    private const int OwnSide = 1;
+    private const int OtherSide = 2;
+
+    /// <summary>The skill helps the hero's own side, which therefore stays lit.</summary>
+    private bool Helps { get; init; }
+
+    /// <summary>The camera comes closer during the wind-up. It does so for heroes at the front only, so that it needn't swing far.</summary>
+    private bool CloseUp { get; init; }
+
     public static SkillTiming Of(ActiveSkillRow skill)
+    {
+        SkillTiming timing = OfShape(skill) with { Helps = skill.side == "own", CloseUp = skill.shape is "Single" or "Transform" };
+        return timing with { Name = timing.Name + (timing.Helps ? "help" : "") + (timing.CloseUp ? "close" : "") };
+    }
+
+    private static SkillTiming OfShape(ActiveSkillRow skill)
     {
         switch (skill.shape)
         {
@@ -69,7 +88,9 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                 track => new Track([.. track.Value.Keys.Select(key => key with { Time = Moved(key.Time) })])),
             Events =
             [
-                new ClipEvent(0, "SkillCasting", 0),
+                new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
+                .. CloseUp ? [new ClipEvent(0, "CameraZoom", 0), new ClipEvent(CutIn, "CameraZoomEnd")] : Array.Empty<ClipEvent>(),
+                new ClipEvent(Dark, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),
                 .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),
                 .. clip.Events.Where(static e => !e.Name.StartsWith("Skill")).Select(e => e with { Time = Moved(e.Time) }),

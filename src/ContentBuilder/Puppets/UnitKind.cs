@@ -6,7 +6,7 @@ namespace ContentBuilder.Puppets;
 
 /// <summary>
 /// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. {id} and {name} stand
-/// for the look's, {width}, {height}, {middle} and {foot} for measures of its body in world units, {numbers} and {skills} for what the
+/// for the look's, {width}, {height}, {middle}, {twice} and {foot} for measures of its body in world units, {numbers} and {skills} for what the
 /// tables say, {shot} for what it shoots, {hit} for the spark of its blows.
 /// </summary>
 internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers)
@@ -67,7 +67,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         (string Name, object Value)[] values =
         [
             ("id", look.Id), ("name", look.Name), ("width", size.Width), ("height", size.Height), ("middle", size.Height / 2),
-            ("foot", size.Width / 2),
+            ("twice", size.Height * 2), ("foot", size.Width / 2),
         ];
         string text = File.ReadAllText(Path.Combine(folder, file + ".xml"));
         return values.Aggregate(text, static (filled, value) =>

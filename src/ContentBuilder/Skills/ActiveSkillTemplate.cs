@@ -14,7 +14,7 @@ namespace ContentBuilder.Skills;
 internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, XElement? cues)
 {
     /// <summary>Height of the lane's middle, where summons stand.</summary>
-    private const float Lane = -2;
+    private const float Lane = -2.3f;
 
     private readonly bool isOwn = row.side == "own";
 

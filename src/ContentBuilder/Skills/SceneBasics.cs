@@ -40,12 +40,12 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
                 yield return FormattableString.Invariant($"aim+0.1 target-{element} {middle}");
                 for (int i = 0; i < row.strikes.Length; i++)
                 {
-                    yield return $"s{i} hit-{blow}-{element} hit,0.8";
+                    yield return $"s{i} hit-{blow}-{element} hit,0.6 x0.5";
                 }
 
                 break;
             case "Total":
-                yield return row.effects.Contains("Heal") ? "0 heal hit" : "0 shield hit,0.8";
+                yield return row.effects.Contains("Heal") ? "0 heal hit x0.75" : "0 shield hit,0.5 x0.55";
                 break;
         }
     }

@@ -68,7 +68,7 @@ internal sealed class StrongerGalleryPage : GalleryPage
     {
         Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
         stage.Create("Camera").Add<Camera>().Size = 5.7f;
-        Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_GameOver, null)?.SetPopup();
+        Popups.Open<Tov_Popup_GameOver>();
     }
 }
 

@@ -20,8 +20,7 @@ internal abstract class MapPage(string name, int cleared, int played) : GalleryP
         ui.startType = Tov_MenuType.ScenarioMap;
         ui.Init();
         var map = (Tov_MapMenuUI)ui.curMenu!;
-        map.netStageList = new Tov_NetStageList { resultInfo = sample.Stages() };
-        map.EndScenarioInfo(true);
+        map.EndScenarioInfo(sample.Stages());
         Open(map);
     }
 

@@ -7,9 +7,12 @@ internal sealed class GalleryRun
 {
     private readonly IEnumerator<object?> steps;
 
-    public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names)
+    public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names, (int Number, int Count) share)
     {
-        steps = Take(program, folder, GalleryPage.All(names));
+        IReadOnlyList<GalleryPage> pages = GalleryPage.All(names);
+        Tell("gallery", [.. names.Where(static name => GalleryPage.All([name]).Count == 0).Select(static name => $"no page's name begins with {name}.")]);
+        Tell("gallery", [.. pages.CountBy(static page => page.Name).Where(static name => name.Value > 1).Select(static name => $"two pages are named {name.Key}.")]);
+        steps = Take(program, folder, [.. pages.Where((_, i) => i % share.Count == share.Number - 1)]);
     }
 
     public int FaultCount { get; private set; }
@@ -23,14 +26,14 @@ internal sealed class GalleryRun
         {
             foreach (string language in page.Languages)
             {
-                Stage stage = program.Stage;
-                GalleryPage.Use(language);
                 foreach ((int width, int height) in page.Shapes)
                 {
-                    // Anew for each, so that all show the same moment.
-                    program.Resize(width, height);
-                    Clear(stage);
-                    page.Show(stage);
+                    foreach (object? frame in Show(program, page, language, (width, height)))
+                    {
+                        yield return frame;
+                    }
+
+                    Stage stage = program.Stage;
                     for (int moment = 0; moment < page.Moments.Length; moment++)
                     {
                         page.Begin(stage, moment);
@@ -41,6 +44,7 @@ internal sealed class GalleryRun
 
                         string name = $"{page.Name}{page.Moments[moment]}-{language}-{width}x{height}";
                         program.SavePicture(Path.Combine(folder, name + ".png"));
+                        Tell(name, [.. LogWatch.Current!.TakeFaults()]);
                         if (page.IsChecked)
                         {
                             Tell(name, ScreenCheck.Look(stage));
@@ -53,16 +57,29 @@ internal sealed class GalleryRun
         }
     }
 
-    private static void Clear(Stage stage)
+    private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
+        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. The whole game is too slow for that, and is only resized.
+        bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
+        if (!staysOpen)
         {
-            root.Destroy();
+            program.RestartFor(page as GamePage, language);
+            yield return null;
         }
 
-        // A story outlives scenes.
-        Tov_TutorialManager.Instance.storyUI?.Node.Destroy();
-        stage.Clock.Scale = 1;
+        program.Resize(shape.Width, shape.Height);
+        if (page is not GamePage game)
+        {
+            GalleryPage.Use(language);
+            page.Show(program.Stage);
+        }
+        else if (!staysOpen)
+        {
+            foreach (object? frame in game.Reach(program, failure => Tell($"{page.Name}-{language}", [failure])))
+            {
+                yield return frame;
+            }
+        }
     }
 
     private void Tell(string name, List<string> faults)

@@ -56,6 +56,8 @@ internal class TownPage : LobbyPage
     protected override void Open(Tov_MainUI main)
     {
         main.redMark_maile.SetActive(true);
+        Tov_UserInfo.Instance.eventMission.eventEnable = Tov_UserInfo.Instance.newbieMission.eventEnable = true;
+        ((Tov_LobbyUI)main.curMenu!).ShowEventButtons();
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
         main.After(7.2f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
         ((Tov_LobbyUI)main.curMenu!).ReciveChatMessage("달래꽃", Tov_Language.STR("value_chat_get_hero", "달래꽃", Tov_Language.STR_Data("hero_1001")));
@@ -96,42 +98,6 @@ internal sealed class TownLeftPage() : TownCornerPage("lobby-left", 6, 2.6f);
 
 internal sealed class TownRightPage() : TownCornerPage("lobby-right", -6, -1.6f);
 
-internal class WorldPage : LobbyPage
-{
-    public override string Name => "world-closed";
-
-    protected virtual int Stages => 3;
-
-    protected override void Open(Tov_MainUI main)
-    {
-        main.curMenu!.HideMenu();
-        main.SetMenu(Tov_MenuType.World, 0);
-        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = Stages;
-        var world = (Tov_WorldMenuUI)main.curMenu;
-        world.Init();
-        world.guideMissionPanel.SetMissionInfo();
-    }
-}
-
-internal sealed class OpenWorldPage : WorldPage
-{
-    public override string Name => "world-open";
-
-    protected override int Stages => 40;
-
-    protected override void Open(Tov_MainUI main)
-    {
-        base.Open(main);
-        var world = (Tov_WorldMenuUI)main.curMenu!;
-        (world.pvpTicketCount.Value, world.weekTicketCount.Value, world.guildTicketCount.Value) = ("7", "4", "3");
-        world.pvpRankNum.Value = world.raidRankNum.Value = Tov_Language.STR("value_rank", "1,312");
-        foreach (Node badge in (Node[])[world.pvpTicket, world.weekTicket, world.guildTicket, world.pvpRank, world.raidRank, world.raidAdjust])
-        {
-            badge.SetActive(true);
-        }
-    }
-}
-
 /// <summary>A guide points at the way on.</summary>
 internal sealed class GuideGalleryPage : LobbyPage
 {
@@ -161,4 +127,9 @@ internal sealed class CurtainGalleryPage : LobbyPage
     public override float Settles => 0.45f;
 
     protected override void Open(Tov_MainUI main) => main.ChangeMenu(Tov_MenuType.World, 0);
+}
+
+internal sealed class LobbyPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages => [new GamePage("lobby-grown") { Days = 30 }];
 }

@@ -36,45 +36,35 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
     /// <summary>The last request was refused; whoever waits for it can give up.</summary>
     public bool startRefused;
 
-    public Tov_GameStart? netGameStart;
-
     /// <summary>Asks for the same stage again. Loading it is up to the battle that waits.</summary>
     public void StartGame()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         startGame = true;
         startRefused = false;
-        netGameStart = new Tov_GameStart
-        {
-            data = new Tov_GameStart.userData
+        Tov_ScenarioManager campaign = player.scenarioManager;
+        player.Ask(
+            new Tov_GameStart { data = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 } },
+            apply: EndStartGame,
+            failed: _ =>
             {
-                chapter_no = player.scenarioManager.CurSelectChapter + 1,
-                stage_no = player.scenarioManager.CurSelectStage + 1,
-                friend_key = 1,
+                startRefused = true;
+                Popups.Toast(Tov_Language.STR("Text_start_failed"));
             },
-        };
-        netGameStart.ResultEvent(EndStartGame);
-        if (!Tov_Network.Instance.netEnable)
-        {
-            // A developer scene plays on for nothing.
-            netGameStart.resultInfo.ticket_count = player.ticket;
-        }
-
-        netGameStart.Request(player.userKey);
+            busy: false,
+            quiet: true);
     }
 
-    private void EndStartGame(bool success)
+    private void EndStartGame(Tov_GameStart.ResultInfo answer)
     {
-        if (!success)
+        // A developer scene without a server plays on for nothing.
+        if (Tov_Network.Instance.netEnable)
         {
-            startRefused = true;
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("Text_start_failed"), 0);
-            return;
+            Tov_UserInfo.Instance.ticket = answer.ticket_count;
         }
 
+        Tov_GameManager.Instance.SetStartTime(answer.time);
         startGame = false;
-        Tov_UserInfo.Instance.ticket = netGameStart!.resultInfo.ticket_count;
-        Tov_GameManager.Instance.SetStartTime(netGameStart.resultInfo.time);
     }
 }
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Where the game finds its server. Everything may be left out.</summary>
 public sealed record GameSettings
 {
-    /// <summary>Below it lie the game server's pages; ends with a slash.</summary>
+    /// <summary>Below it lie the game server's endpoints; ends with a slash.</summary>
     public string? ServerAddress { get; init; }
 
     /// <summary>The client's name and word for the server.</summary>
@@ -16,14 +16,24 @@ public sealed record GameSettings
 
     /// <summary>Plays with the packages that the content server sends. Otherwise, and without a folder for them, with those that came with the program.</summary>
     public bool Downloads { get; init; } = true;
+
+    /// <summary>Agrees to the terms and signs in as a guest without asking. For development.</summary>
+    public bool SignsInAsGuest { get; init; }
 }
 
 /// <summary>Turns an empty stage into the game.</summary>
 public static class GameStart
 {
+    /// <summary>The lines of a tour that wait until the lobby takes presses.</summary>
+    public const string LobbySteps = "wait MenuUI 30\ngone loading\nwait guideMission";
+
     public static void Furnish(Stage stage, GameSettings settings)
     {
-        stage.Service<DesktopPublisher>().AskConsent = ConsentWindow.Open;
+        if (!settings.SignsInAsGuest)
+        {
+            stage.Service<DesktopPublisher>().AskConsent = ConsentWindow.Open;
+        }
+
         Put(stage, "Splash");
         Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
     }
@@ -48,5 +58,6 @@ public static class GameStart
         var patch = boot.Get<Tov_PatchManager>()!;
         patch.url = settings.ContentAddress ?? patch.url;
         boot.Get<Tov_AssetLoader>()!.downloadAsset = settings.Downloads;
+        boot.Get<Tov_GameManager>()!.signsInAsGuest = settings.SignsInAsGuest;
     }
 }

@@ -2,31 +2,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the player has to be told wherever he is: that he is out, or that a request has failed.
+// Messages that can come in any scene: the session has ended, or a request has failed.
 public sealed partial class Tov_GameManager
 {
     /// <summary>Seconds in the background after which the player signs in again.</summary>
     private const float LongestPause = 3600;
 
-    private Tov_NetSectionCheck? netSectionCheck;
     private float pauseTime;
     private string? notice;
     private Tov_Popup? noticePopup;
     private Tov_Popup_Message? failurePopup;
 
     /// <summary>Asks the server whether this login is still the newest. Requests that are queued after it are answered after it.</summary>
-    public void CheckSection()
-    {
-        if (netSectionCheck != null)
-        {
-            return;
-        }
-
-        netSectionCheck = new Tov_NetSectionCheck();
-        netSectionCheck.data!.auth_key = User.authKey;
-        netSectionCheck.ResultEvent(ResultSection);
-        netSectionCheck.Request(User.userKey);
-    }
+    public void CheckSection() =>
+        this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);
 
     /// <summary>For every result code that a screen doesn't handle itself.</summary>
     /// <param name="errcode">The request's result.</param>
@@ -49,6 +38,9 @@ public sealed partial class Tov_GameManager
                 break;
             case Tov_NetErrorCode.PVP_SEASON_END:
                 ShowFailure(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
+                break;
+            case Tov_NetErrorCode.NOT_POSSIBLE:
+                ShowFailure(Tov_Language.STR("NET_NOT_POSSIBLE"), read);
                 break;
             default:
                 ShowFailure($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
@@ -80,14 +72,10 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    private void ResultSection(bool success)
+    private void ResultSection(Tov_NetSectionCheck.ResultInfo answer)
     {
-        Tov_NetSectionCheck check = netSectionCheck!;
-        Tov_NetSectionCheck.ResultInfo answer = check.resultInfo;
-        netSectionCheck = null;
-
         // Without a server every request succeeds and says nothing.
-        if (success && check.ResultCode == Tov_NetErrorCode.SUCCESS && !answer.auth_result)
+        if (Tov_Network.Instance.netEnable && !answer.auth_result)
         {
             ShowNotice(answer.type switch
             {
@@ -103,14 +91,14 @@ public sealed partial class Tov_GameManager
     {
         if (!failurePopup.Exists() || failurePopup.message != text)
         {
-            failurePopup = Tov_MessageManager.Instance.SetMessagePopup(text, read);
+            failurePopup = Popups.Message(text, read);
         }
     }
 
     private void ShowNotice(string key)
     {
         notice = key;
-        noticePopup = Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR(key), Logout);
+        noticePopup = Popups.Message(Tov_Language.STR(key), Logout);
     }
 
     /// <summary>A battle may begin right under a notice, which would go down with the lobby.</summary>

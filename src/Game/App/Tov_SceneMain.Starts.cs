@@ -11,11 +11,11 @@ public sealed partial class Tov_SceneMain
         scenario.lastPlayChapter = scenario.CurSelectChapter;
         scenario.lastPlayStage = scenario.CurSelectStage;
         Send(
-            new Tov_NetStageStart { data = new Tov_NetStageStart.userData { slot = Player.scenarioSquad + 1, stage_tid = scenario.CurSelectStage + 1 } },
+            new Tov_NetStageStart { data = new() { slot = Player.scenarioSquad + 1, stage_tid = scenario.CurSelectStage + 1 } },
             answer =>
             {
-                Player.ticket = answer.resultInfo.user_ticket;
-                Manager.SetStartTime(answer.resultInfo.time);
+                Player.ticket = answer.user_ticket;
+                Manager.SetStartTime(answer.time);
                 Manager.SetGameScene();
                 SetTicketAlarm();
             });
@@ -33,7 +33,7 @@ public sealed partial class Tov_SceneMain
 
         Tov_NetPvpMatchUser search = arena.selectMode > 0 ? new Tov_NetPvpMatchUser() : new Tov_NetPvp2MatchUser();
         search.data!.season_no = arena.seasonNum;
-        Send(search, found => StartMatch(arena, found));
+        Send(search, _ => StartMatch(arena, search));
     }
 
     public void StartWeekDungeon()
@@ -42,29 +42,20 @@ public sealed partial class Tov_SceneMain
         Send(
             new Tov_NetWeekDungeonStart
             {
-                data = new Tov_NetWeekDungeonStart.userData { day = dungeon.curWeekDay, lv = dungeon.difficulty + 1, country = dungeon.selectDungeonId },
+                data = new() { day = dungeon.curWeekDay, lv = dungeon.difficulty + 1, country = dungeon.selectDungeonId },
             },
-            answer => Begin(answer.resultInfo.time, Manager.SetWeekScene));
+            answer => Begin(answer.time, Manager.SetWeekScene));
     }
 
     public void StartRaid() =>
-        Send(new Tov_NetGuildRaidStart(), answer => Begin(answer.resultInfo.time, Manager.SetRaidScene));
+        Send(new Tov_NetGuildRaidStart(), answer => Begin(answer.time, Manager.SetRaidScene));
 
     /// <param name="floor">The tower, by its number.</param>
     /// <param name="cash">1 pays with gems.</param>
     public void StartTower(int floor, int cash) => Send(
-        new Tov_NetTopGameStart { data = new Tov_NetTopGameStart.userData { type = floor, cash = cash } },
-        answer => Begin(answer.resultInfo.time, Manager.SetTowerScene),
-        static code =>
-        {
-            if (code != Tov_NetErrorCode.PVP_SEASON_END)
-            {
-                return false;
-            }
-
-            Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("value_popup_pvp_season_end"));
-            return true;
-        });
+        new Tov_NetTopGameStart { data = new() { type = floor, cash = cash } },
+        answer => Begin(answer.time, Manager.SetTowerScene),
+        known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end")) });
 
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {
@@ -72,7 +63,7 @@ public sealed partial class Tov_SceneMain
 
         // Both kinds look at the arena's tickets.
         start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
-        Send(start, answer => Begin(answer.resultInfo.time, () => Manager.SetPvpScene(matchUser)));
+        Send(start, answer => Begin(answer.time, () => Manager.SetPvpScene(matchUser)));
     }
 
     private static void Begin(int time, Action changeScene)
@@ -81,30 +72,8 @@ public sealed partial class Tov_SceneMain
         changeScene();
     }
 
-    /// <param name="request">With its body.</param>
-    /// <param name="succeeded">Gets the request with its answer.</param>
-    /// <param name="tellFailure">Gets the result code, and returns whether it has told the player.</param>
-    private void Send<T>(T request, Action<T> succeeded, Func<int, bool>? tellFailure = null)
-        where T : Tov_NetProtocol
-    {
-        request.ResultEvent(success =>
-        {
-            if (success)
-            {
-                succeeded(request);
-                return;
-            }
-
-            if (UI.Exists())
-            {
-                UI.gameStart = false;
-            }
-
-            if (tellFailure?.Invoke(request.ResultCode) != true)
-            {
-                Manager.NetErrorMessage(request.ResultCode);
-            }
-        });
-        request.Request(Player.userKey);
-    }
+    /// <summary>Asks for a battle. After a refusal the start button works again.</summary>
+    private void Send<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Action<TAnswer> begin, Dictionary<int, Action>? known = null)
+        where TBody : class, new()
+        where TAnswer : class, new() => Player.Ask(request, apply: begin, known: known, failed: _ => UI?.gameStart = false);
 }

@@ -37,26 +37,13 @@ public sealed partial class Tov_SceneMain
         }
     }
 
-    private void GetTicketTime()
-    {
-        var request = new Tov_NetTicketCheck();
-        request.ResultEvent(success =>
-        {
-            if (!success)
-            {
-                Manager.NetErrorMessage(request.ResultCode);
-                return;
-            }
+    private void GetTicketTime() => UI!.Ask(new Tov_NetTicketCheck(), apply: TicketChectResult, show: _ => UI!.SetUserInfo(), busy: false);
 
-            Player.lastTicketTime = Wire.ReadTime(request.resultInfo.ticket_last_time);
-            Player.ticket = request.resultInfo.ticket_count;
-            Manager.serverTime = Wire.ReadTime(request.resultInfo.ticket_current_time);
-            if (UI.Exists())
-            {
-                UI.SetUserInfo();
-            }
-        });
-        request.Request(Player.userKey);
+    private static void TicketChectResult(Tov_NetTicketCheck.ResultInfo answer)
+    {
+        Player.lastTicketTime = Wire.ReadTime(answer.ticket_last_time);
+        Player.ticket = answer.ticket_count;
+        Manager.serverTime = Wire.ReadTime(answer.ticket_current_time);
     }
 
     /// <summary>Reminds the player when all tickets are back.</summary>

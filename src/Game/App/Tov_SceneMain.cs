@@ -17,8 +17,6 @@ public sealed partial class Tov_SceneMain : kScene
     /// <summary>The player's state has come at least once.</summary>
     private bool hasPlayer;
 
-    private Tov_UserGame? userGame;
-
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -92,16 +90,12 @@ public sealed partial class Tov_SceneMain : kScene
         GetGameInfo();
     }
 
-    private void GetGameInfo()
-    {
-        userGame = new Tov_UserGame { data = new Tov_UserGame.userData { nickname = Player.nickName } };
-        userGame.ResultEvent(EndGameInfo);
-        userGame.Request(Player.userKey);
-    }
+    private void GetGameInfo() =>
+        UI!.Ask(new Tov_UserGame { data = new() { nickname = Player.nickName } }, show: _ => EndGameInfo(true), failed: _ => EndGameInfo(false), busy: false);
 
     private void EndGameInfo(bool success)
     {
-        if (!bSceneActive || !UI.Exists())
+        if (!bSceneActive)
         {
             return;
         }
@@ -109,17 +103,12 @@ public sealed partial class Tov_SceneMain : kScene
         if (success)
         {
             hasPlayer = true;
-            UI.SetUserInfo();
+            UI!.SetUserInfo();
             StartTicketClock();
         }
-        else
+        else if (!hasPlayer)
         {
-            if (!hasPlayer)
-            {
-                Player.InitSquads();
-            }
-
-            Manager.NetErrorMessage(userGame!.ResultCode);
+            Player.InitSquads();
         }
 
         Manager.StartRoutine(OpenMainUI());

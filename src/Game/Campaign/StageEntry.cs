@@ -10,7 +10,7 @@ internal static class StageEntry
         Tov_ScenarioManager campaign = player.scenarioManager;
         if (player.IsEmptyScenarioHero())
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_slot_empty"), 0);
+            Popups.Toast(Tov_Language.STR("value_menu_slot_empty"));
         }
         else if (player.ticket < (Tov_Data.Instance.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.ticket ?? 0))
         {

@@ -8,4 +8,18 @@ public static class UnlockStage
     public const int Guild = 20;
     public const int Arena = 27;
     public const int Tower = 34;
+
+    private static readonly Dictionary<int, string> Keys = new()
+    {
+        [Exploration] = "user_open_explore",
+        [WeekDungeon] = "user_open_week",
+        [Guild] = "user_open_guild",
+        [Arena] = "user_open_pvp",
+        [Tower] = "user_open_tower",
+    };
+
+    public static IEnumerable<int> All => Keys.Keys;
+
+    /// <summary>The preference that is 1 once the player was told that the mode is open.</summary>
+    public static string AnnouncedKey(int stages) => Keys[stages];
 }

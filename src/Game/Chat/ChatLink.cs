@@ -29,7 +29,7 @@ public sealed class ChatLink : Component
     /// <summary>Makes the panel and starts listening.</summary>
     public void Open()
     {
-        if (Tov_AssetLoader.Instance.GetObjectFromFile("menuui", "ChatPanel") is { } panel)
+        if (Tov_AssetLoader.Instance.Find<Node>("menuui", "ChatPanel") is { } panel)
         {
             Panel = Stage.Copy(panel).GetBelow<IChatPanel>(inactiveToo: true);
         }
@@ -50,24 +50,15 @@ public sealed class ChatLink : Component
         }
     }
 
-    public void GetChatServer()
+    /// <summary>Asks for the chat server's address and connects. If the game server refuses, the chat stays off until the next visit.</summary>
+    public void GetChatServer() => this.Ask(new Tov_NetGetChatServer(), busy: false, quiet: true, show: answer =>
     {
-        var request = new Tov_NetGetChatServer();
-        request.ResultEvent(success =>
-        {
-            isReconnecting = false;
-
-            // If the server refuses, the chat stays off until the next visit.
-            if (success && !IsDestroyed)
-            {
-                Chat.ip = request.resultInfo.ip;
-                Chat.port = request.resultInfo.port;
-                Chat.ConnectToServer();
-                connectServer = true;
-            }
-        });
-        request.Request(Tov_UserInfo.Instance.userKey);
-    }
+        isReconnecting = false;
+        Chat.ip = answer.ip;
+        Chat.port = answer.port;
+        Chat.ConnectToServer();
+        connectServer = true;
+    });
 
     /// <summary>Tells the lobby of an announcement, or of a hero that somebody drew.</summary>
     public static void Announce(Tov_Chat_Message message)
@@ -110,7 +101,7 @@ public sealed class ChatLink : Component
 
     private void Greet(string text)
     {
-        Tov_MessageManager.Instance.ShowToast(text, 0);
+        Popups.Toast(text);
         Panel?.SetNotice(text);
     }
 

@@ -7,8 +7,6 @@ public sealed partial class Tov_GameEventManager
 {
     private const string EventPackage = "event";
 
-    private Tov_NetGameEventList? netEventList;
-
     /// <summary>Each visit of the lobby asks anew how far the player is.</summary>
     public void LoadGameEvent()
     {
@@ -22,17 +20,7 @@ public sealed partial class Tov_GameEventManager
         RequestEventList();
     }
 
-    public void RequestEventList()
-    {
-        if (netEventList != null)
-        {
-            return;
-        }
-
-        netEventList = new Tov_NetGameEventList();
-        netEventList.ResultEvent(ResultEventList);
-        netEventList.Request(Tov_UserInfo.Instance.userKey);
-    }
+    public void RequestEventList() => this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: static _ => Unblock(), busy: false, quiet: true);
 
     public GameEventData? EventData(EventType type, int index) => gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
 
@@ -52,16 +40,19 @@ public sealed partial class Tov_GameEventManager
 
     public void OpenEventShopPopup(string popupName, int shopId, EventType eventType) => OpenTemplate(popupName);
 
-    private static void OpenTemplate(string template)
+    /// <summary>Opens the popup of an event, or tells the player that the event is not open when the content has no such popup.</summary>
+    /// <param name="template">Its name in package "event".</param>
+    /// <param name="closed">Runs when the popup has been closed.</param>
+    public static void OpenTemplate(string template, Action? closed = null)
     {
-        if (Tov_AssetLoader.Instance.GetObjectFromFile(EventPackage, template) is not { } source)
+        if (Tov_AssetLoader.Instance.Find<Node>(EventPackage, template) == null)
         {
             Tov_MainUI.ShowNotOpen();
-            return;
         }
-
-        Node popup = Stage.Current.Copy(source, Tov_MessageManager.Instance.PopupRoot);
-        popup.UsePlace().Stretch();
+        else
+        {
+            Popups.OpenEvent<Tov_Popup>(template, popup => popup.closed = closed);
+        }
     }
 
     private static GameEventData Attendance(Tov_NetGameEventList.AttendanceData? row) =>
@@ -81,21 +72,18 @@ public sealed partial class Tov_GameEventManager
     };
 
     /// <summary>Screens rely on the order: the month, the week, the collection.</summary>
-    private void ResultEventList(bool success)
+    private void ResultEventList(Tov_NetGameEventList.ResultInfo answer)
     {
-        Tov_NetGameEventList.ResultInfo? answer = success ? netEventList?.resultInfo : null;
-        netEventList = null;
-        if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
+        if (gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
         {
             info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Collection(answer.collect)];
             LightMarks(info.eventDatas);
         }
 
-        if (Tov_MainUI.InstanceOrNone is { } main)
-        {
-            main.block.SetActive(false);
-        }
+        Unblock();
     }
+
+    private static void Unblock() => Tov_MainUI.InstanceOrNone?.block.SetActive(false);
 
     private static void LightMarks(List<GameEventData> datas)
     {

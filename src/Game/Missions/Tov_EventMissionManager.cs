@@ -15,12 +15,8 @@ public sealed class Tov_EventMissionManager
     /// <summary>The reward of a step can be claimed.</summary>
     public bool HasReward => eventEnable && eventMissions.Exists(static step => step.rewardState == 0);
 
-    public void RequestEventMissionList()
-    {
-        var request = new Tov_NetEventMissionList();
-        request.ResultEvent(success => SetTrack(success ? request.resultInfo : null));
-        request.Request(Tov_UserInfo.Instance.userKey);
-    }
+    public void RequestEventMissionList() =>
+        Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), busy: false, quiet: true, apply: SetTrack, failed: _ => SetTrack(null));
 
     /// <summary>The server names the steps and the player's part of each in the same order.</summary>
     private void SetTrack(Tov_NetEventMissionList.ResultInfo? answer)

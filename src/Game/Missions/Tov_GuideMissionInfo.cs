@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -27,6 +26,6 @@ public sealed class Tov_GuideMissionInfo : Component
 
         itemObject?.Destroy();
         itemObject = ItemIcon.Put(mission.rewardType, itemPos);
-        rewardCount.Value = mission.rewardCount.ToString("N0", CultureInfo.InvariantCulture);
+        rewardCount.Value = Format.Number(mission.rewardCount);
     }
 }

@@ -64,29 +64,19 @@ public sealed class Tov_GuideMissionPanel : Component
             return;
         }
 
-        var request = new Tov_NetGuideMissionReward { data = new Tov_NetGuideMissionReward.userData { idx = Missions.guideMissionData.id } };
+        // The player asks, since the claim must end even if this panel is gone by then. After a failure the button is simply still there.
         Missions.isGuideClaimed = true;
-        request.ResultEvent(success =>
-        {
-            Missions.isGuideClaimed = false;
-            if (!success)
+        Tov_UserInfo.Instance.Ask(
+            new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
+            busy: false,
+            quiet: true,
+            apply: static answer =>
             {
-                // The button is still there.
-                return;
-            }
-
-            Missions.SetGuideMission(request.resultInfo.idx);
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_guide_reward"), 0);
-            Tov_MainUI.InstanceOrNone?.CheckNewMaile();
-            if (!IsDestroyed && Node.IsActive)
-            {
-                missionComplete.Node.SetActive(false);
-                rewardEffect.SetActive(true);
-                Tov_SoundManager.Play(SoundId.Gift);
-                StartRoutine(Reward());
-            }
-        });
-        request.Request(Tov_UserInfo.Instance.userKey);
+                Missions.isGuideClaimed = false;
+                Missions.SetGuideMission(answer.idx);
+            },
+            show: _ => ShowReward(),
+            failed: static _ => Missions.isGuideClaimed = false);
     }
 
     /// <summary>Leads to where the guide mission can be done.</summary>
@@ -111,6 +101,19 @@ public sealed class Tov_GuideMissionPanel : Component
     {
         itemInfo.SetActive(true);
         After(NameTime, () => itemInfo.SetActive(false));
+    }
+
+    private void ShowReward()
+    {
+        Popups.Toast(Tov_Language.STR("value_menu_guide_reward"));
+        Tov_MainUI.InstanceOrNone?.CheckNewMaile();
+        if (!IsDestroyed && Node.IsActive)
+        {
+            missionComplete.Node.SetActive(false);
+            rewardEffect.SetActive(true);
+            Tov_SoundManager.Play(SoundId.Gift);
+            StartRoutine(Reward());
+        }
     }
 
     private IEnumerator<Wait> Reward()

@@ -5,6 +5,15 @@ public sealed partial class Tov_MissionManager
 {
     private const int CountingMissions = 7;
 
+    /// <summary>Takes over all counts that the answer to a battle's report carries.</summary>
+    public void MissionClearResult(IEnumerable<Mission>? counts)
+    {
+        foreach (Mission mission in counts ?? [])
+        {
+            MissionClearResult(mission.type, mission.idx, mission.cnt);
+        }
+    }
+
     /// <summary>Takes over a count that the answer to a battle's report carries.</summary>
     /// <param name="type">The list, from 1.</param>
     /// <param name="idx">The mission, from 1.</param>

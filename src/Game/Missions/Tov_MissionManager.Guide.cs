@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // The one mission that leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>The server is asked for the reward.</summary>
+    /// <summary>The guide mission's reward has been asked for, by any of the panels, and the answer is still out.</summary>
     public bool isGuideClaimed;
 
     /// <summary>Reports progress of the guide mission, if it is that one.</summary>
@@ -14,19 +14,13 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        var request = new Tov_NetGuideMissionClear { data = new Tov_NetGuideMissionClear.userData { idx = id, count = count } };
-        request.ResultEvent(success =>
+        Tov_UserInfo.Instance.Ask(new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } }, busy: false, apply: answer =>
         {
-            if (!success)
+            if (guideMissionData.id == id)
             {
-                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
-            }
-            else if (guideMissionData.id == id)
-            {
-                SetGuideCount(request.resultInfo.count);
+                SetGuideCount(answer.count);
             }
         });
-        request.Request(Tov_UserInfo.Instance.userKey);
     }
 
     /// <param name="id">The next guide mission, or below 0 after the last one.</param>
@@ -53,7 +47,7 @@ public sealed partial class Tov_MissionManager
 
         guideMissionData.rewardEnable = true;
         guideMissionData.isActive = false;
-        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_68"), 0);
+        Popups.Toast(Tov_Language.STR("ToastMessage_68"));
         if (Tov_MainUI.InstanceOrNone?.curMenu is Tov_LobbyUI lobby)
         {
             lobby.guideMissionPanel.SetMissionInfo();

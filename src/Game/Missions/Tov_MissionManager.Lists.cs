@@ -22,22 +22,13 @@ public sealed partial class Tov_MissionManager
     public void RequestMissionList()
     {
         missionListLoad = false;
-        var request = new Tov_NetMissionList();
-        request.ResultEvent(success =>
-        {
-            if (success)
-            {
-                SetLists(request.resultInfo);
-            }
-            else
-            {
-                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
-            }
+        Tov_UserInfo.Instance.Ask(new Tov_NetMissionList(), busy: false, apply: SetLists, show: _ => RequestEventLists(), failed: _ => RequestEventLists());
+    }
 
-            Tov_UserInfo.Instance.eventMission.RequestEventMissionList();
-            Tov_UserInfo.Instance.newbieMission.RequestMissionList();
-        });
-        request.Request(Tov_UserInfo.Instance.userKey);
+    private static void RequestEventLists()
+    {
+        Tov_UserInfo.Instance.eventMission.RequestEventMissionList();
+        Tov_UserInfo.Instance.newbieMission.RequestMissionList();
     }
 
     private void SetLists(Tov_NetMissionList.ResultInfo answer)

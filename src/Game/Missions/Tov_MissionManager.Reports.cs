@@ -7,9 +7,6 @@ public sealed partial class Tov_MissionManager
 {
     public readonly Queue<NetMissionData> missionClearQueue = new();
 
-    /// <summary>The report that is out.</summary>
-    private Tov_NetMissionClear? netMissionClear;
-
     /// <summary>Runs while there is something to report.</summary>
     private Routine? queueCo;
 
@@ -38,18 +35,8 @@ public sealed partial class Tov_MissionManager
     {
         while (missionClearQueue.TryDequeue(out NetMissionData? report))
         {
-            var request = new Tov_NetMissionClear
-            {
-                data = new Tov_NetMissionClear.userData { idx = report.id, type = report.type + 1, count = report.count, lap = report.lap },
-            };
-            netMissionClear = request;
-            request.ResultEvent(success =>
-            {
-                netMissionClear = null;
-                ResultMissionClear(success ? request.resultInfo : null);
-            });
-            request.Request(Tov_UserInfo.Instance.userKey);
-            yield return Wait.Until(() => netMissionClear == null);
+            var request = new Tov_NetMissionClear { data = new() { idx = report.id, type = report.type + 1, count = report.count, lap = report.lap } };
+            yield return Tov_UserInfo.Instance.Ask(request, busy: false, quiet: true, apply: ResultMissionClear, failed: _ => ResultMissionClear(null));
         }
     }
 

@@ -14,7 +14,6 @@ public sealed class Tov_NewbieMissionManager
     public List<Tov_EventMission> eventMissions = [];
 
     private List<NewbieMissionData.Param> newbieMissionData = [];
-    private Tov_NetNewbieMissionList? netNewbieMissionList;
 
     /// <summary>The event runs to the end of its last day.</summary>
     public void SetNewbieMissionManager(int count, string end)
@@ -29,30 +28,25 @@ public sealed class Tov_NewbieMissionManager
     {
         if (eventEnable)
         {
-            netNewbieMissionList = new Tov_NetNewbieMissionList();
-            netNewbieMissionList.ResultEvent(ResultEventMission);
-            netNewbieMissionList.Request(Tov_UserInfo.Instance.userKey);
+            Tov_UserInfo.Instance.Ask(new Tov_NetNewbieMissionList(), busy: false, quiet: true, apply: ResultEventMission);
         }
     }
 
     /// <summary>The server names the steps in the order of the table.</summary>
-    private void ResultEventMission(bool success)
+    private void ResultEventMission(Tov_NetNewbieMissionList.ResultInfo answer)
     {
-        if (success && netNewbieMissionList != null)
-        {
-            eventMissions =
-            [
-                .. newbieMissionData.Zip(netNewbieMissionList.resultInfo.ScenarioStarEvent, static (row, step) => new Tov_EventMission
-                {
-                    level = step.idx,
-                    startCount = row.start,
-                    targetCount = row.count,
-                    rewardType = row.reward,
-                    rewardCount = row.rewardCount,
-                    rewardState = step.reward,
-                }),
-            ];
-            eventEnable = newbieMissionData.Count > 0;
-        }
+        eventMissions =
+        [
+            .. newbieMissionData.Zip(answer.ScenarioStarEvent, static (row, step) => new Tov_EventMission
+            {
+                level = step.idx,
+                startCount = row.start,
+                targetCount = row.count,
+                rewardType = row.reward,
+                rewardCount = row.rewardCount,
+                rewardState = step.reward,
+            }),
+        ];
+        eventEnable = newbieMissionData.Count > 0;
     }
 }

@@ -26,9 +26,12 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     /// <summary>Empty until the first good answer.</summary>
     public TAnswer resultInfo = Wire.Blank<TAnswer>();
 
+    /// <summary>Refusals that belong to ordinary play, since the asking screen answers them. They are logged as information, not as errors.</summary>
+    internal ICollection<int>? KnownCodes { get; set; }
+
     protected override object? requestData => data;
 
-    /// <summary>As the log names the request. One that only changes the page of another goes by that one's name.</summary>
+    /// <summary>The request's name in the log. A subclass that only changes the endpoint is logged under the name of its base class.</summary>
     protected virtual string Title
     {
         get
@@ -78,7 +81,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     {
         if (onFailure.HasFlag(OnFailure.Log))
         {
-            Log.Error(line);
+            Log.Write(KnownCodes?.Contains(resultCode) == true ? LogKind.Info : LogKind.Error, line, "");
         }
 
         if (onFailure.HasFlag(OnFailure.Report))
@@ -88,7 +91,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     }
 }
 
-/// <summary>A request that has nothing to say but its page.</summary>
+/// <summary>A request without a body.</summary>
 public abstract class Tov_NetRequest<TAnswer> : Tov_NetRequest<NoData, TAnswer>
     where TAnswer : class, new()
 {

@@ -21,7 +21,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
         Busy = 1,
     }
 
-    /// <summary>Bytes. A full account takes some hundred thousand.</summary>
+    /// <summary>The longest answer that is accepted, in bytes. A full account takes a few hundred thousand.</summary>
     private const int LongestAnswer = 1 << 24;
 
     /// <summary>Game seconds between two exchanges; nothing goes out while the game stands still.</summary>
@@ -29,7 +29,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public ServerType serverType;
 
-    /// <summary>Off, every request succeeds at once and nothing is sent.</summary>
+    /// <summary>When it is off, every request succeeds at once and nothing is sent.</summary>
     public bool netEnable;
 
     /// <summary>Base addresses; each ends with the version of the protocol and a slash.</summary>
@@ -39,7 +39,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public string liveURL = "http://127.0.0.1:8080/Vorbin/v1/";
 
-    /// <summary>The client's name and word for the server, as the header wants them.</summary>
+    /// <summary>The client's user name and password for the server, in Base64 as the Authorization header needs them.</summary>
     public string credential = "Y2xpZW50OnRv";
 
     /// <summary>Real seconds that an answer may take.</summary>
@@ -64,7 +64,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     private HttpClient http;
 
-    /// <summary>During an exchange the request in the air listens.</summary>
+    /// <summary>Delivers an outcome to the request that was sent.</summary>
     public event NetEvent? netEvent;
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
@@ -78,7 +78,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             ServerType.LIVE => liveURL,
             _ => developmentURL,
         };
-        http = new HttpClient { Timeout = TimeSpan.FromSeconds(timeOut), MaxResponseContentBufferSize = LongestAnswer };
+        http = new HttpClient { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LongestAnswer };
         StartRoutine(SendLoop());
     }
 
@@ -95,8 +95,8 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             }
 
             state = NetState.Busy;
-            (string address, string body) = (serverURL + request.page, request.dataString);
-            Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body)));
+            (string address, string body, TimeSpan patience) = (serverURL + request.page, request.dataString, Stage.Setup.TimeOut(timeOut));
+            Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body, patience)));
             yield return Wait.For(exchange);
             Deliver(request, exchange.Result);
             yield return Wait.Seconds(Pause);
@@ -104,15 +104,16 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     }
 
     /// <summary>The web server's status means nothing here: the text of an error page is an answer like any other.</summary>
-    private async Task<(int Ok, string Text)> Post(string address, string body)
+    private async Task<(int Ok, string Text)> Post(string address, string body, TimeSpan patience)
     {
         try
         {
+            using var silence = new CancellationTokenSource(patience);
             using var message = new HttpRequestMessage(HttpMethod.Post, address);
             message.Headers.Authorization = new AuthenticationHeaderValue("Basic", credential);
             message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
             message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
-            using HttpResponseMessage answer = await http.SendAsync(message).ConfigureAwait(false);
+            using HttpResponseMessage answer = await http.SendAsync(message, silence.Token).ConfigureAwait(false);
             byte[] text = await answer.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
             return (1, Encoding.UTF8.GetString(text));
         }

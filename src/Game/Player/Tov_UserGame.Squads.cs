@@ -2,15 +2,6 @@ namespace Hollin.TovRPG;
 
 public sealed partial class Tov_UserGame
 {
-    // Numbers under which the server keeps the squads; the towers follow each other.
-    private const int Arena = 10;
-    private const int LimitBattle = 11;
-    private const int WeekDungeon = 12;
-    private const int GuildRaid = 13;
-    private const int FirstTower = 14;
-    private const int LastTower = 18;
-    private const int GuildWar = 19;
-
     private void SetSquads(Tov_UserInfo player)
     {
         SetCampaignSquads(player.scenarioHeroSlot);
@@ -18,22 +9,22 @@ public sealed partial class Tov_UserGame
         {
             switch (row.group_no)
             {
-                case Arena:
+                case PlayerSquad.ArenaNumber:
                     SetSquad(player.pvpHeroSlot, row);
                     break;
-                case LimitBattle:
+                case PlayerSquad.LimitBattleNumber:
                     SetSquad(player.pvp2HeroSlot, row);
                     break;
-                case WeekDungeon:
+                case PlayerSquad.WeekDungeonNumber:
                     SetSquad(player.weekDungeonSlot, row);
                     break;
-                case GuildRaid:
+                case PlayerSquad.RaidNumber:
                     SetSquad(player.raidSlot, row);
                     break;
-                case >= FirstTower and <= LastTower:
+                case >= PlayerSquad.FirstTowerNumber and <= PlayerSquad.LastTowerNumber:
                     SetTowerSquad(player.topSlot, row);
                     break;
-                case GuildWar:
+                case PlayerSquad.WarNumber:
                     SetSquad(player.warSlot, row);
                     player.warSlot.SlotOpen(player.warSlot.slotCount);
                     break;
@@ -75,7 +66,7 @@ public sealed partial class Tov_UserGame
     /// <summary>The normal tower's row empties all towers, so it comes first.</summary>
     private static void SetTowerSquad(Tov_HeroSlotManager squads, UserGeneralSlotData row)
     {
-        int tower = row.group_no - FirstTower;
+        int tower = row.group_no - PlayerSquad.FirstTowerNumber;
         if (tower == 0)
         {
             squads.Init();

@@ -93,7 +93,7 @@ public sealed class Tov_StoryUI : Component
         ShowNoticePopup($"{Tov_Language.STR("SystemMessage_2")}\n{Tov_Language.STR("SystemMessage_3")}", actionOk, NoticeCancel);
 
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
-        Tov_MessageManager.Instance.SetMessagePopup(message, actionOk, actionCancel);
+        Popups.Confirm(message, actionOk, actionCancel);
 
     /// <summary>Whoever closes the question goes on with the story.</summary>
     public void NoticeCancel()

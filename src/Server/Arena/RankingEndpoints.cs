@@ -79,7 +79,7 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
     {
         if (body.season_idx < 1 || body.season_idx >= ArenaSeason.Number(call.Now))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"season {body.season_idx} is not over");
+            throw Refusal.NotPossible($"season {body.season_idx} is not over");
         }
 
         // Nobody kept the lists. Who is old enough was there, and luck changes with the season.
@@ -90,7 +90,7 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
             start_dt = Wire.WriteTime(ArenaSeason.Begin(body.season_idx)),
             end_dt = Wire.WriteTime(end),
             eleven = [.. Town.Of(call).residents.OrderByDescending(resident => resident.born < end)
-                .ThenByDescending(resident => resident.Score(call) * resident.Luck(1000 + body.season_idx))
+                .ThenByDescending(resident => resident.Score(call) * resident.Variation(1000 + body.season_idx))
                 .Take(Shown).Select((resident, place) =>
                     new Tov_NetPvpSeasonRanking.RankerData { user_key = resident.key, nickname = resident.name, score = resident.Score(call), rank = place + 1 })],
         };

@@ -13,7 +13,7 @@ internal static class StageBattle
         ScenarioData.Param row = campaign.RequireOpen(stage, call);
         if (squad is < SquadBook.Campaign1 or > SquadBook.Campaign3)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"squad {squad} doesn't fight in the campaign");
+            throw Refusal.NotPossible($"squad {squad} doesn't fight in the campaign");
         }
 
         call.Get<Tickets>().Take(row.ticket, call);
@@ -41,7 +41,7 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
         Battle last = call.Get<Battle>();
         if (last.mode != StageBattle.Mode || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / CampaignBook.StagesInChapter) + 1)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"stage {body.stage_no} wasn't the last one");
+            throw Refusal.NotPossible($"stage {body.stage_no} wasn't the last one");
         }
 
         Battle battle = StageBattle.Begin(body.stage_no, last.squad, call);
@@ -129,7 +129,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         Rewards.Give(Tov_Property.UserEXP, experience, call);
         foreach (HeroCopy copy in battle.heroes.Select(call.Get<HeroBook>().Of).OfType<HeroCopy>())
         {
-            HeroGrowth.Learn(copy, heroExperience, call);
+            copy.GainExp(heroExperience, call);
         }
 
         answer.collect_event_cnt = call.Get<Festival>().Win(battle.place % CampaignBook.StagesInChapter == 0 ? LanternsOfChapter : 1, call);

@@ -43,7 +43,7 @@ internal sealed partial class GuildHall
 
     /// <summary>In hundredths. A resident's grows over the week, as his strength allows.</summary>
     public static int RaidScore(GuildMember member, Call call) => Town.Of(call).Find(member.key) is { } resident
-        ? (int)(resident.Curve(call).power * 6.6f * resident.Luck(GuildRaid.Season(call)) * GuildRaid.Passed(call))
+        ? (int)(resident.Curve(call).power * 6.6f * resident.Variation(GuildRaid.Season(call)) * GuildRaid.Passed(call))
         : member.raidScore;
 
     public List<Guild> RaidRanking(Call call) =>

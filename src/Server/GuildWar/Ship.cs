@@ -60,11 +60,11 @@ internal sealed class Ship
             return (x, y);
         }
 
-        int way = (int)(hours * CellsAnHour * resident.Luck(50));
+        int way = (int)(hours * CellsAnHour * resident.Variation(50));
         return (Math.Clamp(isOurs ? x + way : x - way, 0, War.Size - 1), y);
     }
 
-    public int Score(double hours, Call call) => score + (Town.Of(call).Find(key) is { } resident ? (int)(hours * ScoreAnHour * resident.Luck(51)) : 0);
+    public int Score(double hours, Call call) => score + (Town.Of(call).Find(key) is { } resident ? (int)(hours * ScoreAnHour * resident.Variation(51)) : 0);
 
     public Tov_GuildWarUser.WarState State(Call call) => IsSunk(call) ? Tov_GuildWarUser.WarState.dead : Tov_GuildWarUser.WarState.stand;
 }

@@ -7,7 +7,7 @@ internal sealed class HeroLevelUp : Handler<Tov_NetLevelUp.userData, Tov_NetLeve
     protected override Tov_NetLevelUp.ResultInfo Answer(Tov_NetLevelUp.userData body, Call call)
     {
         HeroCopy copy = call.Get<HeroBook>().Require(body.general_idx);
-        int amount = Math.Min(body.material_cnt, HeroGrowth.Room(copy, call));
+        int amount = Math.Min(body.material_cnt, copy.Growth(call).ExpToCap);
         if (amount <= 0)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {copy.key} takes no {body.material_cnt}");
@@ -16,7 +16,7 @@ internal sealed class HeroLevelUp : Handler<Tov_NetLevelUp.userData, Tov_NetLeve
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.Upgrade_1, amount);
         bag.Take(Tov_Property.GoldCoin, amount);
-        call.Count(MissionEvent.HeroLevelGained, HeroGrowth.Learn(copy, amount, call));
+        call.Count(MissionEvent.HeroLevelGained, copy.GainExp(amount, call));
         return new() { general_info = HeroBook.Row(copy, call), now_money = bag[Tov_Property.GoldCoin], item_cnt = bag[Tov_Property.Upgrade_1] };
     }
 }
@@ -29,12 +29,12 @@ internal sealed class HeroPromotion : Handler<Tov_NetGradeUp.userData, Tov_NetGr
     {
         HeroCopy copy = call.Get<HeroBook>().Require(body.general_idx);
         GradeUpMaterial.Param? prices = call.Data.GetGradeUpParam(HeroBook.WorthOf(copy, call));
-        if (copy.grade >= HeroGrowth.TopGrade || HeroGrowth.Room(copy, call) > 0 || prices == null)
+        if (!copy.Growth(call).CanBePromoted || prices == null)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, $"hero {copy.key} is not at the end of grade {copy.grade}");
         }
 
-        Tov_Property stone = HeroGrowth.StoneOf(copy, call);
+        Tov_Property stone = HeroBook.StoneOf(copy, call);
         if (body.material_list.Any(row => row.item_key != (int)stone))
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"hero {copy.key} wants {stone}");
@@ -73,7 +73,7 @@ internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_N
             throw new Refusal(Tov_NetErrorCode.MISMATCH_GRADE, $"{string.Join(' ', body.idx_list)} is no copy of hero {copy.key}");
         }
 
-        Tov_Property stone = HeroGrowth.StoneOf(copy, call);
+        Tov_Property stone = HeroBook.StoneOf(copy, call);
         call.Get<Bag>().Take(stone, step.cost);
         int[] free = book.Spend(body.idx_list, call);
         copy.overpower++;

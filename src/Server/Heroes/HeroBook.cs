@@ -16,6 +16,17 @@ internal sealed class HeroCopy
     public int overpower;
     public bool isLocked;
     public bool isNew = true;
+
+    public HeroGrowth Growth(Call call) => new(HeroBook.WorthOf(this, call), grade, overpower, exp);
+
+    /// <summary>Adds experience up to the cap and returns the number of levels gained.</summary>
+    public int GainExp(int amount, Call call)
+    {
+        int before = level;
+        HeroGrowth grown = Growth(call).Gain(amount);
+        (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
+        return level - before;
+    }
 }
 
 /// <summary>The player's heroes.</summary>
@@ -45,10 +56,13 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
 
     public static int ElementOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.nation ?? 1) - 1;
 
+    /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>
+    public static Tov_Property StoneOf(HeroCopy copy, Call call) => Tov_Property.Promotion_1 + ElementOf(copy, call);
+
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 
     /// <summary>A hero of the player's, or a refusal.</summary>
-    public HeroCopy Require(int key) => Of(key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no hero {key}");
+    public HeroCopy Require(int key) => Of(key) ?? throw Refusal.NotPossible($"there is no hero {key}");
 
     public HeroCopy Add(int hero)
     {
@@ -75,13 +89,13 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
         {
             if (copy.isLocked || call.Get<SquadBook>().Has(copy.key) || call.Get<Expeditions>().IsAway(copy.key))
             {
-                throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"hero {copy.key} can't be spared");
+                throw Refusal.NotPossible($"hero {copy.key} can't be spared");
             }
         }
 
         if (keys.Length == 0 || list.RemoveAll(copy => keys.Contains(copy.key)) < keys.Length)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, "the heroes are not so many");
+            throw Refusal.NotPossible("the heroes are not so many");
         }
 
         return call.Get<EquipBook>().TakeOff(keys);

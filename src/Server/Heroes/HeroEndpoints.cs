@@ -78,9 +78,16 @@ internal sealed class Prisoners : Handler<NoData, Tov_NetPrisonerList.ResultInfo
     protected override Tov_NetPrisonerList.ResultInfo Answer(NoData body, Call call) => new() { prison_general_list = [] };
 }
 
+[Endpoint("user/general/prison/enter")]
+internal sealed class PrisonerCapture : Handler<Tov_NetPrisonHero.userData, Tov_NetPrisonHero.ResultInfo>
+{
+    protected override Tov_NetPrisonHero.ResultInfo Answer(Tov_NetPrisonHero.userData body, Call call) =>
+        throw Refusal.NotPossible($"no battle captures hero {body.general_key}");
+}
+
 [Endpoint("user/general/prison/escape")]
 internal sealed class PrisonerRescue : Handler<Tov_NetPrisonerRescue.userData, Tov_NetPrisonerRescue.ResultInfo>
 {
     protected override Tov_NetPrisonerRescue.ResultInfo Answer(Tov_NetPrisonerRescue.userData body, Call call) =>
-        throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"hero {body.general_key} is free");
+        throw Refusal.NotPossible($"hero {body.general_key} is free");
 }

@@ -50,7 +50,7 @@ internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData,
 
             foreach ((int item, int count) in row.Item.Zip(row.count).TakeWhile(static pair => pair.First > 0))
             {
-                int key = item == (int)Tov_Property.Promotion_1 ? (int)HeroGrowth.StoneOf(copy, call) : item;
+                int key = item == (int)Tov_Property.Promotion_1 ? (int)HeroBook.StoneOf(copy, call) : item;
                 gained[key] = gained.GetValueOrDefault(key) + count;
             }
         }

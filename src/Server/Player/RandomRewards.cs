@@ -53,17 +53,33 @@ internal static class RandomRewards
     /// <param name="type">Weapon, armour, helmet, ring, from 1; 0 for any.</param>
     public static UserEquipData Piece(int grade, int type, Call call)
     {
-        TreasureData.Param[] pieces = [.. call.Data.GetCollectionBookData(1).Where(row => row.worth == grade)
-            .Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => type == 0 || row.type == type)];
+        TreasureData.Param[] pieces = [.. Pieces(grade, type, call)];
         if (pieces.Length == 0)
         {
             throw new InvalidDataException($"There is no equipment of grade {grade} and type {type}.");
         }
 
-        TreasureData.Param piece = pieces[call.Random.Next(pieces.Length)];
-        float[] extras = [.. Enumerable.Range(2, 5).Select(place => Option(piece, place, call))];
         EquipBook book = call.Get<EquipBook>();
-        UserEquipData made = book.Add(new UserEquipData
+        UserEquipData made = book.Add(Roll(pieces[call.Random.Next(pieces.Length)], call));
+        book.RequireRoom();
+        call.Count(MissionEvent.EquipmentGot);
+        if (grade >= EquipBook.TopGrade)
+        {
+            call.Count(MissionEvent.TopEquipmentGot);
+        }
+
+        return made;
+    }
+
+    /// <summary>All pieces of a grade and a type that chance can bring.</summary>
+    public static IEnumerable<TreasureData.Param> Pieces(int grade, int type, Call call) => call.Data.GetCollectionBookData(CollectionBook.Equipment)
+        .Where(row => row.worth == grade).Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => type == 0 || row.type == type);
+
+    /// <summary>Makes a piece with a random element and random values for its extra options.</summary>
+    public static UserEquipData Roll(TreasureData.Param piece, Call call)
+    {
+        float[] extras = [.. Enumerable.Range(2, 5).Select(place => Option(piece, place, call))];
+        return new UserEquipData
         {
             user_key = call.UserKey,
             equip_tid = piece.id,
@@ -76,15 +92,7 @@ internal static class RandomRewards
             option_04 = extras[3],
             option_05 = extras[4],
             is_new = 1,
-        });
-        book.RequireRoom();
-        call.Count(MissionEvent.EquipmentGot);
-        if (grade >= EquipBook.TopGrade)
-        {
-            call.Count(MissionEvent.TopEquipmentGot);
-        }
-
-        return made;
+        };
     }
 
     private static float Option(TreasureData.Param piece, int place, Call call)

@@ -20,39 +20,13 @@ internal sealed class Resident
     public DateTime Seen(Call call) => call.Now.AddMinutes(-Dice(0).Next(1, 20 * 60));
 
     /// <summary>Where the curve of an hour a day stands for this one, with a tenth of luck.</summary>
-    public Neighbour.Param Curve(Call call)
-    {
-        List<Neighbour.Param> steps = call.Table<Neighbour>().Rows(0);
-        float day = Days(call) * Luck(1);
-        int next = steps.FindIndex(step => step.day > day);
-        if (next <= 0)
-        {
-            return next == 0 ? steps[0] : steps[^1];
-        }
-
-        Neighbour.Param from = steps[next - 1];
-        Neighbour.Param to = steps[next];
-        float part = (day - from.day) / (to.day - from.day);
-        int Between(int low, int high) => (int)MathF.Round(low + ((high - low) * part));
-        return new Neighbour.Param
-        {
-            chapter = from.chapter,
-            day = day,
-            heroLevel = Between(from.heroLevel, to.heroLevel),
-            grade = from.grade,
-            worth = from.worth,
-            equipment = from.equipment,
-            airship = Between(from.airship, to.airship),
-            level = Between(from.level, to.level),
-            power = Between(from.power, to.power),
-        };
-    }
+    public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(1));
 
     /// <summary>The floor on which a squad of this strength is stopped. The element towers ask for a little less.</summary>
     public int Floor(int tower, Call call)
     {
         const float Element = 0.8f;
-        float strength = Curve(call).power * Luck(2 + tower) / 1000 / (tower == 0 ? 1 : Element);
+        float strength = Curve(call).power * Variation(2 + tower) / 1000 / (tower == 0 ? 1 : Element);
         int floor = 0;
         while (floor < call.Data.MaxFloor(tower) && 4.5f * MathF.Pow(1 + (0.16f * floor), 1.2f) <= strength)
         {
@@ -67,11 +41,11 @@ internal sealed class Resident
     {
         const int Top = 1800;
         Neighbour.Param curve = Curve(call);
-        return (int)(Top * Math.Min(1, curve.chapter / 15f) * Luck(10));
+        return (int)(Top * Math.Min(1, curve.chapter / 15f) * Variation(10));
     }
 
     /// <summary>A factor of at most a tenth either way that stays with the resident.</summary>
-    public float Luck(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
+    public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
 
     public Random Dice(int what) => new(HashCode(seed, what));
 

@@ -118,12 +118,13 @@ public sealed class StageWindow : Game
     protected override void Update(GameTime gameTime)
     {
         WatchBackground();
+        ApplyVerticalSync();
         input.Read(Stage, IsActive || isOffscreen);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
-            if (isOffscreen)
+            if (isOffscreen || Stage.Setup.IsScripted)
             {
-                // Frames run faster than the clock: they must not overtake what comes from outside.
+                // A script counts frames, however busy the machine is: they must not overtake what comes from outside.
                 long wait = Stopwatch.GetTimestamp();
                 Stage.Outside.Wait();
                 OutsideTime = Stopwatch.GetElapsedTime(wait);
@@ -139,6 +140,7 @@ public sealed class StageWindow : Game
         {
             mustRestart = false;
             Stage.Dispose();
+            painter!.ForgetPages();
             OpenStage();
         }
     }
@@ -207,6 +209,15 @@ public sealed class StageWindow : Game
     }
 
     /// <summary>On a desktop the background is the minimised window, not the loss of the focus.</summary>
+    private void ApplyVerticalSync()
+    {
+        if (!isOffscreen && graphics.SynchronizeWithVerticalRetrace != Stage.Device.VerticalSync)
+        {
+            graphics.SynchronizeWithVerticalRetrace = Stage.Device.VerticalSync;
+            graphics.ApplyChanges();
+        }
+    }
+
     private void WatchBackground()
     {
         bool away = !isOffscreen && NativeWindow.IsMinimised(Window.Handle);

@@ -40,6 +40,9 @@ public sealed class Painter : IDisposable
 
     internal void Prepare(AtlasPage page) => textures.Prepare(page);
 
+    /// <summary>Frees the pages of a stage that has ended.</summary>
+    internal void ForgetPages() => textures.Clear();
+
     public void Draw(Stage stage, int width, int height)
     {
         if (target == null || target.Width != width || target.Height != height)

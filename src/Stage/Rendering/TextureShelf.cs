@@ -52,6 +52,12 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     public void Dispose()
     {
         white?.Dispose();
+        Clear();
+    }
+
+    /// <summary>Frees all pages.</summary>
+    public void Clear()
+    {
         foreach (Entry entry in entries.Values)
         {
             entry.Colour?.Dispose();

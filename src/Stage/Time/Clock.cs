@@ -11,6 +11,7 @@ public sealed class Clock
 
     private readonly long began = System.Diagnostics.Stopwatch.GetTimestamp();
     private double time;
+    private TimeSpan shift;
     private float scale = 1;
 
     /// <summary>0 stops the game, 1.5 speeds it up. A change of the scene sets it back to 1.</summary>
@@ -35,8 +36,12 @@ public sealed class Clock
     /// <summary>Where the date comes from; tests put their own here.</summary>
     public Func<DateTime> Calendar { get; set; } = static () => DateTime.Now;
 
-    /// <summary>Local date and time.</summary>
-    public DateTime Now => Calendar();
+    /// <summary>Local date and time. Setting it moves the clock, which runs on from there.</summary>
+    public DateTime Now
+    {
+        get => Calendar() + shift;
+        set => shift = value - Calendar();
+    }
 
     internal double ExactTime => time;
 

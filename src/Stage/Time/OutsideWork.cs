@@ -3,7 +3,8 @@ namespace Stagecraft;
 /// <summary>Counts what runs outside the frames: an exchange with a server, a download. A program without a window waits for it before it plays on.</summary>
 public sealed class OutsideWork
 {
-    private const int Patience = 10_000;
+    /// <summary>Real seconds after which something counts as hanging, however busy the machine is.</summary>
+    public const int Patience = 120;
 
     private readonly Lock gate = new();
     private readonly ManualResetEventSlim idle = new(initialState: true);
@@ -25,8 +26,8 @@ public sealed class OutsideWork
         return task;
     }
 
-    /// <summary>Waits, at most ten seconds, until nothing is under way.</summary>
-    public void Wait() => idle.Wait(Patience);
+    /// <summary>Waits, at most <see cref="Patience"/> seconds, until nothing is under way.</summary>
+    public void Wait() => idle.Wait(TimeSpan.FromSeconds(Patience));
 
     private void End()
     {

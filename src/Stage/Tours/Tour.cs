@@ -20,7 +20,7 @@ public interface ITourHost
     void Resize(int width, int height);
 }
 
-/// <summary>Plays a script as a player would, a little with each frame. The first step that fails ends it.</summary>
+/// <summary>Plays a script as a player would, a little with each frame. The first step that fails ends it, and so does a logged error that no step "error TEXT" has announced.</summary>
 public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 {
     /// <summary>A press waits this long for its target, since screens slide in.</summary>
@@ -81,8 +81,19 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
                 continue;
             }
 
+            if (step.Verb == "error")
+            {
+                LogWatch.Current?.Expect(step.Values[0]);
+                continue;
+            }
+
             foreach (object? frame in Run(step, host))
             {
+                if (LogWatch.Current?.TakeFaults() is [_, ..] faults)
+                {
+                    throw Fault(step, $"the game logged\n{string.Join('\n', faults)}");
+                }
+
                 yield return frame;
             }
         }
@@ -117,6 +128,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
                 break;
             case "shot":
                 host.SavePicture(step.Values[0]);
+                break;
+            case "clock":
+                host.Stage.Clock.Now = ClockChange.Read(step.Values[0], host.Stage.Clock.Now)!.Value;
                 break;
             case "restart":
                 host.Restart();

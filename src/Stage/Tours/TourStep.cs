@@ -17,9 +17,11 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         ["expect"] = (true, 1, 1),
         ["remember"] = (true, 0, 0),
         ["same"] = (true, 0, 0),
+        ["error"] = (false, 1, 1),
         ["shot"] = (false, 1, 1),
         ["sleep"] = (false, 1, 1),
         ["measure"] = (false, 1, 1),
+        ["clock"] = (false, 1, 1),
         ["restart"] = (false, 0, 0),
         ["resize"] = (false, 2, 2),
     };
@@ -56,7 +58,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
             }
 
             // What is typed and expected may have gaps and needs no quotes.
-            if (verb is "type" or "expect" && words.Count > 1)
+            if (verb is "type" or "expect" or "error" or "clock" && words.Count > 1)
             {
                 words = [string.Join(' ', words)];
             }
@@ -66,11 +68,20 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
                 throw new FormatException($"line {i + 1}: '{line}' has {words.Count} values after its target.");
             }
 
+            if (verb == "clock" && ClockChange.Read(words[0].Trim('"'), default) == null)
+            {
+                throw new FormatException($"line {i + 1}: 'clock' needs a date such as 2027-01-04 09:00, or +2d, +3h, +10m.");
+            }
+
             steps.Add(new TourStep(i + 1, line, verb, target, [.. words.Select(static word => word.Trim('"'))]));
         }
 
         return steps;
     }
+
+    /// <summary>The options for the program that a script names in its first line, as in "#: --days 7".</summary>
+    public static string[] OptionsOf(string script) =>
+        script.Split('\n')[0].Trim() is ['#', ':', .. var line] ? [.. Words(line).Select(static word => word.Trim('"'))] : [];
 
     /// <summary>Parts at gaps; what stands in quotes stays whole and keeps them.</summary>
     private static List<string> Words(string line)

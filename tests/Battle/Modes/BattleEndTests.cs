@@ -16,9 +16,19 @@ public class BattleEndTests
         using var battle = new RunningBattle();
         battle.Conductor.resultInfo.heroDead = dead;
         battle.Conductor.GameResult(won);
-        battle.RunUntil(() => battle.Rules.netStageEnd != null);
-        Tov_NetStageEnd.userData report = battle.Rules.netStageEnd!.data;
+        battle.RunUntil(() => battle.Rules.Report != null);
+        Tov_NetStageEnd.userData report = battle.Rules.Report!.data;
         Assert.Equal((stars, won), (report.clear_status, report.time != 0));
+    }
+
+    [Fact]
+    public void Skills_cast_by_hand_are_reported_once()
+    {
+        using var battle = new RunningBattle();
+        Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
+        missions.heroSkill = 2;
+        battle.Conductor.GameResult(false);
+        battle.RunUntil(() => missions.heroSkill == 0);
     }
 
     /// <summary>Without tickets the switch goes off and the result stays.</summary>
@@ -41,14 +51,14 @@ public class BattleEndTests
     [Fact]
     public void A_refused_report_keeps_nobody_in_the_battle()
     {
+        Errors.Expect("Tov_NetStageEnd Error -4");
         using var battle = new RunningBattle();
         Tov_SceneController first = battle.Conductor;
         Tov_ScenarioScene rules = battle.Rules;
-        first.EndScene(true);
-        rules.netStageEnd = new Tov_NetStageEnd();
-        rules.netStageEnd.ResultEvent(rules.GameEndResult);
-        rules.netStageEnd.Result(1, """{"result": -4, "data": {}}""");
-        battle.Play("""tap "OK" """);
+        first.GameResult(false);
+        battle.RunUntil(() => rules.Report != null);
+        rules.Report!.Result(1, """{"result": -4, "data": {}}""");
+        battle.Play("tap Popup_Message/ok");
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
     }
 

@@ -34,7 +34,7 @@ public class BattleScreenTests
             tap "Leave"
             """);
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
-        Assert.Equal((0, 0), (rules.netStageEnd!.data.clear_status, rules.netStageEnd.data.time));
+        Assert.Equal((0, 0), (rules.Report!.data.clear_status, rules.Report.data.time));
         Assert.False(Tov_UserInfo.Instance.scenarioGameOver);
     }
 

@@ -15,7 +15,7 @@ public class StageBattleTests
         var faults = new ConcurrentDictionary<string, string>();
         int won = 0;
         int lost = 0;
-        Parallel.For(0, Stages * Seeds, i =>
+        Parallel.For(0, Stages * Seeds, Playing.FewAtOnce, i =>
         {
             // Beginners one by one, and strong squads.
             var trial = new BattleTrial { Stage = (i % Stages) + 1, Seed = i + 1, Level = 1 + (i / Stages) };
@@ -53,6 +53,8 @@ public class StageBattleTests
     [InlineData("ingameui", null, "ingameui", true)]
     public void What_is_missing_is_named_and_the_battle_goes_on(string package, string? entry, string name, bool won)
     {
+        // One missing piece brings many errors, which the test looks through itself.
+        Errors.Allow("");
         StageBattle battle = StageBattle.Fight(new BattleTrial { Level = 10 }, StageBattle.ContentWithout(package, entry));
         Assert.Contains(battle.Faults, fault => fault.Contains(name, StringComparison.Ordinal));
         Assert.DoesNotContain(battle.Faults, static fault => fault.Contains("Exception", StringComparison.Ordinal));

@@ -17,6 +17,7 @@ internal sealed class CastBattle : IDisposable
         battle = new BattleStage(seed, mode);
         Screen = battle.Stage.Create("Screen").Add<DuelScreen>();
         battle.Conductor.gameUI = Screen;
+        Tov_ItemManager.Instance.items[Tov_ItemType.GoldCoin] = new Tov_ItemInfo { type = Tov_ItemType.GoldCoin, objectName = "coin" };
         foreach (string package in (string[])["skill", "interface", "korean"])
         {
             Tov_AssetLoader.Instance.loadedBundle[package] = Stage.Packages.Open(package, SkillContent.Folder);

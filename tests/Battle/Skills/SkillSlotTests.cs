@@ -8,6 +8,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void Skills_take_the_grade_that_the_hero_gets_after_they_were_loaded()
     {
+        Errors.Expect("Not Found Active Skill");
         using var battle = new CastBattle(Tov_SceneGameType.Test);
         Tov_Soldier_Hero hero = battle.Hero("A", Tov_SideLayer.Player);
         Tov_SkillManager skills = hero.skillMan!;

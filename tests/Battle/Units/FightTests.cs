@@ -93,6 +93,7 @@ public sealed class FightTests
     [Fact]
     public void A_group_comes_into_play_once_and_takes_the_buffs_of_its_side()
     {
+        Errors.Expect("P_Nobody not found");
         using var battle = new BattleStage();
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0);
         battle.Units.playerSoldiers.Clear();

@@ -65,6 +65,7 @@ public sealed class FormationTests
     [Fact]
     public void A_map_places_the_squad_and_its_own_units()
     {
+        Errors.Expect("asks for the unit 404");
         using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
         Tov_UserInfo player = Tov_UserInfo.Instance;
         player.scenarioHeroSlot.Init();

@@ -53,6 +53,7 @@ public sealed class LandingTests
     [Fact]
     public void Without_a_boss_or_its_effect_nothing_breaks()
     {
+        Errors.Expect("P_Boss not found", "There is no boss to land", "Nobody not found", "effect/missing");
         using var battle = new BattleStage();
         battle.Units.bossEffectName = "missing";
         battle.Units.DropBoss();

@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>Reads files from a web server into memory.</summary>
@@ -6,7 +8,7 @@ internal sealed class Download : IDisposable
     private const int PieceSize = 1 << 16;
 
     /// <summary>However long a file takes, its next bytes must come within this time.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(8);
+    private readonly TimeSpan patience = Stage.Current.Setup.TimeOut(8);
 
     private readonly HttpClient http = new() { Timeout = Timeout.InfiniteTimeSpan };
     private volatile float progress;
@@ -18,7 +20,7 @@ internal sealed class Download : IDisposable
     public async Task<byte[]> Fetch(string address)
     {
         progress = 0;
-        using var silence = new CancellationTokenSource(Patience);
+        using var silence = new CancellationTokenSource(patience);
         using HttpResponseMessage answer = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
         answer.EnsureSuccessStatusCode();
         long size = answer.Content.Headers.ContentLength ?? 0;
@@ -29,7 +31,7 @@ internal sealed class Download : IDisposable
         {
             bytes.Write(piece, 0, count);
             progress = size > 0 ? (float)bytes.Length / size : 0;
-            silence.CancelAfter(Patience);
+            silence.CancelAfter(patience);
         }
 
         return bytes.ToArray();

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Fetches all content anew. What is open already stays as it is until the program starts again.</summary>
+/// <summary>Downloads all content again. The new content is used from the next start of the program.</summary>
 public sealed class Tov_Popup_DataRecovery : Tov_Popup
 {
     public Text info;

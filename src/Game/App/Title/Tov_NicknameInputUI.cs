@@ -11,9 +11,6 @@ public sealed class Tov_NicknameInputUI : Component
     [State]
     public Action? actionLogin;
 
-    [State]
-    public Tov_UserConnect? userCon;
-
     /// <summary>The question whether to quit, while it is open.</summary>
     [State]
     public Tov_Popup? messagePopup;
@@ -41,7 +38,7 @@ public sealed class Tov_NicknameInputUI : Component
             : null;
         if (problem != null)
         {
-            Messages.SetMessagePopup(Tov_Language.STR(problem));
+            Popups.Message(Tov_Language.STR(problem));
         }
 
         return problem == null;
@@ -49,55 +46,26 @@ public sealed class Tov_NicknameInputUI : Component
 
     public void ConnectToServer()
     {
-        if (userCon != null)
-        {
-            return;
-        }
-
         Player.snsKey = Manager.loginUserId;
-        userCon = new Tov_UserConnect
+        var account = new Tov_UserConnect.userData
         {
-            data = new Tov_UserConnect.userData
-            {
-                zp_key = Player.zpKey,
-                nickname = inputNicknam.Value,
-                sns_type = (int)Player.snsType,
-                sns_key = Manager.loginUserId,
-                email = "",
-                nation = Player.language,
-            },
+            zp_key = Player.zpKey,
+            nickname = inputNicknam.Value,
+            sns_type = (int)Player.snsType,
+            sns_key = Manager.loginUserId,
+            email = "",
+            nation = Player.language,
         };
-        userCon.ResultEvent(EndLogIn);
-        userCon.Request(0);
-    }
-
-    public void EndLogIn(bool success)
-    {
-        int code = userCon!.ResultCode;
-        userCon = null;
-        if (success)
+        this.Ask(new Tov_UserConnect { data = account }, show: _ => EndLogIn(), known: new()
         {
-            Enter();
-            return;
-        }
-
-        switch (code)
-        {
-            case Tov_NetErrorCode.NOT_USE_NICKNAME:
-                Messages.SetMessagePopup(Tov_Language.STR("value_popup_nickname_banter"));
-                break;
-            case Tov_NetErrorCode.EXIST_NICKNAME:
-                Messages.SetMessagePopup(Tov_Language.STR("value_popup_nickname_same"));
-                break;
-            default:
-                Manager.NetErrorMessage(code);
-                break;
-        }
+            [Tov_NetErrorCode.NOT_USE_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_banter")),
+            [Tov_NetErrorCode.EXIST_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_same")),
+        });
     }
 
     public void ClosePopup()
     {
-        Messages.ClosePopup(messagePopup);
+        messagePopup?.Close();
         messagePopup = null;
     }
 
@@ -116,10 +84,10 @@ public sealed class Tov_NicknameInputUI : Component
         }
 
         string question = $"{Tov_Language.STR("SystemMessage_0")}\n{Tov_Language.STR("SystemMessage_1")}";
-        messagePopup = Messages.SetMessagePopup(question, ExitGame, ClosePopup);
+        messagePopup = Popups.Confirm(question, ExitGame, ClosePopup);
     }
 
-    private void Enter()
+    private void EndLogIn()
     {
         Player.SetPvpData();
         Tov_TutorialManager guide = Tov_TutorialManager.Instance;

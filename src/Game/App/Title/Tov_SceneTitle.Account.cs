@@ -6,35 +6,29 @@ public sealed partial class Tov_SceneTitle
     private const int UpdateOffered = 1;
     private const int UpdateNeeded = 2;
 
-    public Tov_NetUserCheck? netUserCheck;
+    /// <summary>What the server has said about the account.</summary>
+    private Tov_NetUserCheck.ResultInfo? checkedAccount;
 
-    public void CheckSeverUser(string zpKey, int sns)
-    {
-        netUserCheck = new Tov_NetUserCheck(true)
+    public void CheckSeverUser(string zpKey, int sns) => UI!.Ask(
+        new Tov_NetUserCheck(true) { data = new() { zp_key = zpKey, sns_type = sns, nation = Player.language } },
+        show: EndLogIn,
+        known: new() { [Tov_NetErrorCode.CONNECTION_ERROR] = () => UI!.Tell("SystemMessage_9", RejectClose) },
+        failed: code =>
         {
-            data = new Tov_NetUserCheck.userData { zp_key = zpKey, sns_type = sns, nation = Player.language },
-        };
-        netUserCheck.ResultEvent(EndLogIn);
-        netUserCheck.Request(0);
-    }
+            UI!.EndLogIn();
+            if (code != Tov_NetErrorCode.CONNECTION_ERROR)
+            {
+                RejectClose();
+            }
+        },
+        busy: false);
 
-    public void EndLogIn(bool success)
+    public void EndLogIn(Tov_NetUserCheck.ResultInfo account)
     {
+        checkedAccount = account;
         UI!.EndLogIn();
-        if (success)
-        {
-            Tov_SoundManager.Instance.Init();
-            Route(netUserCheck!.resultInfo);
-        }
-        else if (netUserCheck!.ResultCode == Tov_NetErrorCode.CONNECTION_ERROR)
-        {
-            UI.Tell("SystemMessage_9", RejectClose);
-        }
-        else
-        {
-            RejectClose();
-            Manager.NetErrorMessage(netUserCheck.ResultCode);
-        }
+        Tov_SoundManager.Instance.Init();
+        Route(account);
     }
 
     /// <summary>The account may not play.</summary>
@@ -52,7 +46,7 @@ public sealed partial class Tov_SceneTitle
 
     public void GameEnter()
     {
-        if (netUserCheck!.resultInfo.user_key <= 0)
+        if (checkedAccount!.user_key <= 0)
         {
             Manager.SetIntroScene();
             return;

@@ -8,33 +8,19 @@ public sealed partial class Tov_TitleUI
     /// <summary>Seconds before the server is asked again.</summary>
     private const float RetryDelay = 2;
 
-    [State]
-    public Tov_NetVersionCheck? netVersionCheck;
-
     /// <summary>Megabytes that were offered last.</summary>
     [State]
     public float downloadSize;
 
-    public void RequestVersion()
-    {
-        netVersionCheck = new Tov_NetVersionCheck
-        {
-            data = new Tov_NetVersionCheck.userData { client_version = Manager.versionCode },
-        };
-        netVersionCheck.ResultEvent(ResultVersion);
-        netVersionCheck.Request(0);
-    }
+    public void RequestVersion() => this.Ask(
+        new Tov_NetVersionCheck { data = new() { client_version = Manager.versionCode } },
+        show: ResultVersion,
+        failed: code => Tell(code == Tov_NetErrorCode.CONNECTION_ERROR ? "SystemMessage_9" : "SystemMessage_10", RestartVersionCheck),
+        busy: false,
+        quiet: true);
 
-    public void ResultVersion(bool success)
+    public void ResultVersion(Tov_NetVersionCheck.ResultInfo answer)
     {
-        if (!success)
-        {
-            bool isLost = netVersionCheck!.ResultCode == Tov_NetErrorCode.CONNECTION_ERROR;
-            Tell(isLost ? "SystemMessage_9" : "SystemMessage_10", RestartVersionCheck);
-            return;
-        }
-
-        Tov_NetVersionCheck.ResultInfo answer = netVersionCheck!.resultInfo;
         Manager.serverVersionCode = answer.server_version;
         Manager.versionStatus = answer.version_result;
         Manager.cdnVersion = answer.cdn_version;

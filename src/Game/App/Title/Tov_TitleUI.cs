@@ -44,7 +44,12 @@ public sealed partial class Tov_TitleUI : Component
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
         cast.Enter();
-        if (Stage.Preferences.GetInt(PreferenceKey.Provider) > 0)
+        if (Manager.signsInAsGuest)
+        {
+            Manager.signsInAsGuest = false;
+            OnClickLogIn((int)Tov_SNS.GUEST);
+        }
+        else if (Stage.Preferences.GetInt(PreferenceKey.Provider) > 0)
         {
             Say("value_title_touch");
             StartRoutine(StartAutoLogin());

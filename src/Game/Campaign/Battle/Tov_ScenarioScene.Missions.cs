@@ -5,25 +5,7 @@ namespace Hollin.TovRPG;
 // What a battle means for the player's missions, and for those who count players.
 public sealed partial class Tov_ScenarioScene
 {
-    /// <summary>The guide mission that a stage fulfils, by the stage's index.</summary>
-    private static readonly Dictionary<int, int> GuideMissions = new()
-    {
-        [1] = 1,
-        [4] = 3,
-        [10] = 7,
-        [17] = 12,
-        [23] = 17,
-        [29] = 20,
-        [36] = 26,
-        [41] = 31,
-        [46] = 38,
-        [51] = 44,
-        [56] = 50,
-        [61] = 56,
-        [66] = 63,
-    };
-
-    /// <summary>Counters that are told here begin anew.</summary>
+    /// <summary>Lists what the battle counts for, and resets the counters that it has read.</summary>
     private Mission[] TellMissions(bool won)
     {
         const int SkillMission = 2;
@@ -40,9 +22,10 @@ public sealed partial class Tov_ScenarioScene
             }
 
             told.Add(Progress(MissionType.Continue, 3, 1));
-            if (GuideMissions.TryGetValue(stageNum, out int guide))
+            if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
+                && guide.target == stageNum + 1)
             {
-                manager.GuideMissionClear(guide, 1);
+                manager.GuideMissionClear(guide.id, 1);
             }
 
             CountChapter();
@@ -51,6 +34,7 @@ public sealed partial class Tov_ScenarioScene
         if (manager.heroSkill > 0)
         {
             manager.GuideMissionClear(SkillMission, manager.heroSkill);
+            manager.heroSkill = 0;
         }
 
         if (manager.killHero > 0)

@@ -1,23 +1,15 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
-// How the server hears of the battle. Each attempt sends a new report; what counts once is told once.
+// What the campaign reports at the end of a battle, and what it takes from the answer.
 public sealed partial class Tov_ScenarioScene
 {
-    /// <summary>Game seconds between two messages that the network is away.</summary>
-    private const float NoticeTime = 30;
-
     // Items under which rewards stand that no drop brought.
     private const int ExperienceStone = 101;
     private const int CollectionItem = 400;
 
-    public Tov_NetStageEnd? netStageEnd;
     public Tov_NetSectionCheck? netSectionCheck;
 
-    private Mission[]? missions;
-
-    /// <summary>Is this login still the newest?</summary>
+    /// <summary>Asks whether this login is still the newest before the report is sent.</summary>
     public void CheckSection()
     {
         if (netSectionCheck != null)
@@ -45,79 +37,51 @@ public sealed partial class Tov_ScenarioScene
         }
     }
 
+    /// <summary>Reports a hero as captured and ignores the answer. No stage captures anybody at present.</summary>
+    public void RequestPrisoner(int invenKey) =>
+        Player.Ask(new Tov_NetPrisonHero { data = new() { general_key = invenKey } }, busy: false, quiet: true);
+
     public void Logout() => Tov_GameManager.Instance.SetToTitle();
 
-    /// <summary>Reports as soon as the network can be reached.</summary>
-    public IEnumerator<Wait> CheckNetworkGameEnd()
+    protected override void BeginReport()
     {
-        Stage stage = sceneController.Stage;
-        float told = stage.Clock.Time;
-        while (stage.Device.Network() == Reach.None)
+        if (resultInfo.clear && isStory && storyManager.CheckEndStory())
         {
-            if (stage.Clock.Time - told > NoticeTime)
-            {
-                told = stage.Clock.Time;
-                TellNoNetwork();
-            }
-
-            yield return Wait.Frame;
+            Tell(1);
         }
-
-        SendGameEnd(resultInfo.clear);
+        else
+        {
+            CheckSection();
+        }
     }
 
-    public void SendGameEnd(bool bWin)
+    protected override Tov_NetStageEnd MakeReport(bool won)
     {
-        missions ??= TellMissions(bWin);
-        netStageEnd = new Tov_NetStageEnd
+        var report = new Tov_NetStageEnd
         {
-            data = new Tov_NetStageEnd.userData
+            data = new()
             {
                 stage_tid = stageNum + 1,
-                time = bWin ? ValueGuard.CheckValue(Player.level, Player.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0,
+                time = won ? ValueGuard.CheckValue(Player.level, Player.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0,
                 gold = resultInfo.inGameGold,
                 slot = Player.scenarioSquad + 1,
-                clear_status = bWin ? resultInfo.star : 0,
+                clear_status = won ? resultInfo.star : 0,
                 item = [.. resultInfo.getItems!.Select(static item => new Tov_NetStageEnd.ItemData { type = item.Key, cnt = item.Value })],
-                mission = missions,
+                mission = TellMissions(won),
             },
         };
         if (!Tov_Network.Instance.netEnable)
         {
-            netStageEnd.resultInfo = OfflineStageEnd.Answer(netStageEnd.data);
+            report.resultInfo = OfflineStageEnd.Answer(report.data);
         }
 
-        netStageEnd.ResultEvent(GameEndResult);
-        netStageEnd.Request(Player.userKey);
+        return report;
     }
 
-    public void GameEndResult(bool success)
+    protected override void TakeAnswer(Tov_NetStageEnd report)
     {
-        if (success)
-        {
-            TakeAnswer(netStageEnd!.resultInfo);
-            sceneController.SetResultUI();
-            foreach (Mission mission in netStageEnd.resultInfo.mission_list ?? [])
-            {
-                Player.missionManager.MissionClearResult(mission.type, mission.idx, mission.cnt);
-            }
-        }
-        else if (netStageEnd!.ResultCode == Tov_NetErrorCode.CONNECTION_ERROR)
-        {
-            TellNoNetwork();
-            sceneController.StartRoutine(CheckNetworkGameEnd());
-        }
-        else
-        {
-            // Nothing of the battle is left, so the message is the way out.
-            Tov_GameManager.Instance.NetErrorMessage(netStageEnd.ResultCode, sceneController.GameEnd);
-        }
-    }
-
-    private static void TellNoNetwork() => Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_50"), 0);
-
-    private void TakeAnswer(Tov_NetStageEnd.ResultInfo answer)
-    {
+        Tov_NetStageEnd.ResultInfo answer = report.resultInfo;
+        Player.missionManager.MissionClearResult(answer.mission_list);
         resultInfo.userLevel = answer.char_lv;
         resultInfo.userExp = answer.char_exp;
         resultInfo.getExp = answer.reward_char_exp;
@@ -126,11 +90,12 @@ public sealed partial class Tov_ScenarioScene
         resultInfo.getGuildPoint = answer.reward_guild_pt;
         resultInfo.rewardType = answer.first_type;
         resultInfo.rewardCount = answer.first_cnt;
+        Tov_TutorialManager.Instance.MarkStorySeen(stageNum + 1);
         Dictionary<int, int> items = resultInfo.getItems!;
         items[ExperienceStone] = items.GetValueOrDefault(ExperienceStone) + answer.reward_stone;
         if (answer.first_type > 0 && (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0)
         {
-            sceneController.Stage.Preferences.Set("chapter_clear", 1);
+            sceneController.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
         }
 
         if (answer.collect_event_cnt > 0)

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>The rules of a campaign stage: won when its boss falls, lost when no hero of the squad is left.</summary>
 [BattleMode(Tov_SceneGameType.Scenario, "ScenarioUI")]
-public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : Tov_GameScene(controller)
+public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : ReportedBattle<Tov_NetStageEnd>(controller)
 {
     private const string Squad = "P_Player";
 
@@ -23,7 +23,8 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public Tov_StageStoryManager storyManager = new();
 
-    private Tov_ResultInfo resultInfo = new();
+    /// <summary>A story is being told, and the battle waits for its end.</summary>
+    public bool IsTellingStory { get; private set; }
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -72,22 +73,13 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     {
         sceneController.Stage.Clock.Scale = 1;
         bGameEnd = true;
-        this.resultInfo = resultInfo;
         Tov_HeroSlotManager squad = Player.scenarioHeroSlot;
         Tov_ItemManager items = Tov_ItemManager.Instance;
-        resultInfo.clear = clear;
         resultInfo.heros = [.. Enumerable.Range(0, squad.OpenSlotCount).Select(slot => squad.SelectSquadSlotInfo(slot)?.invenKey ?? 0)];
         resultInfo.inGameGold = items.dropGold;
         resultInfo.star = Math.Clamp(3 - resultInfo.heroDead, clear ? 1 : 0, 3);
         resultInfo.getItems = items.getItems;
-        if (clear && isStory && storyManager.CheckEndStory())
-        {
-            Tell(1);
-        }
-        else
-        {
-            CheckSection();
-        }
+        base.GameEnd(resultInfo, clear);
     }
 
     /// <summary>A ready hero casts, or asks again while another one casts or is about to.</summary>
@@ -112,7 +104,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public void SpeedUP(bool on)
     {
-        if (!bGameEnd)
+        if (!bGameEnd && !IsTellingStory)
         {
             sceneController.Stage.Clock.Scale = on ? 1.5f : 1;
         }
@@ -132,13 +124,15 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// <summary>The last line was read.</summary>
     public void StoryEnd()
     {
-        sceneController.Pause(false);
+        IsTellingStory = false;
         if (storyType == 0)
         {
+            sceneController.Pause(false);
             GameStartBegine();
         }
         else
         {
+            sceneController.Stage.Clock.Scale = 1;
             SendGameEnd(resultInfo.clear);
         }
     }
@@ -146,7 +140,9 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     private void Tell(int part)
     {
         storyType = part;
+        IsTellingStory = true;
         sceneController.ScenarioUI?.HidePanels();
+        Tov_MessageManager.Instance.ClearToasts();
         sceneController.Pause(true);
         storyManager.actionEndStory = StoryEnd;
         storyManager.StoryBegin(part);

@@ -239,6 +239,39 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
 /// <summary>How far a player is who has played an hour a day; the other players of the local server live on this curve.</summary>
 public sealed class Neighbour : StaticTable<Neighbour.Param>
 {
+    /// <summary>Where the curve stands on a day, between two of its rows.</summary>
+    public Param At(float day)
+    {
+        List<Param> steps = Rows(0);
+        int next = steps.FindIndex(step => step.day > day);
+        if (next <= 0)
+        {
+            return next == 0 ? steps[0] : steps[^1];
+        }
+
+        Param from = steps[next - 1];
+        Param to = steps[next];
+        float share = (day - from.day) / (to.day - from.day);
+        int Between(int low, int high) => (int)MathF.Round(low + ((high - low) * share));
+        return new Param
+        {
+            chapter = from.chapter,
+            day = day,
+            stages = Between(from.stages, to.stages),
+            heroLevel = Between(from.heroLevel, to.heroLevel),
+            grade = from.grade,
+            worth = from.worth,
+            equipment = from.equipment,
+            airship = Between(from.airship, to.airship),
+            level = Between(from.level, to.level),
+            power = Between(from.power, to.power),
+            gold = from.gold,
+            elixir = from.elixir,
+            gems = from.gems,
+            materials = from.materials,
+        };
+    }
+
     public sealed class Param
     {
         /// <summary>Cleared chapters, and the day on which that happens.</summary>
@@ -255,5 +288,11 @@ public sealed class Neighbour : StaticTable<Neighbour.Param>
         public int airship;
         public int level;
         public int power;
+
+        /// <summary>The stages won.</summary>
+        public int stages;
+
+        /// <summary>What the player has in hand before spending the day's income. Materials count for each kind.</summary>
+        public int gold, elixir, gems, materials;
     }
 }

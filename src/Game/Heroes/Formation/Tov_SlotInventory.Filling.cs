@@ -55,12 +55,11 @@ public sealed partial class Tov_SlotInventory
     private IEnumerator<Wait> LoadHeroItem()
     {
         int position = 0;
-        Tov_HeroSlotManager squad = Squad();
         foreach (Tov_InvenHeroData hero in Player.heroInven.GetItemsSort(2, true))
         {
             if (MayJoin(hero) && (gameType == Tov_SceneGameType.Explore || !hero.isExplore))
             {
-                Show(hero, position++, squad, isNew: false);
+                Show(hero, position++, isNew: false);
             }
 
             yield return Wait.Frame;
@@ -70,7 +69,6 @@ public sealed partial class Tov_SlotInventory
     private IEnumerator<Wait> LoadSortHeroItem(int filter)
     {
         int position = 0;
-        Tov_HeroSlotManager squad = Squad();
         foreach ((int i, Tov_InvenHeroData hero) in Player.heroInven.GetItemsSort(3, true).Index())
         {
             if (i > 0 && i % SortedInFrame == 0)
@@ -80,7 +78,7 @@ public sealed partial class Tov_SlotInventory
 
             if (MayJoin(hero) && (filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1))
             {
-                Show(hero, position++, squad, isNew: true);
+                Show(hero, position++, isNew: true);
             }
         }
     }
@@ -93,7 +91,7 @@ public sealed partial class Tov_SlotInventory
         _ => true,
     };
 
-    private void Show(Tov_InvenHeroData hero, int position, Tov_HeroSlotManager squad, bool isNew)
+    private void Show(Tov_InvenHeroData hero, int position, bool isNew)
     {
         Tov_InventorySlotInfo cell;
         if (position < slotInfos.Count)
@@ -106,13 +104,17 @@ public sealed partial class Tov_SlotInventory
             cell = AddItem(hero);
         }
 
-        bool isExpedition = gameType == Tov_SceneGameType.Explore;
+        Mark(cell, Squad());
+    }
+
+    private void Mark(Tov_InventorySlotInfo cell, Tov_HeroSlotManager squad)
+    {
+        (int key, int heroId) = (cell.heroIcon.invenId, cell.heroIcon.heroId);
         Tov_HeroSlotInfo[] places = squad.bUseGroup ? squad.slotGroup[selectSquad] : squad.slotInfos;
-        bool isIn = places.Any(place => place.invenKey == hero.invenKey);
-        bool isCopy = isExpedition
-            ? expInvenKey.Any(key => Player.heroInven.GetItem(key)?.heroId == hero.heroId)
-            : places.Any(place => place.invenKey != hero.invenKey && place.heroId == hero.heroId);
-        cell.Mark(isIn, isCopy);
+        bool isCopy = gameType == Tov_SceneGameType.Explore
+            ? expInvenKey.Any(other => Player.heroInven.GetItem(other)?.heroId == heroId)
+            : places.Any(place => place.invenKey != key && place.heroId == heroId);
+        cell.Mark(places.Any(place => place.invenKey == key), isCopy);
     }
 
     private Tov_HeroSlotManager Squad() => gameType switch

@@ -121,16 +121,23 @@ public sealed partial class Tov_SlotInventory : Component
         }
     }
 
-    /// <summary>Another of the campaign's squads shows: sets all marks anew.</summary>
+    /// <summary>Sets the marks of all cells anew, after the squad has changed or another one has come into view.</summary>
     public void SetSlotInto()
     {
-        Tov_HeroSlotInfo[] squad = Player.scenarioHeroSlot.slotGroup[selectSquad];
-        foreach (Tov_InventorySlotInfo cell in slotInfos)
+        Tov_HeroSlotManager squad = Squad();
+        slotInfos.ForEach(cell => Mark(cell, squad));
+    }
+
+    /// <summary>Makes the marks follow this squad of the list's mode.</summary>
+    public void MarkSquad(PlayerSquad squad)
+    {
+        selectSquad = squad.Index;
+        if (gameType == Tov_SceneGameType.Explore)
         {
-            Tov_HeroSlotInfo? place = Array.Find(squad, slot => slot.invenKey == cell.heroIcon.invenId || slot.heroId == cell.heroIcon.heroId);
-            bool isSame = place?.invenKey == cell.heroIcon.invenId;
-            cell.Mark(place != null && isSame, place != null && !isSame);
+            expInvenKey = squad.Keys;
         }
+
+        SetSlotInto();
     }
 
     /// <summary>A cell was touched.</summary>

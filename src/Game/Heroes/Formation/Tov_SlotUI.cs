@@ -6,7 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>One place of a squad on screen. It only shows; the screen around it decides who goes in.</summary>
 public class Tov_SlotUI : Component
 {
-    private const int SoundPlaced = 101;
     private const float BounceScale = 1.12f;
 
     /// <summary>Made under <see cref="iconPos"/> if the screen has none.</summary>
@@ -23,7 +22,7 @@ public class Tov_SlotUI : Component
     [State]
     public bool isEmpty = true;
 
-    /// <summary>Key of the hero; screens set it to -1 when they empty the place.</summary>
+    /// <summary>The inventory key of the hero, or -1 once the slot has been emptied.</summary>
     [State]
     public int invenId;
 
@@ -65,12 +64,12 @@ public class Tov_SlotUI : Component
 
     public void SelectSlot(bool on) => heroIcon?.SelectIcon(on);
 
-    /// <summary>A squad was saved, or not.</summary>
+    /// <summary>Tells the player if saving a squad has failed.</summary>
     public void EndSetSlot(bool success)
     {
         if (!success)
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("SystemMessage_10"), 0);
+            Popups.Toast(Tov_Language.STR("SystemMessage_10"));
         }
     }
 
@@ -101,11 +100,12 @@ public class Tov_SlotUI : Component
         heroIcon?.Node.SetActive(false);
     }
 
-    private static void PlaySound() => Tov_SoundManager.Instance.PlayAudio(SoundPlaced, false);
+    private static void PlaySound() => Tov_SoundManager.Play(SoundId.Slot);
 
     private void Empty()
     {
         heroIcon?.Node.SetActive(false);
         isEmpty = true;
+        invenId = -1;
     }
 }

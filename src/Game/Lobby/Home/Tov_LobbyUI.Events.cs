@@ -2,14 +2,6 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A popup of an event, in package "event".</summary>
-public interface IEventPopup
-{
-    /// <summary>Fills and shows it.</summary>
-    /// <param name="closed">Runs when the player has closed it.</param>
-    void Open(Action closed);
-}
-
 // The lobby's buttons for events.
 public sealed partial class Tov_LobbyUI
 {
@@ -37,18 +29,18 @@ public sealed partial class Tov_LobbyUI
 
     public void OnOpenEventShop(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, deep);
 
-    public void OnBtnUpdate() => Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UpdateNews, null)?.SetPopup();
+    public void OnBtnUpdate() => Popups.Open<Tov_Popup_UpdateNews>();
 
     public void OnBtnAttendance() => OpenAttendance(0);
 
     /// <param name="reward">Not read: the calendar knows by itself.</param>
-    public void OpenAttendance(int reward) => OpenEvent("Evt_Attendance_Popup");
+    public void OpenAttendance(int reward) => Tov_GameEventManager.OpenTemplate("Evt_Attendance_Popup");
 
-    public void OpenEventSpecialAttendance() => OpenEvent("Evt_Attendance2_Popup");
+    public void OpenEventSpecialAttendance() => Tov_GameEventManager.OpenTemplate("Evt_Attendance2_Popup");
 
-    public void OpenEventLimitAttendance() => OpenEvent("Evt_Attendance4_Popup_Chuseok");
+    public void OpenEventLimitAttendance() => Tov_GameEventManager.OpenTemplate("Evt_Attendance4_Popup_Chuseok");
 
-    public void OpenEventSpecialAttendanceMonth() => OpenEvent("Evt_Attendance3_Popup");
+    public void OpenEventSpecialAttendanceMonth() => Tov_GameEventManager.OpenTemplate("Evt_Attendance3_Popup");
 
     public void PassBanner()
     {
@@ -78,7 +70,7 @@ public sealed partial class Tov_LobbyUI
     {
         if (Player.eventMission.eventEnable)
         {
-            OpenEvent("Evt_ChickenRib_Popup", CheckEventMissionReward);
+            Tov_GameEventManager.OpenTemplate("Evt_ChickenRib_Popup", CheckEventMissionReward);
         }
     }
 
@@ -86,7 +78,7 @@ public sealed partial class Tov_LobbyUI
     {
         if (Player.newbieMission.eventEnable)
         {
-            OpenEvent("Evt_NewUser_Popup", () => newbieEvent?.Send("CheckEventMissionReward"));
+            Tov_GameEventManager.OpenTemplate("Evt_NewUser_Popup", () => newbieEvent?.Send("CheckEventMissionReward"));
         }
     }
 
@@ -98,37 +90,18 @@ public sealed partial class Tov_LobbyUI
             return;
         }
 
-        var request = new Tov_NetEventAttendanceReward { data = new Tov_NetEventAttendanceReward.userData { idx = id } };
-        request.ResultEvent(success =>
-        {
-            if (success)
-            {
-                Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("MessageBox_20", product.name));
-            }
-        });
-        request.Request(Player.userKey);
+        this.Ask(
+            new Tov_NetEventAttendanceReward { data = new() { idx = id } },
+            show: _ => Popups.Message(Tov_Language.STR("MessageBox_20", product.name)),
+            busy: false,
+            quiet: true);
     }
 
     /// <summary>Asks what the player has bought of the event shop.</summary>
-    public void CheckEventPurchase()
-    {
-        var request = new Tov_NetEventShopInfo();
-        request.ResultEvent(success =>
-        {
-            if (success)
-            {
-                Array.ForEach(request.resultInfo.UserEventShop, SetPurchase);
-            }
-            else
-            {
-                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
-            }
-        });
-        request.Request(Player.userKey);
-    }
+    public void CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), apply: static answer => Array.ForEach(answer.UserEventShop, SetPurchase), busy: false);
 
     /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time.</summary>
-    private void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
+    private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
     {
         if (Player.eventShop.GetProduct(row.idx) is not { } product)
         {
@@ -144,21 +117,8 @@ public sealed partial class Tov_LobbyUI
 
         product.endTime = Wire.ReadTime(row.end_time);
         product.getItemCount = row.lv;
-        product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Clock.Now;
+        product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Current.Clock.Now;
     }
 
     private void CheckEventMissionReward() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
-
-    private static void OpenEvent(string template, Action? closed = null)
-    {
-        if (Tov_AssetLoader.Instance.GetObjectFromFile("event", template) is not { } source)
-        {
-            Tov_MainUI.ShowNotOpen();
-            return;
-        }
-
-        Node popup = Stage.Current.Copy(source, Tov_MessageManager.Instance.PopupRoot);
-        popup.UsePlace().Stretch();
-        popup.Get<IEventPopup>()?.Open(closed ?? (static () => { }));
-    }
 }

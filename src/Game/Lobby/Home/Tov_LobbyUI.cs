@@ -18,8 +18,6 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
     /// <summary>Each carries a <see cref="Tov_Event_Banner"/>.</summary>
     public Node[] banner = [];
 
-    private bool isAskingNotices;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
@@ -94,25 +92,8 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
         chosen.SetActive(true);
     }
 
-    private void CheckLineNotice()
-    {
-        if (isAskingNotices)
-        {
-            return;
-        }
-
-        isAskingNotices = true;
-        var request = new Tov_NetNotice();
-        request.ResultEvent(success =>
-        {
-            isAskingNotices = false;
-            if (success)
-            {
-                Array.ForEach(request.resultInfo.notice, ShowNotice);
-            }
-        });
-        request.Request(Player.userKey);
-    }
+    private void CheckLineNotice() =>
+        this.Ask(new Tov_NetNotice(), show: static answer => Array.ForEach(answer.notice, ShowNotice), busy: false, quiet: true);
 
     private static void ShowNotice(NoticeData notice)
     {

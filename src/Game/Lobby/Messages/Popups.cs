@@ -36,6 +36,20 @@ public static class Popups
     /// <summary>A question with OK and Cancel. The back key closes it without either action.</summary>
     public static Tov_Popup_Message? Confirm(string question, Action ok, Action? cancel = null) => Messages.SetMessagePopup(question, ok, cancel);
 
+    /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to their tab of the shop. For the main scene only.</summary>
+    /// <param name="currency">What is missing.</param>
+    /// <param name="leaving">Runs before the shop opens, for example to close the popup that asked.</param>
+    public static Tov_Popup_Shortage? Shortage(Tov_Property currency, Action? leaving = null) => Open<Tov_Popup_Shortage>(popup =>
+    {
+        popup.propertyName = Tov_Language.STR($"Property_{(int)currency}");
+        popup.shortageType = (int)currency - 1;
+        popup.actionOk = () =>
+        {
+            leaving?.Invoke();
+            Tov_MainUI.Instance.ShopMenu(popup.shortageType);
+        };
+    });
+
     /// <summary>A short text that goes by itself.</summary>
     public static void Toast(string text) => Messages.ShowToast(text, 0);
 

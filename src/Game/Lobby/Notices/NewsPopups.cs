@@ -5,18 +5,18 @@ namespace Hollin.TovRPG;
 /// <summary>What is new in this version; its words stand in its template.</summary>
 public sealed class Tov_Popup_UpdateNews : Tov_Popup;
 
-/// <summary>What fame is.</summary>
+/// <summary>Explains fame points.</summary>
 public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 
-/// <summary>Something has opened.</summary>
+/// <summary>Tells the player that a feature has been unlocked.</summary>
 public sealed class Tov_Popup_OpenContents : Tov_Popup
 {
     public Text contentsName, contentsOpen;
 
-    /// <summary>Its picture, if there is one for each.</summary>
+    /// <summary>The feature's picture.</summary>
     public Picture picture;
 
-    /// <summary>The stages that it took; 0 for the guide missions.</summary>
+    /// <summary>The number of cleared stages that unlocks the feature; 0 for the guide missions.</summary>
     [State]
     public int contentsType;
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>What every level of the player brings.</summary>
 public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 {
-    /// <summary>The highest level, counted from 0 as in the tables.</summary>
+    /// <summary>The highest level as the tables count it, from 0.</summary>
     private const int LastLevel = 59;
 
     public CellList contents;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The player has reached a level: what it brought, and what the next one will.</summary>
 public sealed class Tov_Popup_UserLevelup : Tov_Popup
 {
-    /// <summary>The highest level, counted from 1 as the player reads it.</summary>
+    /// <summary>The highest level as the player reads it, counted from 1.</summary>
     private const int TopLevel = 60;
 
     public Text level;
@@ -45,23 +45,13 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 
-    public void OnFormationMenu() => Leave(null);
+    public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
 
     public void OnTreasureMenu() => Leave(null);
 
     public void OnSoldierMenu() => Leave(null);
 
-    public void OnLevelUpRewardPopup()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUpReward, null) is not Tov_Popup_UserLevelUpReward list)
-        {
-            return;
-        }
-
-        rewardPopup = list;
-        list.actionOk = () => Tov_MessageManager.Instance.ClosePopup(list);
-        list.SetPopup();
-    }
+    public void OnLevelUpRewardPopup() => rewardPopup = Popups.Open<Tov_Popup_UserLevelUpReward>();
 
     private void Leave(Action<Tov_MainUI>? way)
     {

@@ -10,41 +10,55 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 
     public InputField couponInput;
 
-    [State]
-    public Tov_NetEventCoupon? eventCoupon;
-
     private Routine? asking;
 
     public void OnInpuCoupon()
     {
         if (asking is not { IsDone: false })
         {
-            asking = StartRoutine(Ask());
+            asking = StartRoutine(SendCoupon());
         }
     }
 
-    public void ResultCoupon(bool success)
+    public static void ResultCoupon(int code)
     {
-        string key = eventCoupon!.ResultCode switch
+        string key = code switch
         {
             Tov_NetErrorCode.SUCCESS => "COUPON_SUCCESS",
             Tov_NetErrorCode.ALREADY_USE_COUPON => "ALREADY_USE_COUPON",
             Tov_NetErrorCode.NOT_EXIST_COUPON => "NOT_EXIST_COUPON",
             _ => "ERROR_COUPON",
         };
-        eventCoupon = null;
-        Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR(key));
+        Popups.Message(Tov_Language.STR(key));
     }
 
-    private IEnumerator<Wait> Ask()
+    /// <summary>A used or mistyped code is no error in the log. The player is told of every failure in the same way.</summary>
+    private IEnumerator<Wait> SendCoupon()
     {
-        eventCoupon = new Tov_NetEventCoupon { data = new Tov_NetEventCoupon.userData { coupon_name = couponInput.Value } };
-        eventCoupon.ResultEvent(ResultCoupon);
-        eventCoupon.Request(Tov_UserInfo.Instance.userKey);
-        yield return Wait.Until(() => eventCoupon == null);
+        yield return this.Ask(
+            new Tov_NetEventCoupon { data = new() { coupon_name = couponInput.Value } },
+            show: static _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
+            known: new() { [Tov_NetErrorCode.ALREADY_USE_COUPON] = static () => { }, [Tov_NetErrorCode.NOT_EXIST_COUPON] = static () => { } },
+            failed: ResultCoupon,
+            quiet: true);
         yield return Wait.Seconds(Pause);
     }
 }
 
-/// <summary>Asks whether the account shall really go.</summary>
+/// <summary>Asks whether the account should really be deleted.</summary>
 public sealed class Tov_Popup_Unsubscribe : Tov_Popup;
+
+/// <summary>Shows the account that a login already belongs to, and asks whether to play on with that one.</summary>
+public sealed class Tov_Popup_AccountMove : Tov_Popup
+{
+    public Text nickname;
+    public Text info;
+
+    [State]
+    public int level;
+
+    [State]
+    public string userName = "";
+
+    public override void SetPopup() => nickname.Value = $"{Format.Level(level)} {Text.Escape(userName)}";
+}

@@ -13,10 +13,10 @@ public sealed partial class Tov_SetupUI
     /// <summary>Whether the account is linked to the provider.</summary>
     public Text loginSnsGoogle, loginSnsFB;
 
-    /// <summary>Of each provider one button shows.</summary>
+    /// <summary>Each provider shows either its link button or its log-out button.</summary>
     public Node googleLink, fbLink, googleLogout, fbLogout;
 
-    /// <summary>Nobody signs in that way any more.</summary>
+    /// <summary>Always hidden: this login is no longer offered.</summary>
     public Node appleLogin;
 
     /// <summary>Tells guests why to link their account.</summary>
@@ -26,12 +26,19 @@ public sealed partial class Tov_SetupUI
     [State]
     public Tov_SNS moveSns;
 
-    /// <summary>Raised by a sign-in on whatever thread, and taken back here.</summary>
+    /// <summary>The question whether to play on with another account. No screen asks it at present.</summary>
+    [State]
+    public Tov_Popup_AccountMove? accountMovePopup;
+
+    /// <summary>The check that found that other account.</summary>
+    [State]
+    public Tov_NetUserCheck? netUserCheck;
+
+    /// <summary>A sign-in sets these on any thread; the next update reads and clears them.</summary>
     internal volatile bool loginchange, loginended;
 
     private Tov_Popup_Warning? accountWarningPopup;
     private Tov_Popup_Unsubscribe? unsubscribePopup;
-    private Tov_NetAccountConnection? netAccountConnection;
 
     // Linking
 
@@ -39,19 +46,13 @@ public sealed partial class Tov_SetupUI
     public void OnAcountMove(int sns)
     {
         moveSns = (Tov_SNS)sns;
-        if (Player.snsType != Tov_SNS.GUEST)
+        if (Player.snsType == Tov_SNS.GUEST)
         {
-            if (Player.snsType != moveSns)
-            {
-                AccountMove();
-            }
+            accountWarningPopup = Popups.Open<Tov_Popup_Warning>(warning => warning.actionOk = OkAccountMove);
         }
-        else if (Messages.SetPopup(Tov_PopupType.Popup_Warning, null) is Tov_Popup_Warning warning)
+        else if (Player.snsType != moveSns)
         {
-            accountWarningPopup = warning;
-            warning.actionOk = OkAccountMove;
-            warning.actionCancel = CloseWarning;
-            warning.SetPopup();
+            AccountMove();
         }
     }
 
@@ -61,7 +62,7 @@ public sealed partial class Tov_SetupUI
         AccountMove();
     }
 
-    public void CloseWarning() => Messages.ClosePopup(accountWarningPopup);
+    public void CloseWarning() => accountWarningPopup?.Close();
 
     public void AccountMove()
     {
@@ -101,88 +102,68 @@ public sealed partial class Tov_SetupUI
     public void ZPLoginFailed(string msg)
     {
         Log.Warn($"The publisher refuses the login at {moveSns}.");
-        Tov_MainUI.Instance.HideIndicator();
+        Tov_MainUI.InstanceOrNone?.HideIndicator();
     }
 
     /// <param name="zpKey">The publisher's number of the member who signed in.</param>
     public void AccountConnection(string zpKey)
     {
-        netAccountConnection = new Tov_NetAccountConnection
-        {
-            data = new Tov_NetAccountConnection.userData { sns_type = (int)moveSns, sns_key = Manager.loginUserId, zp_key = zpKey },
-        };
-        netAccountConnection.ResultEvent(ResultAccountConnection);
-        netAccountConnection.Request(Player.userKey);
+        this.Ask(
+            new Tov_NetAccountConnection { data = new() { sns_type = (int)moveSns, sns_key = Manager.loginUserId, zp_key = zpKey } },
+            show: _ => ResultAccountConnection(),
+            known: new() { [Tov_NetErrorCode.ALREADY_DELEGATE] = static () => { } },
+            failed: code => messagePopup = Popups.Message(Tov_Language.STR(code == Tov_NetErrorCode.ALREADY_DELEGATE ? "SystemMessage_17" : "SystemMessage_18")),
+            quiet: true);
+
+        // The wait for the sign-in is over.
+        Tov_MainUI.InstanceOrNone?.HideIndicator();
     }
 
-    public void ResultAccountConnection(bool success)
+    public void ResultAccountConnection() => messagePopup = Popups.Message(Tov_Language.STR("SystemMessage_5"), SignInAgain);
+
+    /// <summary>The player doesn't want the other account, and stays a guest.</summary>
+    public void AccountCancel()
     {
-        Tov_MainUI.Instance.HideIndicator();
-        if (success)
-        {
-            messagePopup = Messages.SetMessagePopup(Tov_Language.STR("SystemMessage_5"), SignInAgain);
-        }
-        else
-        {
-            bool isTaken = netAccountConnection!.ResultCode == Tov_NetErrorCode.ALREADY_DELEGATE;
-            messagePopup = Messages.SetMessagePopup(Tov_Language.STR(isTaken ? "SystemMessage_17" : "SystemMessage_18"));
-        }
+        accountMovePopup?.Close();
+        SignOut(netUserCheck?.resultInfo.sns_type == (int)Tov_SNS.GOOGLE ? Tov_SNS.GOOGLE : Tov_SNS.FACEBOOK);
+        Stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_SNS.GUEST);
     }
 
     // Signing out
 
-    public void OnGoogleLogout() => messagePopup = Messages.SetMessagePopup(Tov_Language.STR("SystemMessage_4"), LogoutGoogle, null);
+    public void OnGoogleLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), LogoutGoogle);
 
-    public void OnFBLogout() => messagePopup = Messages.SetMessagePopup(Tov_Language.STR("SystemMessage_4"), LogoutFB, null);
+    public void OnFBLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), LogoutFB);
 
     public void LogoutGoogle() => Logout(Tov_SNS.GOOGLE);
 
     public void LogoutFB() => Logout(Tov_SNS.FACEBOOK);
 
-    public void CloseMessagePopup() => Messages.ClosePopup(messagePopup);
+    public void CloseMessagePopup() => messagePopup?.Close();
 
     // Deleting
 
-    public void OnUnsubscribe()
-    {
-        if (Messages.SetPopup(Tov_PopupType.Popup_Unsubscribe, null) is Tov_Popup_Unsubscribe popup)
-        {
-            unsubscribePopup = popup;
-            popup.actionOk = Unsubscribe;
-            popup.actionCancel = CloseUnSubscribe;
-            popup.SetPopup();
-        }
-    }
+    public void OnUnsubscribe() => unsubscribePopup = Popups.Open<Tov_Popup_Unsubscribe>(popup => popup.actionOk = Unsubscribe);
 
     public void Unsubscribe()
     {
-        Tov_MainUI.Instance.ShowIndicator();
-        RequestUnsubscribe();
         CloseUnSubscribe();
+        RequestUnsubscribe();
     }
 
-    public void CloseUnSubscribe() => Messages.ClosePopup(unsubscribePopup);
+    public void CloseUnSubscribe() => unsubscribePopup?.Close();
 
-    public void RequestUnsubscribe()
-    {
-        var request = new Tov_NetUserUnscribe { data = new Tov_NetUserUnscribe.userData { zp_key = Player.zpKey, nickname = Player.nickName } };
-        request.ResultEvent(ResultUnsubscribe);
-        request.Request(Player.userKey);
-    }
+    public void RequestUnsubscribe() => this.Ask(
+        new Tov_NetUserUnscribe { data = new() { zp_key = Player.zpKey, nickname = Player.nickName } },
+        show: _ => ResultUnsubscribe(),
+        failed: static _ => Popups.Toast(Tov_Language.STR("Text_withdraw_failed")),
+        quiet: true);
 
-    public void ResultUnsubscribe(bool success)
+    public void ResultUnsubscribe()
     {
-        Tov_MainUI.Instance.HideIndicator();
-        if (success)
-        {
-            // It keeps touches off until the program ends.
-            Messages.SetMessagePopupNoBtn(Tov_Language.STR("MessageBox_23"));
-            Logout(Player.snsType);
-        }
-        else
-        {
-            Messages.ShowToast("Net Unsubscribe Error ", 0);
-        }
+        // The box keeps touches off until the program ends.
+        Messages.SetMessagePopupNoBtn(Tov_Language.STR("MessageBox_23"));
+        Logout(Player.snsType);
     }
 
     protected override void OnUpdate()
@@ -230,6 +211,13 @@ public sealed partial class Tov_SetupUI
     private void Logout(Tov_SNS provider)
     {
         Manager.ZPSDK.logoutByProviderSNS();
+        SignOut(provider);
+        Stage.Preferences.Delete(PreferenceKey.Provider);
+        ApplicationQuit();
+    }
+
+    private static void SignOut(Tov_SNS provider)
+    {
         if (provider == Tov_SNS.GOOGLE)
         {
             Manager.GoogleLogout();
@@ -238,8 +226,5 @@ public sealed partial class Tov_SetupUI
         {
             Manager.FacebookLogout();
         }
-
-        Stage.Preferences.Delete(PreferenceKey.Provider);
-        ApplicationQuit();
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Coupons, content anew, pages of the web, and the ways out.
+// Coupons, downloading the content again, web pages and quitting.
 public sealed partial class Tov_SetupUI
 {
     /// <summary>Seconds in which the player reads what happened.</summary>
@@ -13,47 +13,22 @@ public sealed partial class Tov_SetupUI
     private Tov_Popup_DataRecovery? dataRecoveryPopup;
     private Tov_WebView? webView;
 
-    public void OnCoupon()
-    {
-        if (Messages.SetPopup(Tov_PopupType.Popup_EnterCoupon, null) is Tov_Popup_EnterCoupon popup)
-        {
-            couponPopup = popup;
-            popup.actionOk = CloseCouponPopup;
-            popup.SetPopup();
-        }
-    }
+    public void OnCoupon() => couponPopup = Popups.Open<Tov_Popup_EnterCoupon>();
 
-    public void CloseCouponPopup() => Messages.ClosePopup(couponPopup);
+    public void CloseCouponPopup() => couponPopup?.Close();
 
-    public void OnDataRecovery()
-    {
-        if (Messages.SetPopup(Tov_PopupType.Popup_DataRecovery, null) is Tov_Popup_DataRecovery popup)
-        {
-            dataRecoveryPopup = popup;
-            popup.actionCancel = CloseDataPopup;
-            popup.actionClose = DataRecoveryDone;
-            popup.SetPopup();
-        }
-    }
+    public void OnDataRecovery() => dataRecoveryPopup = Popups.Open<Tov_Popup_DataRecovery>(popup => popup.actionClose = DataRecoveryDone);
 
-    public void CloseDataPopup() => Messages.ClosePopup(dataRecoveryPopup);
+    public void CloseDataPopup() => dataRecoveryPopup?.Close();
 
-    /// <summary>What is open already is the old content.</summary>
+    /// <summary>Quits, because the running program still holds the old content.</summary>
     public void DataRecoveryDone()
     {
         CloseDataPopup();
         ApplicationQuit();
     }
 
-    public void OnCafeView()
-    {
-        webView = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WebView", Messages.PopupRoot)?.Get<Tov_WebView>();
-        if (webView != null)
-        {
-            webView.closeView = CloseCafeView;
-            webView.Url = Manager.cafeURL;
-        }
-    }
+    public void OnCafeView() => webView = Tov_WebView.Show(Manager.cafeURL, CloseCafeView);
 
     public void CloseCafeView()
     {
@@ -78,7 +53,7 @@ public sealed partial class Tov_SetupUI
         }
     }
 
-    /// <summary>Ends the program, or at least this player's stay.</summary>
+    /// <summary>Ends the program; where the device refuses that, it goes back to the title.</summary>
     public void ApplicationQuit() => Manager.StartRoutine(Quit());
 
     private IEnumerator<Wait> Quit()

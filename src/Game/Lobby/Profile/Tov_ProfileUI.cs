@@ -11,10 +11,10 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     /// <summary>Experience within the level.</summary>
     public Picture gauge;
 
-    /// <summary>Nothing was won yet.</summary>
+    /// <summary>Shows while the player has won no trophy.</summary>
     public Node trophyEmpty;
 
-    /// <summary>The smallest number of places in the cabinet, and the number of places in a row.</summary>
+    /// <summary>The least number of places, and the number of places in a row.</summary>
     public int initTropy = 8, minTropy = 4;
 
     public CellList trophyItem;
@@ -22,8 +22,6 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     public Node tropyTemplete => trophyItem.Model;
 
     private Tov_Popup_ProfileSelect? profileSelectPopup;
-    private Tov_NetProfileSetting? netProfileSetting;
-    private Tov_NetUserTrophy? netUserTrophy;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -31,25 +29,10 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     public void CloseUI() => Node.SetActive(false);
 
-    /// <summary>Another portrait.</summary>
-    public void SelectProfile()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_ProfileSelect, null) is Tov_Popup_ProfileSelect popup)
-        {
-            profileSelectPopup = popup;
-            popup.actionOk = RequestProfileSet;
-            popup.SetPopup();
-        }
-    }
+    /// <summary>Lets the player choose another portrait.</summary>
+    public void SelectProfile() => profileSelectPopup = Popups.Open<Tov_Popup_ProfileSelect>(popup => popup.actionOk = () => RequestProfileSet(popup.selectId));
 
-    public void OnLevelUpRewardPopup()
-    {
-        if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUpReward, null) is { } popup)
-        {
-            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-            popup.SetPopup();
-        }
-    }
+    public void OnLevelUpRewardPopup() => Popups.Open<Tov_Popup_UserLevelUpReward>();
 
     protected override void OnEnabled()
     {
@@ -61,42 +44,26 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     protected override void OnDisabled()
     {
         trophyItem.Clear();
-        actionClose?.Invoke();
+        base.OnDisabled();
     }
 
-    private void RequestProfileSet()
-    {
-        netProfileSetting = new Tov_NetProfileSetting { data = new Tov_NetProfileSetting.userData { profile_num = profileSelectPopup!.selectId } };
-        netProfileSetting.ResultEvent(ResultProfileSet);
-        netProfileSetting.Request(Player.userKey);
-    }
+    private void RequestProfileSet(int portrait) => this.Ask(
+        new Tov_NetProfileSetting { data = new() { profile_num = portrait } },
+        apply: static answer => Player.profile = answer.profile_num,
+        show: _ => ResultProfileSet());
 
-    private void ResultProfileSet(bool success)
+    private void ResultProfileSet()
     {
-        if (!success)
-        {
-            Tov_GameManager.Instance.NetErrorMessage(netProfileSetting!.ResultCode);
-            return;
-        }
-
-        Tov_MessageManager.Instance.ClosePopup(profileSelectPopup);
-        Player.profile = netProfileSetting!.resultInfo.profile_num;
+        profileSelectPopup?.Close();
         SetProfile();
         Tov_MainUI.InstanceOrNone?.SetUserInfo();
     }
 
-    private void RequestUserTrophy()
-    {
-        netUserTrophy = new Tov_NetUserTrophy();
-        netUserTrophy.ResultEvent(success =>
-        {
-            if (success && !IsDestroyed && Node.IsActive)
-            {
-                SetTrophies(netUserTrophy.resultInfo.UserTrophyList);
-            }
-        });
-        netUserTrophy.Request(Player.userKey);
-    }
+    private void RequestUserTrophy() => this.Ask(
+        new Tov_NetUserTrophy(),
+        show: answer => SetTrophies(answer.UserTrophyList),
+        busy: false,
+        quiet: true);
 
     private void SetTrophies(UserTrophyData[] trophies)
     {

@@ -45,7 +45,7 @@ public sealed partial class Tov_MainUI
 
     /// <summary>Tells the player which currency is short.</summary>
     public void ShortagePopup(int type) =>
-        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}")), 0);
+        Popups.Toast(Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}")));
 
     /// <summary>Opens the shop at a tab. A second press within half a second is ignored.</summary>
     public void ShopMenu(int shopType)

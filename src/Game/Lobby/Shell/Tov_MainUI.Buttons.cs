@@ -31,7 +31,11 @@ public sealed partial class Tov_MainUI
             return;
         }
 
-        if (OpenedPanel is { } open)
+        if (webView.Exists())
+        {
+            CloseWebView();
+        }
+        else if (OpenedPanel is { } open)
         {
             open.BackButton();
         }
@@ -74,8 +78,7 @@ public sealed partial class Tov_MainUI
 
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
-    public void ApplicationQuitMessage() =>
-        messagePopup = Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("SystemMessage_0"), ApplicationQuit, null);
+    public void ApplicationQuitMessage() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_0"), ApplicationQuit);
 
     public void ApplicationQuit()
     {

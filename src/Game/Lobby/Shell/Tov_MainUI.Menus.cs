@@ -84,7 +84,7 @@ public sealed partial class Tov_MainUI
         }
         else if (curMenu is { MayLeave: false })
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_39"), 0);
+            Popups.Toast(Tov_Language.STR("ToastMessage_39"));
         }
         else
         {
@@ -196,5 +196,5 @@ public sealed partial class Tov_MainUI
     }
 
     /// <summary>Tells the player that a feature isn't available yet.</summary>
-    public static void ShowNotOpen() => Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("Text_not_open"));
+    public static void ShowNotOpen() => Popups.Message(Tov_Language.STR("Text_not_open"));
 }

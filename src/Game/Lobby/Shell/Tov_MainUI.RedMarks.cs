@@ -7,8 +7,6 @@ public sealed partial class Tov_MainUI
 {
     public Node redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship;
 
-    private readonly MailRedMark mailRedMark = new();
-
     public void SetRedMark_Mission(bool on) => redMark_mission.SetActive(on);
 
     public void SetRedMark_Friend(bool on) => redMark_friend.SetActive(on);
@@ -17,7 +15,7 @@ public sealed partial class Tov_MainUI
 
     public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 
-    public void CheckNewMaile() => mailRedMark.Refresh(redMark_maile);
+    public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count => RedMark.Show(redMark_maile, count));
 
     public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.AffordableSkills);
 

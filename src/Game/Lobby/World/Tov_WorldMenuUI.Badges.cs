@@ -16,27 +16,8 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Show between two seasons.</summary>
     public Node pvpAdjust, raidAdjust;
 
-    private bool isAskingTickets;
-
-    private void RequestTicketInfo()
-    {
-        if (isAskingTickets)
-        {
-            return;
-        }
-
-        isAskingTickets = true;
-        var request = new Tov_NetTicketTotal();
-        request.ResultEvent(success =>
-        {
-            isAskingTickets = false;
-            if (!IsDestroyed)
-            {
-                ShowBadges(success ? request.resultInfo : new Tov_NetTicketTotal.ResultInfo());
-            }
-        });
-        request.Request(Player.userKey);
-    }
+    private void RequestTicketInfo() =>
+        this.Ask(new Tov_NetTicketTotal(), show: ShowBadges, failed: _ => ShowBadges(new()), busy: false, quiet: true);
 
     private void ShowBadges(Tov_NetTicketTotal.ResultInfo info)
     {

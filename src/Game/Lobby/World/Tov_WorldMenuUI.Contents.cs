@@ -31,12 +31,9 @@ public sealed partial class Tov_WorldMenuUI
             // The player fights already; the next visit tells it.
             Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
         }
-        else if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_OpenContents, null) is Tov_Popup_OpenContents popup)
+        else
         {
-            openContentsPopup = popup;
-            popup.contentsType = type;
-            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-            popup.SetPopup();
+            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => popup.contentsType = type);
         }
     }
 
@@ -44,11 +41,11 @@ public sealed partial class Tov_WorldMenuUI
     {
         contents =
         [
-            new(UnlockStage.Tower, "user_open_tower", towerButtonLock),
-            new(UnlockStage.Arena, "user_open_pvp", pvpButtonLock),
-            new(UnlockStage.Guild, "user_open_guild", guildButtonLock),
-            new(UnlockStage.WeekDungeon, "user_open_week", weekButtonLock),
-            new(UnlockStage.Exploration, "user_open_explore", exploreButtonLock),
+            new(UnlockStage.Tower, towerButtonLock),
+            new(UnlockStage.Arena, pvpButtonLock),
+            new(UnlockStage.Guild, guildButtonLock),
+            new(UnlockStage.WeekDungeon, weekButtonLock),
+            new(UnlockStage.Exploration, exploreButtonLock),
         ];
         ShowLocks();
     }
@@ -104,15 +101,16 @@ public sealed partial class Tov_WorldMenuUI
         {
             Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
-        else if (Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_UserLevelUp, null) is Tov_Popup_UserLevelup popup)
+        else
         {
-            levelupPopup = popup;
-            popup.actionOk = () => Tov_MessageManager.Instance.ClosePopup(popup);
-            popup.SetPopup();
+            levelupPopup = Popups.Open<Tov_Popup_UserLevelup>();
         }
     }
 
     /// <param name="Stages">Stages to clear.</param>
     /// <param name="Key">The preference that remembers that the player was told.</param>
-    private sealed record Content(int Stages, string Key, Node Lock);
+    private sealed record Content(int Stages, Node Lock)
+    {
+        public string Key => UnlockStage.AnnouncedKey(Stages);
+    }
 }

@@ -8,8 +8,6 @@ public sealed partial class Tov_WorldMenuUI
 {
     private const int GuildRaidPage = 5;
 
-    private Tov_NetPvpInfo? netPvpInfo;
-
     public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap, 0));
 
     public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
@@ -53,7 +51,7 @@ public sealed partial class Tov_WorldMenuUI
         }
         else
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_81"), 0);
+            Popups.Toast(Tov_Language.STR("ToastMessage_81"));
         }
     }
 
@@ -70,46 +68,14 @@ public sealed partial class Tov_WorldMenuUI
         RequestPvpInfo();
     });
 
-    public void RequestPvpInfo()
-    {
-        if (netPvpInfo != null)
-        {
-            return;
-        }
+    public void RequestPvpInfo() => this.Ask(
+        new Tov_NetPvpInfo(),
+        apply: Player.pvpManager.SetInfo,
+        show: _ => ResultPvpInfo(),
+        known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")) },
+        failed: _ => mainUI.HideStartLoading());
 
-        mainUI.ShowIndicator();
-        netPvpInfo = new Tov_NetPvpInfo();
-        netPvpInfo.ResultEvent(ResultPvpInfo);
-        netPvpInfo.Request(Player.userKey);
-    }
-
-    private void ResultPvpInfo(bool success)
-    {
-        Tov_NetPvpInfo answer = netPvpInfo!;
-        netPvpInfo = null;
-        if (IsDestroyed)
-        {
-            return;
-        }
-
-        mainUI.HideIndicator();
-        if (success)
-        {
-            Player.pvpManager.SetInfo(answer.resultInfo);
-            mainUI.ChangeMenu(Tov_MenuType.Pvp, 0);
-            return;
-        }
-
-        mainUI.HideStartLoading();
-        if (answer.ResultCode == Tov_NetErrorCode.PVP_SEASON_END)
-        {
-            Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR("value_popup_Guild_season_end"));
-        }
-        else
-        {
-            Tov_GameManager.Instance.NetErrorMessage(answer.ResultCode);
-        }
-    }
+    private void ResultPvpInfo() => mainUI.ChangeMenu(Tov_MenuType.Pvp, 0);
 
     private void Enter(int stages, Action enter) => Online(() =>
     {
@@ -127,7 +93,7 @@ public sealed partial class Tov_WorldMenuUI
             return false;
         }
 
-        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_35", stages.ToString(CultureInfo.InvariantCulture)), 0);
+        Popups.Toast(Tov_Language.STR("ToastMessage_35", stages.ToString(CultureInfo.InvariantCulture)));
         return true;
     }
 

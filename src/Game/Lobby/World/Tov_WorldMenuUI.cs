@@ -47,8 +47,6 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     [State]
     public bool isDeep;
 
-    private bool isAskingStages;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_ScenarioManager Campaign => Player.scenarioManager;
@@ -102,39 +100,22 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 
     public void TicketTimeCheck() => ticketNum.Refresh();
 
-    /// <summary>Who comes and goes quickly asks once.</summary>
-    private void RequestStageList()
-    {
-        if (isAskingStages)
+    private void RequestStageList() => this.Ask(
+        new Tov_NetStageList(),
+        apply: static answer => Campaign.SetStageList(answer, select: true),
+        show: _ =>
         {
-            return;
-        }
-
-        isAskingStages = true;
-        var request = new Tov_NetStageList();
-        request.ResultEvent(success =>
-        {
-            isAskingStages = false;
-            if (IsDestroyed)
-            {
-                return;
-            }
-
-            if (success)
-            {
-                Campaign.SetStageList(request.resultInfo, select: true);
-                CheckContentsOpen();
-                CheckLevelUp();
-            }
-            else
-            {
-                Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("Text_stages_failed"), 0);
-            }
-
+            CheckContentsOpen();
+            CheckLevelUp();
             OpenDeep();
-        });
-        request.Request(Player.userKey);
-    }
+        },
+        failed: _ =>
+        {
+            Popups.Toast(Tov_Language.STR("Text_stages_failed"));
+            OpenDeep();
+        },
+        busy: false,
+        quiet: true);
 
     /// <summary>A battle comes back to the menu of its mode.</summary>
     private void OpenDeep()

@@ -82,6 +82,8 @@ public class Tov_NetGuideMissionClear()
 {
     public class userData { public int idx, count; }
     public class ResultInfo { public int idx, count; }
+
+    public override bool MayRepeat => true;
 }
 
 /// <summary>Answers the guide mission that comes next.</summary>

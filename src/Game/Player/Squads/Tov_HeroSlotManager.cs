@@ -20,8 +20,8 @@ public sealed class Tov_HeroSlotInfo
 }
 
 /// <summary>
-/// The squads of one mode: a plain row of slots, or several squads of that size. A hero in a slot carries the mode's mark in the inventory, one mark a
-/// mode: who leaves one squad loses it, though still standing in another.
+/// The squads of one mode: a plain row of slots, or several squads of that size. A hero carries the mode's mark in the inventory for as long as he
+/// stands in any of its squads.
 /// </summary>
 /// <param name="count">Slots of a squad.</param>
 /// <param name="kind">0 campaign, 1 arenas, 2 week dungeon, 3 guild raid, 4 towers, 5 a list without marks, 6 guild war.</param>
@@ -114,12 +114,15 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
 
     private void Place(Tov_HeroSlotInfo slot, int invenKey)
     {
-        Mark(heroInven.GetItem(slot.invenKey), false);
+        int leaving = slot.invenKey;
         slot.invenKey = invenKey;
+        Mark(heroInven.GetItem(leaving), Holds(leaving));
         Tov_InvenHeroData? hero = heroInven.GetItem(invenKey);
         slot.heroId = hero?.heroId ?? 0;
         Mark(hero, true);
     }
+
+    private bool Holds(int invenKey) => (bUseGroup ? slotGroup.SelectMany(static squad => squad) : slotInfos).Any(slot => slot.invenKey == invenKey);
 
     private void Mark(Tov_InvenHeroData? hero, bool isIn)
     {
@@ -147,6 +150,9 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
                 break;
             case 4:
                 hero.isEquiped_top = isIn;
+                break;
+            case 6:
+                hero.isEquiped_war = isIn;
                 break;
         }
     }

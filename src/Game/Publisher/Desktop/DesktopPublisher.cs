@@ -23,6 +23,9 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
+    /// <summary>The member id under which the game server knows this machine's guest.</summary>
+    public string GuestMember => accounts.MemberOf("GUEST", accounts.UserOf("GUEST")).ToString(System.Globalization.CultureInfo.InvariantCulture);
+
     internal string UserOf(string provider) => accounts.UserOf(provider);
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");

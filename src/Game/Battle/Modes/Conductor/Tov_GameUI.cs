@@ -36,6 +36,10 @@ public class Tov_GameUI : Component
         MakePool(SoldierNumbers, inGameNumberS);
         MakePool(HeroNumbers, inGameNumber);
         Tov_BubbleManager.Instance.gameUI = uiPosition;
+        if (uiPosition != null && uiPosition.Get<OverheadLayout>() == null)
+        {
+            uiPosition.Add<OverheadLayout>();
+        }
     }
 
     /// <summary>The arrow that points to a unit out of view.</summary>

@@ -10,15 +10,12 @@ public sealed class InGameNumber : Component
     private const int Most = 999999;
     private const float Life = 1;
 
-    /// <summary>Places of numbers that rise at the same time, so that each can be read.</summary>
-    private static readonly Vector2[] Places = [new(0, 0), new(-34, 14), new(34, 10), new(-16, 32), new(20, 30)];
-
     /// <summary>What the player's own units lose.</summary>
     private static readonly Colour OwnLoss = new(0.88235295f, 0.5176471f, 0.5176471f);
 
     public Text number;
 
-    /// <summary>The unit that it follows.</summary>
+    /// <summary>The unit that it follows, or its body.</summary>
     [State]
     public Node? target;
 
@@ -31,9 +28,8 @@ public sealed class InGameNumber : Component
     {
         colour ??= number.Colour;
         number.Value = Math.Min(num, Most).ToString(CultureInfo.InvariantCulture);
-        number.Colour = target.Exists() && target.Layer == (int)Tov_SideLayer.Player ? OwnLoss : colour.Value;
+        number.Colour = target.Exists() && target.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Player } ? OwnLoss : colour.Value;
         Node.LocalScale = Vector2.One;
-        Node.UsePlace().Position = Places[Node.SiblingIndex % Places.Length];
         StartRoutine(Follow());
     }
 

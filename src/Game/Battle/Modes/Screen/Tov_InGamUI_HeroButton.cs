@@ -8,23 +8,19 @@ public sealed class Tov_InGamUI_HeroButton : Component
     public Picture btnImg;
     public Button btn;
 
-    // What a hero's card shows beside its face; each may be missing.
-    public Picture? frame;
-    public Picture? frameBack;
-    public Picture? element;
+    /// <summary>The hero's card; <see cref="btnImg"/> is its portrait.</summary>
+    public Tov_HeroIcon_F? heroIcon;
+
+    /// <summary>The sign of the hero's active skill.</summary>
     public Picture? skill;
 
     public void SetHero(int heroId, int grade, int level, int overpower)
     {
-        Tov_AssetLoader assets = Tov_AssetLoader.Instance;
-        SetHeroImg(assets.GetSpriteFromFile("heroicon", $"{heroId}_1"));
-        Show(skill, assets.GetSpriteFromFile("skillicon", $"skillactive_{heroId}"));
-        if (Tov_Data.Instance.GetHeroParam(heroId) is { } row)
+        Show(skill, Tov_AssetLoader.Instance.GetSpriteFromFile("skillicon", $"skillactive_{heroId}"));
+        if (heroIcon != null && Tov_Data.Instance.GetHeroParam(heroId) is { } row)
         {
-            string rarity = Rarities[Math.Clamp(row.worth - 1, 0, Rarities.Length - 1)];
-            Show(frame, assets.GetSpriteFromFile("interface", $"frame-{rarity}"));
-            Show(frameBack, assets.GetSpriteFromFile("interface", $"frame-{rarity}-back"));
-            Show(element, assets.GetSpriteFromFile("heroicon", $"UI_Element{row.nation - 1:00}"));
+            heroIcon.SetIcon(heroId, grade, level, overpower, row.worth - 1, row.nation - 1);
+            btnImg = heroIcon.heroIcon;
         }
     }
 
@@ -46,9 +42,6 @@ public sealed class Tov_InGamUI_HeroButton : Component
     }
 
     public void SetGray(bool on) => btnImg.IsGrey = on;
-
-    /// <summary>By worth, the lowest first.</summary>
-    private static string[] Rarities { get; } = ["d", "c", "b", "a", "s", "s-plus"];
 
     private static void Show(Picture? picture, Sprite? sprite)
     {

@@ -163,12 +163,12 @@ public class Tov_InGameUI_HeroSlot : Component
 
         if (!hero!.waitSkill)
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR(NotCharged), 0);
+            Popups.Toast(Tov_Language.STR(NotCharged));
         }
 
         if (!bActive)
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR(NotNow), 0);
+            Popups.Toast(Tov_Language.STR(NotNow));
         }
     }
 

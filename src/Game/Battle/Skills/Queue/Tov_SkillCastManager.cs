@@ -69,7 +69,7 @@ public sealed class Tov_SkillCastManager
         else if (skillCasting)
         {
             Park(hero);
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_63"), 0);
+            Popups.Toast(Tov_Language.STR("ToastMessage_63"));
         }
         else if (hero.CastSkill())
         {

@@ -35,7 +35,7 @@ public sealed class Tov_SkillManager : Component
     {
         foreach (Tov_SkillTable? slot in skills)
         {
-            if (slot == null || Find(slot.skillId) is not { } template)
+            if (slot is not { skillId: > 0 } || Find(slot.skillId) is not { } template)
             {
                 continue;
             }

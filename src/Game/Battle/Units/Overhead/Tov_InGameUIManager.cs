@@ -136,6 +136,7 @@ public sealed class Tov_InGameUIManager : Component
         if (caster.Exists())
         {
             caster.UnitSortUp(false);
+            caster.anim.Get<Tov_AnimEvent>()?.EndSpotlight();
         }
 
         caster = null;

@@ -26,6 +26,8 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     [State]
     public Action<int>? actionSkillStrike;
 
+    private bool isDimming;
+
     private Tov_Soldier_Hero? Hero => soldier as Tov_Soldier_Hero;
 
     private Tov_ActiveSkill? Skill => Hero?.skillMan?.ActiveSkill();
@@ -70,11 +72,22 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         if (!uiPreview && soldier is { sideLayer: Tov_SideLayer.Player })
         {
             castingColor = type;
+            isDimming = true;
             Dim(Dimmed);
             if (soldier.overlap.Exists())
             {
                 soldier.overlap.CheckOverlap = true;
             }
+        }
+    }
+
+    /// <summary>Brings the light back before the skill is over, so that what it does is seen.</summary>
+    public void LightsUp()
+    {
+        if (isDimming)
+        {
+            isDimming = false;
+            Dim(Colour.White);
         }
     }
 
@@ -111,7 +124,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
             return;
         }
 
-        Dim(Colour.White);
+        LightsUp();
         if (hero.overlap.Exists())
         {
             hero.overlap.CheckOverlap = false;
@@ -141,6 +154,16 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     public void CameraZoom(int level) => Camera?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
 
     public void CameraZoomEnd() => Camera?.ZoomReset();
+
+    /// <summary>A clip that was cut short by a hit or by death raises no more events: this gives back the light and the camera that it took.</summary>
+    public void EndSpotlight()
+    {
+        LightsUp();
+        if (Camera is { isZooming: true } camera && camera.zoomFocus == Hero?.skillMan?.focus)
+        {
+            camera.ZoomReset();
+        }
+    }
 
     protected override void OnCreated() => soldier ??= Node.GetAbove<Tov_Soldier>();
 

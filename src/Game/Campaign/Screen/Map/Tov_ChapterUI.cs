@@ -110,18 +110,16 @@ public sealed class Tov_ChapterUI : Component
 
         Tov_SoundManager.Play(SoundId.Begin);
         selectStage = stage + (Player.scenarioManager.StageCountInChapter * chapter);
-        scenarioSlotPopup = Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_ScenarioSlot, null) as Tov_Popup_ScenarioSlot;
-        if (scenarioSlotPopup != null)
+        scenarioSlotPopup = Popups.Open<Tov_Popup_ScenarioSlot>(popup =>
         {
-            scenarioSlotPopup.actionOk = StartGame;
-            scenarioSlotPopup.actionCancel = SlotClose;
-            scenarioSlotPopup.actionSave = SaveSlot;
-            scenarioSlotPopup.stage = selectStage;
-            scenarioSlotPopup.SetPopup();
+            popup.actionOk = StartGame;
+            popup.actionCancel = SlotClose;
+            popup.actionSave = SaveSlot;
+            popup.stage = selectStage;
+        });
 
-            Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-            loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
-        }
+        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+        loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
     }
 
     /// <summary>The battle's land and its screens are read while the player looks at the squad.</summary>
@@ -155,24 +153,13 @@ public sealed class Tov_ChapterUI : Component
     }
 
     /// <param name="group">The squad, from 0.</param>
-    public void SaveSlot(int group)
-    {
-        Tov_MainUI.Instance.ShowIndicator();
-        int Hero(int slot) => Player.scenarioHeroSlot.SlotInfo(group, slot).invenKey;
-        var request = new Tov_NetSlotSetup
-        {
-            data = new Tov_NetSlotSetup.userData { group_no = group + 1, slot_1 = Hero(0), slot_2 = Hero(1), slot_3 = Hero(2), slot_4 = Hero(3), slot_5 = Hero(4) },
-        };
-        request.ResultEvent(SlotSaveEnd);
-        request.Request(Player.userKey);
-    }
+    public void SaveSlot(int group) => this.Ask(PlayerSquad.Campaign(group).SaveRequest(), quiet: true, failed: _ => SlotSaveEnd(false));
 
     public void SlotSaveEnd(bool success)
     {
-        Tov_MainUI.InstanceOrNone?.HideIndicator();
         if (!success)
         {
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_squad_unsaved"), 0);
+            Popups.Toast(Tov_Language.STR("value_menu_squad_unsaved"));
         }
     }
 }

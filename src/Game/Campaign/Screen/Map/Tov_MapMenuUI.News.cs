@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 // What the player hears of on the map: a mended land, finished missions and expeditions, the end of the main guide.
 public sealed partial class Tov_MapMenuUI
 {
-    /// <summary>A battle sets it when it has cleared a chapter's last stage for the first time.</summary>
-
     private const float CelebrationDelay = 4;
     private const float GuideDelay = 5;
 
@@ -27,9 +25,6 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public bool viewExploreBanner, viewMissionBanner;
 
-    [State]
-    public Tov_NetExploreInfo? netExploreInfo;
-
     private Routine? celebration;
 
     public void OnChapterClearClose()
@@ -38,29 +33,18 @@ public sealed partial class Tov_MapMenuUI
         chapterClear.SetParent(Node, keepWorld: false);
     }
 
-    public void RequestExploreInfo()
-    {
-        if (netExploreInfo != null)
+    public void RequestExploreInfo() => this.Ask(
+        new Tov_NetExploreInfo(),
+        apply: static answer => Player.exploreManager.ResetInfo(answer.explore_list),
+        show: answer =>
         {
-            return;
-        }
-
-        netExploreInfo = new Tov_NetExploreInfo();
-        netExploreInfo.ResultEvent(success =>
-        {
-            UserExploreInfo[] list = netExploreInfo.resultInfo.explore_list;
-            netExploreInfo = null;
-            if (success)
+            if (Array.Exists(answer.explore_list, static row => row.reward_status > 1))
             {
-                Player.exploreManager.ResetInfo(list);
-                if (!IsDestroyed && Array.Exists(list, static row => row.reward_status > 1))
-                {
-                    ViewBanner(0);
-                }
+                ViewBanner(0);
             }
-        });
-        netExploreInfo.Request(Player.userKey);
-    }
+        },
+        busy: false,
+        quiet: true);
 
     /// <param name="type">0 expeditions, 1 missions.</param>
     public void ViewBanner(int type)
@@ -109,18 +93,9 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
-    private void OpenContents()
+    private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.actionOk = () =>
     {
-        openContents = Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_OpenContents, null) as Tov_Popup_OpenContents;
-        if (openContents != null)
-        {
-            openContents.actionOk = () =>
-            {
-                Tov_MessageManager.Instance.ClosePopup(openContents);
-                guideMissionPanel.Node.SetActive(true);
-                guideMissionPanel.ShowNewMark();
-            };
-            openContents.SetPopup();
-        }
-    }
+        guideMissionPanel.Node.SetActive(true);
+        guideMissionPanel.ShowNewMark();
+    });
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -30,48 +29,32 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public int starCount, starRewardMax;
 
-    [State]
-    public Tov_NetStageStarReward? netStageStarReward;
-
     public void OnStarReward()
     {
-        if (!bLoadScenario || netStageStarReward != null || rewardAnim || starCount < starRewardMax)
+        if (!bLoadScenario || rewardAnim || starCount < starRewardMax)
         {
             return;
         }
 
-        netStageStarReward = new Tov_NetStageStarReward();
-        netStageStarReward.ResultEvent(EndStarReward);
-        netStageStarReward.Request(Player.userKey);
-        rewardEffect.SetActive(true);
-        reward[Claimable].SetActive(false);
+        ShowWaiting(true);
+        this.Ask(
+            new Tov_NetStageStarReward(),
+            apply: static answer => Player.Add(Tov_Property.Gem, answer.reward_cnt),
+            show: EndStarReward,
+            failed: _ => ShowWaiting(false),
+            quiet: true);
     }
 
-    private void EndStarReward(bool success)
+    private void ShowWaiting(bool waiting)
     {
-        Tov_NetStageStarReward request = netStageStarReward!;
-        netStageStarReward = null;
-        if (success)
-        {
-            Player.cash += request.resultInfo.reward_cnt;
-            Tov_MainUI.InstanceOrNone?.SetGem();
-        }
+        rewardEffect.SetActive(waiting);
+        reward[Claimable].SetActive(!waiting);
+    }
 
-        if (IsDestroyed)
-        {
-            return;
-        }
-
-        if (!success)
-        {
-            rewardEffect.SetActive(false);
-            reward[Claimable].SetActive(true);
-            return;
-        }
-
-        Tov_NetStageStarReward.ResultInfo answer = request.resultInfo;
+    private void EndStarReward(Tov_NetStageStarReward.ResultInfo answer)
+    {
         bool isReady = answer.is_reward > 0;
-        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_chapter_star_reward", answer.reward_cnt.ToString(CultureInfo.InvariantCulture)), 0);
+        Popups.Toast(Tov_Language.STR("value_menu_chapter_star_reward", Format.Number(answer.reward_cnt)));
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
@@ -87,7 +70,7 @@ public sealed partial class Tov_MapMenuUI
         After(OpeningTime, () => EndOpening(isReady));
     }
 
-    /// <summary>A menu that hides lets no box stay half open.</summary>
+    /// <summary>A box that is opening when the menu hides finishes at once.</summary>
     protected override void OnDisabled()
     {
         if (rewardAnim)

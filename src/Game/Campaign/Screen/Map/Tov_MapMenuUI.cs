@@ -17,9 +17,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     [State]
     public bool bLoadScenario;
 
-    [State]
-    public Tov_NetStageList? netStageList;
-
     private Tov_LoadingUI? loadingUI;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -63,11 +60,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
     public void GetScenarioInfo()
     {
-        if (netStageList != null)
-        {
-            return;
-        }
-
         retry?.SetActive(false);
         if (bLoading && !loadingUI.Exists())
         {
@@ -75,30 +67,16 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
             loadingUI?.SetTip();
         }
 
-        netStageList = new Tov_NetStageList();
-        netStageList.ResultEvent(EndScenarioInfo);
-        netStageList.Request(Player.userKey);
+        this.Ask(new Tov_NetStageList(), show: EndScenarioInfo, failed: _ => OfferRetry(), busy: false, quiet: true);
     }
 
-    public void EndScenarioInfo(bool success)
+    public void EndScenarioInfo(Tov_NetStageList.ResultInfo answer)
     {
-        Tov_NetStageList.ResultInfo answer = netStageList!.resultInfo;
-        netStageList = null;
-        if (loadingUI.Exists())
-        {
-            loadingUI.EndLoading();
-        }
+        EndLoading();
 
-        // Whoever has left meanwhile asks again at the next visit.
-        if (IsDestroyed || !Node.IsActive)
+        // A player who has left the map meanwhile asks again at the next visit.
+        if (!Node.IsActive)
         {
-            return;
-        }
-
-        if (!success)
-        {
-            retry?.SetActive(true);
-            Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("value_menu_map_missing"), 0);
             return;
         }
 
@@ -114,7 +92,25 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     /// <summary>The purses' buttons.</summary>
     public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
 
-    /// <summary>What the client has heard of the campaign stands there while the server is asked again. At first that is only how far the player has come.</summary>
+    private void OfferRetry()
+    {
+        EndLoading();
+        if (Node.IsActive)
+        {
+            retry?.SetActive(true);
+            Popups.Toast(Tov_Language.STR("value_menu_map_missing"));
+        }
+    }
+
+    private void EndLoading()
+    {
+        if (loadingUI.Exists())
+        {
+            loadingUI.EndLoading();
+        }
+    }
+
+    /// <summary>Shows what the client already knows while the server is asked. At the first visit that is only how far the player has come.</summary>
     private void ShowKnown()
     {
         if (Campaign.CurSelectStage < 0)

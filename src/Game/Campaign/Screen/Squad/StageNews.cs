@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -19,9 +18,9 @@ public sealed class StageNews : Component
     public void Show(int stage, ScenarioData.Param? row)
     {
         stageName.Value = Tov_Language.STR_Data(row?.name ?? "");
-        gold.Value = Number(row?.gold);
-        elixir.Value = Number(row?.elixir);
-        coins.Value = Number(row?.gp);
+        gold.Value = Format.Number(row?.gold ?? 0);
+        elixir.Value = Format.Number(row?.elixir ?? 0);
+        coins.Value = Format.Number(row?.gp ?? 0);
         Sprite[] faces = [.. Faces(stage).Take(enemies.Length)];
         foreach ((int i, Picture enemy) in enemies.Index())
         {
@@ -29,8 +28,6 @@ public sealed class StageNews : Component
             enemy.Sprite = faces.ElementAtOrDefault(i);
         }
     }
-
-    private static string Number(int? value) => (value ?? 0).ToString("N0", CultureInfo.InvariantCulture);
 
     private static IEnumerable<Sprite> Faces(int stage)
     {

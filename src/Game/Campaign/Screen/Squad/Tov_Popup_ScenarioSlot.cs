@@ -9,8 +9,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 {
-    private const int TicketShop = 2;
-
     public Text stageNum;
 
     /// <summary>The stage's stars.</summary>
@@ -35,11 +33,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
     public override void SetPopup()
     {
-        ShowSquad(0);
-        slotInventory.eventAction = SelectHero;
-        slotInventory.selectSquad = selectSquad;
-        slotInventory.SetInven();
-        FillSlots();
+        OpenEditor();
         ShowStage();
     }
 
@@ -48,7 +42,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     public void OnShopTicket()
     {
         actionCancel?.Invoke();
-        Tov_MainUI.Instance.ShopMenu(TicketShop);
+        Tov_MainUI.Instance.ShopMenu((int)Tov_ShopType.ItemShop);
     }
 
     /// <summary>The popup stays open until the scene changes under it.</summary>

@@ -1,0 +1,97 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The rules of a mode whose end is reported to the server. The report waits for the network and is sent again until it is answered. A good answer
+/// leads to the result screen; a refusal is explained and leads out of the battle.
+/// </summary>
+/// <typeparam name="TReport">The mode's end request.</typeparam>
+public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : Tov_GameScene(controller)
+    where TReport : Tov_NetProtocol
+{
+    /// <summary>Game seconds between two messages that there is no network.</summary>
+    private const float NoticeTime = 30;
+
+    protected Tov_ResultInfo resultInfo = new();
+
+    /// <summary>The end request, from the first attempt to send it.</summary>
+    public TReport? Report { get; private set; }
+
+    /// <summary>A mode that fills in more of the result does so before it calls this.</summary>
+    public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
+    {
+        this.resultInfo = resultInfo;
+        resultInfo.clear = clear;
+        BeginReport();
+    }
+
+    /// <summary>Reports as soon as the network can be reached.</summary>
+    public IEnumerator<Wait> CheckNetworkGameEnd()
+    {
+        Stage stage = sceneController.Stage;
+        float told = stage.Clock.Time;
+        while (stage.Device.Network() == Reach.None)
+        {
+            if (stage.Clock.Time - told > NoticeTime)
+            {
+                told = stage.Clock.Time;
+                TellNoNetwork();
+            }
+
+            yield return Wait.Frame;
+        }
+
+        SendGameEnd(resultInfo.clear);
+    }
+
+    /// <summary>Every attempt sends the same report, so the server can recognise one that it has paid already.</summary>
+    public void SendGameEnd(bool bWin)
+    {
+        if (Report == null)
+        {
+            Report = MakeReport(bWin);
+            Report.ResultEvent(GameEndResult);
+        }
+
+        Report.Request(Tov_UserInfo.Instance.userKey);
+    }
+
+    public void GameEndResult(bool success)
+    {
+        if (!sceneController.Exists())
+        {
+            // The player has left meanwhile, and the lobby loads what the battle brought.
+            return;
+        }
+
+        if (success)
+        {
+            TakeAnswer(Report!);
+            sceneController.SetResultUI();
+        }
+        else if (Report!.ResultCode == Tov_NetErrorCode.CONNECTION_ERROR)
+        {
+            TellNoNetwork();
+            sceneController.StartRoutine(CheckNetworkGameEnd());
+        }
+        else
+        {
+            ShowRefusal(Report.ResultCode, sceneController.GameEnd);
+        }
+    }
+
+    /// <summary>Runs when the fight is over. A mode that has something to do before the report overrides it.</summary>
+    protected virtual void BeginReport() => sceneController.StartRoutine(CheckNetworkGameEnd());
+
+    /// <summary>Makes the request with its body. It runs once in a battle, so it may also report to missions and reset counters.</summary>
+    protected abstract TReport MakeReport(bool won);
+
+    /// <summary>Carries a good answer into <see cref="resultInfo"/> and the player state, before the result screen opens.</summary>
+    protected abstract void TakeAnswer(TReport report);
+
+    /// <summary>Tells the player why the server refused. The battle is over, so <paramref name="leave"/> must run when he has read it.</summary>
+    protected virtual void ShowRefusal(int code, Action leave) => Tov_GameManager.Instance.NetErrorMessage(code, leave);
+
+    private static void TellNoNetwork() => Popups.Toast(Tov_Language.STR("ToastMessage_50"));
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Keeps the units of a battle from standing inside each other. Everybody walks straight at a target, so without it an army ends up on one spot.
+/// Those who stand too near are eased apart, along the floor and into its depth. The push is weaker than a march and never takes anybody out of a
+/// fight, so nobody is blocked.
+/// </summary>
+public sealed class CrowdSpacing : Component
+{
+    /// <summary>In a throng only so many neighbours count, which keeps the work in line with the number of units.</summary>
+    private const int MostNeighbours = 10;
+
+    /// <summary>Part of its reach up to which a fighting unit lets itself be pushed back.</summary>
+    private const float SafeReach = 0.93f;
+
+    /// <summary>How strongly two units that stand exactly beside or behind each other are sent into a slant, in which both are seen best.</summary>
+    private const float Slant = 0.35f;
+
+    /// <summary>How much further back on the floor than its archer a target may stand for an arrow to hit it.</summary>
+    private const float ArrowDepth = 0.6f;
+
+    /// <summary>World units a second for each unit that an archer is out of line.</summary>
+    private const float LineUpSpeed = 5;
+
+    /// <summary>Half the width and depth of the ellipse that a hero wants for itself, in world units.</summary>
+    public Vector2 heroRoom;
+
+    public Vector2 soldierRoom;
+
+    /// <summary>World units a second at which two units on one spot would part.</summary>
+    public float stiffness;
+
+    /// <summary>Nobody is pushed faster, in world units a second.</summary>
+    public float topSpeed;
+
+    private readonly List<Member> crowd = [];
+    private Vector2[] pushes = [];
+
+    protected override void OnUpdate()
+    {
+        if (Tov_SceneController.InstanceOrNone is not { sceneMap: { } map } || !map.Exists())
+        {
+            return;
+        }
+
+        crowd.Clear();
+        Gather(Tov_SideLayer.Player);
+        Gather(Tov_SideLayer.Enemy);
+        crowd.Sort(static (a, b) => a.Place.X != b.Place.X ? a.Place.X.CompareTo(b.Place.X) : a.Number.CompareTo(b.Number));
+        FindPushes();
+        Box floor = map.GroundBouns();
+        for (int i = 0; i < crowd.Count; i++)
+        {
+            if (crowd[i].GivesWay && pushes[i] + LineUp(crowd[i]) is var push && push != Vector2.Zero)
+            {
+                Move(crowd[i], push, floor);
+            }
+        }
+    }
+
+    private void Gather(Tov_SideLayer side)
+    {
+        IReadOnlyList<Tov_Soldier> units = Tov_UnitManager.Instance.Roster(side).Units;
+        for (int i = 0; i < units.Count; i++)
+        {
+            Tov_Soldier unit = units[i];
+            if (unit.Exists() && unit.CanBeFought && !unit.isJump)
+            {
+                Vector2 room = unit.unit.unitType == Tov_UnitType.HERO ? heroRoom : soldierRoom;
+                bool givesWay = !unit.sfsm.Pause && !unit.conditionManager.IsStiff()
+                    && unit.sfsm.curStateName is "Idle" or "move" or "Attack" or "Drum" or "Heal";
+                crowd.Add(new Member(unit, crowd.Count, unit.Node.Position, room with { X = room.X * unit.Node.LocalScale.Y }, givesWay));
+            }
+        }
+    }
+
+    private void FindPushes()
+    {
+        if (pushes.Length < crowd.Count)
+        {
+            pushes = new Vector2[crowd.Count * 2];
+        }
+
+        Array.Clear(pushes);
+        for (int left = 0; left < crowd.Count; left++)
+        {
+            Member a = crowd[left];
+            for (int right = left + 1; right < Math.Min(crowd.Count, left + 1 + MostNeighbours); right++)
+            {
+                Member b = crowd[right];
+                Vector2 apart = (b.Place - a.Place) / (a.Room + b.Room);
+                if (apart.LengthSquared() >= 1)
+                {
+                    continue;
+                }
+
+                float depthWay = apart.Y != 0 ? Math.Sign(apart.Y) : a.Number < b.Number ? 1 : -1;
+                Vector2 push = Vector2.Normalize(apart + (new Vector2(1, depthWay) * Slant)) * (1 - apart.Length()) * stiffness;
+
+                // The smaller one gives way more, so soldiers make room for heroes.
+                float share = a.Room.Y / (a.Room.Y + b.Room.Y);
+                pushes[left] -= push * (1 - share);
+                pushes[right] += push * share;
+            }
+        }
+    }
+
+    /// <summary>An arrow comes down at the height where it was shot, so an archer edges back on the floor until it can hit a target that stands further back.</summary>
+    private static Vector2 LineUp(Member member) =>
+        member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack", TargetUnit: { isDead: false, UnitUIManager.shadow: { } ground } }
+            ? new Vector2(0, Math.Max(0, ground.Position.Y - member.Place.Y - ArrowDepth) * LineUpSpeed)
+            : Vector2.Zero;
+
+    private void Move(Member member, Vector2 push, Box floor)
+    {
+        Vector2 from = member.Place;
+        Vector2 to = from + (push * Math.Min(1, topSpeed / push.Length()) * Stage.Clock.Delta);
+        to.Y = Math.Clamp(to.Y, Math.Min(from.Y, floor.Min.Y), Math.Max(from.Y, floor.Max.Y));
+        if (member.Unit is { sfsm.curStateName: "Attack", TargetLives: true } fighter)
+        {
+            Vector2 before = Vector2.Abs(fighter.TargetContact(from) - from);
+            Vector2 after = Vector2.Abs(fighter.TargetContact(to) - to);
+            to.X = after.X > Math.Max(before.X, fighter.status.range * SafeReach) ? from.X : to.X;
+            to.Y = after.Y > before.Y ? from.Y : to.Y;
+        }
+
+        member.Unit.Node.Position = to;
+    }
+
+    /// <param name="Unit">Who stands there.</param>
+    /// <param name="Number">Decides between two on the same spot, so that a seed always gives the same battle.</param>
+    /// <param name="Place">Where its feet are.</param>
+    /// <param name="Room">Half the width and depth of what it wants for itself.</param>
+    /// <param name="GivesWay">False while something else moves or holds it: a hit, a skill, ice, the opening march.</param>
+    private readonly record struct Member(Tov_Soldier Unit, int Number, Vector2 Place, Vector2 Room, bool GivesWay);
+}

@@ -1,0 +1,169 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Edits any of the player's squads (the piece "interface/squad-editor"). A hero goes in by a tap on him and then on an empty slot, or by two taps on
+/// him. A tap on a filled slot takes its hero out. The screen around the editor decides when the squad is saved.
+/// </summary>
+public sealed class SquadEditor : Component
+{
+    /// <summary>Slots beyond the squad's size are hidden.</summary>
+    public Tov_SlotUI[] heroSlot = [];
+
+    public Tov_SlotInventory inventory;
+
+    /// <summary>Tells the player what to tap next.</summary>
+    public Text hint;
+
+    /// <summary>If false, a tap on a filled slot only highlights it, and the slot's own button takes the hero out.</summary>
+    public bool tapRemoves = true;
+
+    /// <summary>The mode's own rule: the message for a hero who may not join, or null if he may. Second copies are refused in any case.</summary>
+    [State]
+    public Func<Tov_InvenHeroData, string?>? refusal;
+
+    /// <summary>Runs after a hero has joined or left.</summary>
+    [State]
+    public Action? changed;
+
+    /// <summary>The cell of the list that was tapped last.</summary>
+    private Tov_InventorySlotInfo? chosen;
+
+    /// <summary>The squad that was opened last.</summary>
+    public PlayerSquad Squad { get; private set; }
+
+    /// <summary>The template leaves it out where power and element bonus don't count.</summary>
+    public SquadStrength? Strength => Node.GetBelow<SquadStrength>(inactiveToo: true);
+
+    private int FirstEmptySlot => Array.IndexOf(Squad.Heroes, null);
+
+    /// <summary>Shows a squad and fills the list of heroes.</summary>
+    /// <param name="element">Lists only the heroes of this element and hides the filter; -1 lists all.</param>
+    public void Open(PlayerSquad squad, int element = -1)
+    {
+        chosen = null;
+        inventory.ResetInven();
+        inventory.eventAction = SelectHero;
+        Show(squad);
+        Array.ForEach(inventory.attributeButton, filter => filter.Node.SetActive(element < 0));
+        if (element < 0)
+        {
+            inventory.SetInven();
+        }
+        else
+        {
+            inventory.SetSortInven(element);
+        }
+    }
+
+    /// <summary>Changes to another squad of the same mode. The list keeps its filter and its chosen hero.</summary>
+    public void Show(PlayerSquad squad)
+    {
+        Squad = squad;
+        Tov_InvenHeroData?[] heroes = squad.Heroes;
+        foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
+        {
+            slot.Node.SetActive(i < heroes.Length);
+            slot.SetSlot(heroes.ElementAtOrDefault(i), sound: false);
+        }
+
+        Highlight(-1);
+        Refresh();
+    }
+
+    /// <summary>A hero of the list was tapped.</summary>
+    public void SelectHero(Tov_InventorySlotInfo cell)
+    {
+        // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
+        bool isSecondTap = cell == chosen;
+        chosen = cell;
+        Highlight(Array.IndexOf(Squad.Keys, cell.heroIcon.invenId));
+        if (isSecondTap)
+        {
+            EquipSlot(cell, FirstEmptySlot);
+        }
+
+        ShowNextStep();
+    }
+
+    /// <summary>A slot was tapped.</summary>
+    public void SelectSlot(int index)
+    {
+        if (Squad.Heroes.ElementAtOrDefault(index) == null)
+        {
+            if (chosen != null)
+            {
+                EquipSlot(chosen, index);
+            }
+        }
+        else if (tapRemoves)
+        {
+            UnsetHeroSlot(index);
+        }
+        else
+        {
+            Highlight(index);
+        }
+    }
+
+    /// <summary>Puts the cell's hero into an empty slot, or tells the player why he can't join.</summary>
+    public void EquipSlot(Tov_InventorySlotInfo cell, int index)
+    {
+        if (!MayChange(index) || cell.isEquip || Tov_UserInfo.Instance.heroInven.GetItem(cell.heroIcon.invenId) is not { } hero)
+        {
+            return;
+        }
+
+        if ((cell.isDuplicate ? Tov_Language.STR("ToastMessage_14") : refusal?.Invoke(hero)) is { } message)
+        {
+            Tov_SoundManager.Play(SoundId.Refuse);
+            Popups.Toast(message);
+            return;
+        }
+
+        Squad.Set(index, hero.invenKey);
+        heroSlot[index].SetSlot(hero, sound: true);
+        heroSlot[index].UpDownScaler();
+        Highlight(index);
+        Refresh();
+        changed?.Invoke();
+    }
+
+    public void UnsetHeroSlot(int index)
+    {
+        if (MayChange(index) && !heroSlot[index].isEmpty)
+        {
+            Squad.Set(index, 0);
+            heroSlot[index].UnsetSlot();
+            Refresh();
+            changed?.Invoke();
+        }
+    }
+
+    /// <summary>Once a battle is starting, the squad stays as the server has it.</summary>
+    private bool MayChange(int index) => index >= 0 && index < Squad.Heroes.Length && Tov_MainUI.InstanceOrNone is not { gameStart: true };
+
+    private void Highlight(int index)
+    {
+        foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
+        {
+            slot.SelectSlot(i == index);
+        }
+    }
+
+    private void Refresh()
+    {
+        inventory.MarkSquad(Squad);
+        Strength?.Show(Squad);
+        ShowNextStep();
+    }
+
+    private void ShowNextStep()
+    {
+        bool canPlace = chosen is { isEquip: false, isDuplicate: false };
+        Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
+        string whenFull = tapRemoves ? "value_squad_hint_full_tap" : "value_squad_hint_full";
+        hint.Value = Tov_Language.STR(Squad.IsFull ? whenFull : canPlace ? "value_squad_hint_slot" : "value_squad_hint_hero");
+    }
+}

@@ -1,0 +1,37 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows the power and the element bonus of one of the player's squads (the piece "interface/squad-strength").</summary>
+public sealed class SquadStrength : Component
+{
+    private const string BonusColour = "#FFD61A";
+
+    private static readonly string[] ElementSprites = ["UI_Element00_o", "UI_Element01_o", "UI_Element02_o", "UI_Element03_o"];
+
+    public Text battlePoint;
+
+    /// <summary>Shows while the squad has a bonus.</summary>
+    public Node elementOn;
+
+    public Picture elementImg;
+    public Text elementInfo;
+
+    [State]
+    public int curBattlePoint;
+
+    /// <summary>Also records the bonus in the player state, where the next battle reads it.</summary>
+    public void Show(PlayerSquad squad)
+    {
+        curBattlePoint = SquadRules.Power(squad.Heroes);
+        battlePoint.Value = Format.Number(curBattlePoint);
+        int element = SquadRules.SharedElement(squad.Heroes);
+        Tov_UserInfo.Instance.slotElement = element;
+        elementOn.SetActive(element >= 0);
+        if (element >= 0)
+        {
+            elementImg.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", ElementSprites[element]);
+            elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", BonusColour, Tov_Language.STR($"element_{element}"));
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Says what the player has too little of, and offers the shop. <see cref="Popups.Shortage"/> opens it.</summary>
+public sealed class Tov_Popup_Shortage : Tov_Popup
+{
+    public Text info;
+
+    /// <summary>The name of what is missing, in the player's language.</summary>
+    [State]
+    public string propertyName = "";
+
+    /// <summary>The tab of the shop that sells it.</summary>
+    [State]
+    public int shortageType;
+
+    public override void SetPopup() =>
+        info.Value = $"{Tov_Language.STR("value_Shortage", propertyName)}\n{Tov_Language.STR("value_Shortage_Shop", propertyName)}";
+}

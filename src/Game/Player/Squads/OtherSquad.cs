@@ -1,0 +1,47 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Another player's squad, read from the rows of an answer: an opponent, a guild mate or somebody in a ranking.</summary>
+public sealed class OtherSquad
+{
+    private const int Slots = 5, NoFriend = -1;
+
+    /// <param name="heroes">The answer's heroes, in the order of their slots.</param>
+    /// <param name="equipment">What they wear, if the answer says so.</param>
+    /// <param name="fallen">For each slot, above 0 if its hero has fallen in the guild war.</param>
+    public OtherSquad(IEnumerable<UserGeneralData> heroes, IEnumerable<UserEquipData>? equipment = null, int[]? fallen = null)
+    {
+        foreach ((int slot, UserGeneralData row) in heroes.Take(Slots).Index())
+        {
+            if (Tov_InvenHeroData.From(row) is { } hero)
+            {
+                // For the player's own heroes these are keys. Of another player's, the server names the level bands directly.
+                hero.relationShip = [.. hero.relationShip.Select((_, place) => place < row.relation?.Length ? row.relation[place] : NoFriend)];
+                hero.health = fallen?.ElementAtOrDefault(slot) > 0 ? 0 : 1;
+                hero.isNew = false;
+                Heroes[slot] = hero;
+            }
+        }
+
+        Equipment = [.. (equipment ?? []).Select(Tov_InvenEquipData.From).Where(static piece => piece.SetData())];
+    }
+
+    /// <summary>Five slots. One that is empty, or whose hero the tables don't know, is null.</summary>
+    public Tov_InvenHeroData?[] Heroes { get; } = new Tov_InvenHeroData?[Slots];
+
+    public Tov_InvenEquipData[] Equipment { get; }
+
+    public int Power => SquadRules.Power(Heroes);
+
+    /// <inheritdoc cref="SquadRules.SharedElement"/>
+    public int Element => SquadRules.SharedElement(Heroes);
+
+    /// <summary>What <see cref="HeroStatistics"/> needs to make these heroes fight.</summary>
+    /// <param name="airshipLevels">The owner's four levels, by element.</param>
+    public HeroOwner Owner(int[] airshipLevels) => new()
+    {
+        Equipment = key => Array.Find(Equipment, piece => piece.invenKey == key),
+        Lanterns = airshipLevels,
+        FriendBand = static band => band >= 0 ? band : null,
+        SharesElement = Element >= 0,
+    };
+}

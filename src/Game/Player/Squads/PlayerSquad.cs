@@ -1,0 +1,79 @@
+namespace Hollin.TovRPG;
+
+/// <summary>One of the player's squads, whichever mode it belongs to. Changes go into the player state at once; the server learns of them when it is saved.</summary>
+public sealed class PlayerSquad
+{
+    // The numbers under which the server keeps the squads. The campaign's three and the five towers' follow each other.
+    internal const int FirstCampaignNumber = 1, ArenaNumber = 10, LimitBattleNumber = 11, WeekDungeonNumber = 12, RaidNumber = 13;
+    internal const int FirstTowerNumber = 14, LastTowerNumber = 18, WarNumber = 19;
+
+    /// <summary>The kind of slots that leaves no mark on its heroes.</summary>
+    private const int Unmarked = 5;
+
+    private readonly Tov_HeroSlotManager slots;
+    private readonly int? number;
+
+    private PlayerSquad(Tov_HeroSlotManager slots, int? number, int index = 0) => (this.slots, this.number, Index) = (slots, number, index);
+
+    /// <summary>The squad of the arena that is being played.</summary>
+    public static PlayerSquad Arena => new(Player.PvpHeroSlot, Player.pvpMode > 0 ? ArenaNumber : LimitBattleNumber);
+
+    public static PlayerSquad WeekDungeon => new(Player.weekDungeonSlot, WeekDungeonNumber);
+
+    public static PlayerSquad Raid => new(Player.raidSlot, RaidNumber);
+
+    public static PlayerSquad War => new(Player.warSlot, WarNumber);
+
+    /// <summary>Which of its mode's squads this is, from 0.</summary>
+    public int Index { get; }
+
+    /// <summary>The heroes by slot; an empty slot is null.</summary>
+    public Tov_InvenHeroData?[] Heroes =>
+        [.. (slots.bUseGroup ? slots.slotGroup[Index] : slots.slotInfos).Select(static slot => Player.heroInven.GetItem(slot.invenKey))];
+
+    /// <summary>The heroes' inventory keys by slot; an empty slot is 0.</summary>
+    public int[] Keys => [.. Heroes.Select(static hero => hero?.invenKey ?? 0)];
+
+    public bool IsFull => !Heroes.Contains(null);
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public static PlayerSquad Campaign(int index) => new(Player.scenarioHeroSlot, FirstCampaignNumber + index, index);
+
+    public static PlayerSquad Tower(int tower) => new(Player.topSlot, FirstTowerNumber + tower, tower);
+
+    /// <summary>A squad outside the player state, with one slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.</summary>
+    public static PlayerSquad Draft(params int[] keys)
+    {
+        var draft = new PlayerSquad(new Tov_HeroSlotManager(keys.Length, Unmarked) { heroInven = Player.heroInven }, null);
+        foreach ((int slot, int key) in keys.Index())
+        {
+            draft.Set(slot, key);
+        }
+
+        return draft;
+    }
+
+    /// <summary>Puts a hero into a slot; key 0 empties it.</summary>
+    public void Set(int slot, int invenKey)
+    {
+        if (slots.bUseGroup)
+        {
+            slots.SetSlot(Index, slot, invenKey);
+        }
+        else
+        {
+            slots.SetSlot(slot, invenKey);
+        }
+
+        slots.battlePoint[Index] = SquadRules.Power(Heroes);
+    }
+
+    /// <summary>The request that stores the squad as it is now.</summary>
+    public Tov_NetSlotSetup SaveRequest()
+    {
+        int group = number ?? throw new InvalidOperationException("The server keeps no drafts.");
+        int[] keys = Keys;
+        return new() { data = new() { group_no = group, slot_1 = keys[0], slot_2 = keys[1], slot_3 = keys[2], slot_4 = keys[3], slot_5 = keys[4] } };
+    }
+}

@@ -1,0 +1,16 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What follows from the heroes of any squad, the player's or another's. Empty slots are null.</summary>
+public static class SquadRules
+{
+    private const int NeededForBonus = 3;
+
+    public static int Power(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.Sum(static hero => hero?.battlePoint ?? 0);
+
+    /// <summary>The element that at least three of the heroes share, or -1.</summary>
+    public static int SharedElement(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.OfType<Tov_InvenHeroData>()
+        .CountBy(static hero => hero.element)
+        .Where(static element => element.Value >= NeededForBonus)
+        .Select(static element => element.Key)
+        .FirstOrDefault(-1);
+}

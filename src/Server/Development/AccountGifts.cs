@@ -1,0 +1,35 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Gives an account what a test or a gallery page needs, without price and without counting for missions.</summary>
+internal static class AccountGifts
+{
+    /// <summary>Adds gold, gems, tickets, items or anything else that a player can win.</summary>
+    public static void Give(this Call call, Tov_Property item, int count) => Rewards.Give(item, count, call);
+
+    /// <summary>Sets how much of a currency or an item is in the bag, for instance to 0 for "can't afford".</summary>
+    public static void SetAmount(this Call call, Tov_Property item, int count) => call.Get<Bag>().counts[(int)item] = count;
+
+    /// <summary>Adds a hero with the lowest grade that allows the level.</summary>
+    /// <param name="level">Counted from 1, as players see it.</param>
+    public static HeroCopy GiveHero(this Call call, int heroId, int level = 1)
+    {
+        HeroCopy copy = call.Get<HeroBook>().Add(heroId);
+        var growth = HeroGrowth.AtLevel(HeroBook.WorthOf(copy, call), level - 1);
+        (copy.level, copy.exp, copy.grade, copy.overpower, copy.isNew) = (growth.Level, growth.Exp, growth.Grade, growth.Overpower, false);
+        return copy;
+    }
+
+    /// <summary>Adds a random piece of equipment that any hero can wear.</summary>
+    /// <param name="grade">Counted from 0.</param>
+    /// <param name="type">1 weapon, 2 armour, 3 helmet, 4 ring.</param>
+    public static UserEquipData GiveEquipment(this Call call, int grade, int type, HeroCopy? wearer = null)
+    {
+        TreasureData.Param[] rows = [.. RandomRewards.Pieces(grade, type, call).Where(static row => row.hero == 0)];
+        UserEquipData piece = call.Get<EquipBook>().Add(RandomRewards.Roll(rows[call.Random.Next(rows.Length)], call));
+        (piece.is_slot, piece.is_new) = (wearer?.key ?? 0, 0);
+        return piece;
+    }
+
+    public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>
+        call.Get<Mailbox>().Send("letter_attendance", item, count, call, kind);
+}

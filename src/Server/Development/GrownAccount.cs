@@ -1,0 +1,143 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>An account that has played one hour a day, by the curve in table <see cref="Neighbour"/>. It is in no guild.</summary>
+/// <param name="Days">For how long it has played. 0 is a new account, and after 7 days everything is unlocked.</param>
+/// <param name="Prepare">Changes the account further before anybody loads it; see <see cref="AccountGifts"/>.</param>
+internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
+{
+    private const int EquipmentTypes = 4;
+
+    /// <summary>Further heroes who have half the squad's level, for second squads and expeditions.</summary>
+    private const int Reserves = 7;
+
+    /// <summary>Spare heroes and spare pieces of equipment, of each rarity up to the squad's.</summary>
+    private const int Spares = 6;
+
+    private static readonly Tov_Property[] Materials =
+    [
+        Tov_Property.Promotion_1, Tov_Property.Promotion_2, Tov_Property.Promotion_3, Tov_Property.Promotion_4,
+        Tov_Property.Equip_Material_0, Tov_Property.Equip_Material_1, Tov_Property.Equip_Material_2, Tov_Property.Equip_Material_3,
+        Tov_Property.Equip_Material_4, Tov_Property.Heart, Tov_Property.Mileage,
+    ];
+
+    public string Nickname { get; init; } = "Sorrel7";
+
+    /// <summary>Turns an empty stage into the game, which goes to this account's lobby by itself. An account that exists already stays as it is.</summary>
+    public void Enter(Stage stage, LocalServer server, GameSettings settings)
+    {
+        GameStart.Furnish(stage, settings with { ServerAddress = server.BaseAddress, Downloads = false, SignsInAsGuest = true });
+        string member = stage.Service<DesktopPublisher>().GuestMember;
+        if (server.Game.Do(0, call => call.Accounts.LoginOf(member)) == null)
+        {
+            int stages = server.Game.Do(Create(server.Game, member), static call => call.Get<CampaignBook>().Won);
+            foreach (int unlock in UnlockStage.All.Where(unlock => unlock <= stages))
+            {
+                stage.Preferences.Set(UnlockStage.AnnouncedKey(unlock), 1);
+            }
+        }
+    }
+
+    /// <summary>Makes the account for a guest login and returns its key.</summary>
+    public int Create(GameServer server, string member)
+    {
+        int userKey = server.Do(0, call =>
+        {
+            int key = call.Accounts.Make(Nickname, call.Now.AddDays(-Days)).UserKey;
+            call.Accounts.Link(new Login(member, (int)Tov_SNS.GUEST, key));
+            return key;
+        });
+        return server.Do(userKey, call =>
+        {
+            if (Days > 0)
+            {
+                Grow(call);
+            }
+
+            Prepare?.Invoke(call);
+            return userKey;
+        });
+    }
+
+    private void Grow(Call call)
+    {
+        Neighbour.Param curve = call.Table<Neighbour>().At(Days);
+        GrowProgress(curve, call);
+        GrowHeroes(curve, call);
+        call.SetAmount(Tov_Property.GoldCoin, curve.gold);
+        call.SetAmount(Tov_Property.Gem, curve.gems);
+        call.SetAmount(Tov_Property.Upgrade_1, curve.elixir);
+        Array.ForEach(Materials, material => call.SetAmount(material, curve.materials));
+        call.Get<Tickets>().FillUp(call);
+        call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
+
+        // Today's stamps are taken, so no card covers the lobby, and their rewards wait in the mail.
+        call.Get<Attendance>().Stamp(Attendance.Month, call);
+        call.Get<Attendance>().Stamp(Attendance.Week, call);
+    }
+
+    private static void GrowProgress(Neighbour.Param curve, Call call)
+    {
+        CampaignBook campaign = call.Get<CampaignBook>();
+        campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % CampaignBook.StagesInChapter == 0 ? 2 : 3)];
+        campaign.last = curve.stages;
+        while (campaign.AllStars >= campaign.NextBox)
+        {
+            campaign.boxes++;
+        }
+
+        PlayerProgress progress = call.Get<PlayerProgress>();
+        progress.level = curve.level - 1;
+        progress.exp = (long)(call.Data.GetUserLevelData(progress.level - 1)?.totalexp ?? 0);
+        progress.SetTutorial((int)(TutorialType.End | TutorialType.pvp_End | TutorialType.WeekDungeon_End | TutorialType.Guild_End
+            | TutorialType.Explore_End | TutorialType.Tower_End));
+        progress.TellStory(curve.stages);
+        Array.Fill(call.Get<Airship>().lanterns, curve.airship);
+    }
+
+    /// <summary>A squad that wears equipment, reserves, a copy of each of the squad for overpowering, and spares for retiring and combining.</summary>
+    private static void GrowHeroes(Neighbour.Param curve, Call call)
+    {
+        HeroBook book = call.Get<HeroBook>();
+        int NewHero(int worth)
+        {
+            int[] all = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
+            int[] choice = all.Except(book.met).ToArray() is { Length: > 0 } unmet ? unmet : all;
+            return choice[call.Random.Next(choice.Length)];
+        }
+
+        // Rarities are means: 3.2 is four heroes of rarity 3 and one of rarity 4.
+        static int Share(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
+        HeroCopy[] squad = [.. Enumerable.Range(0, SquadBook.Slots).Select(place => call.GiveHero(NewHero(Share(curve.worth, place, SquadBook.Slots)), curve.heroLevel))];
+        call.Get<SquadBook>().Set(SquadBook.Campaign1, [.. squad.Select(static hero => hero.key)], call);
+        foreach (HeroCopy hero in squad)
+        {
+            call.GiveHero(hero.hero);
+            for (int type = 1; type <= EquipmentTypes; type++)
+            {
+                UserEquipData worn = call.GiveEquipment(Share(curve.equipment, type - 1, EquipmentTypes), type, hero);
+                var piece = Tov_InvenEquipData.From(worn);
+                piece.SetData();
+                (worn.element, worn.reinforce) = (HeroBook.ElementOf(hero, call), Math.Max(0, piece.maxLevel - 1));
+            }
+        }
+
+        for (int i = 0; i < Reserves; i++)
+        {
+            call.GiveHero(NewHero((int)curve.worth), curve.heroLevel / 2);
+        }
+
+        for (int i = 0; i < Spares * ((int)curve.worth + 1); i++)
+        {
+            call.GiveHero(NewHero(i / Spares));
+        }
+
+        for (int i = 0; i < Spares * ((int)curve.equipment + 1); i++)
+        {
+            call.GiveEquipment(i / Spares, (i % EquipmentTypes) + 1);
+        }
+
+        book.list.ForEach(static hero => hero.isNew = false);
+    }
+}

@@ -1,0 +1,120 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Tests.Lobby;
+using Xunit;
+
+namespace Tests.Net;
+
+public sealed class AskingTests : IDisposable
+{
+    private const string Setup = "user/profile/setup";
+
+    private readonly LobbyStage lobby;
+    private readonly List<string> heard = [];
+    private volatile int result = Tov_NetErrorCode.SUCCESS;
+
+    public AskingTests()
+    {
+        lobby = new LobbyStage(answer: (page, _) => page == Setup
+            ? $$"""{"result": {{result}}, "data": {"profile_num": 3} }"""
+            : """{"result": 1, "data": {} }""");
+        Settle();
+    }
+
+    private IEnumerable<string> Sent => lobby.Asked.Where(static request => request.Path == Setup).Select(static request => request.Body);
+
+    public void Dispose() => lobby.Dispose();
+
+    [Fact]
+    public void Two_presses_on_the_portraits_ok_send_one_request()
+    {
+        lobby.UI.OnBtnProfile();
+        ((Tov_ProfileUI)lobby.UI.profile!).SelectProfile();
+        Settle();
+        Button ok = lobby.Stage.Find<Tov_Popup_ProfileSelect>()!.btnOk!;
+        ok.Press();
+        ok.Press();
+        Assert.Contains("BusySign", NodeFinder.WhyNot(lobby.Stage, ok.Node));
+        Settle();
+        Assert.Single(Sent);
+        Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
+    public void Only_a_repeat_of_the_last_open_request_is_dropped()
+    {
+        Array.ForEach([1, 1, 2, 1], portrait => Choose(lobby.UI, portrait));
+        Settle();
+        Choose(lobby.UI, 1);
+        Settle();
+        Assert.Equal([true, false, true, true], Sent.Select(static body => body.Contains("\"profile_num\": 1")));
+    }
+
+    [Fact]
+    public void The_busy_sign_stays_until_the_last_request_is_answered()
+    {
+        List<bool> shown = [];
+        lobby.UI.Ask(Request(1), show: _ => shown.Add(BusySign.IsShown));
+        lobby.UI.Ask(Request(2), show: _ => shown.Add(BusySign.IsShown));
+        lobby.UI.Ask(Request(3), show: _ => shown.Add(BusySign.IsShown), busy: false);
+        lobby.UI.HideIndicator();
+        Settle();
+        Assert.Equal([true, false, false], shown);
+        Assert.False(lobby.UI.indicator!.IsActive);
+    }
+
+    [Fact]
+    public void An_answer_after_the_main_ui_is_gone_counts_but_shows_nothing_and_makes_no_new_one()
+    {
+        Tov_Popup_ProfileSelect picker = Popups.Open<Tov_Popup_ProfileSelect>()!;
+        Choose(lobby.UI, 1);
+        picker.Close();
+        lobby.UI.Node.Destroy();
+        Settle();
+        Assert.Equal(["apply"], heard);
+        Assert.Throws<InvalidOperationException>(static () => Tov_MainUI.Instance);
+        Assert.Null(Tov_MainUI.InstanceOrNone);
+        Assert.False(BusySign.IsShown);
+    }
+
+    [Theory]
+    [InlineData(Tov_NetErrorCode.SUCCESS, false, "apply show", 0)]
+    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_GOLD, false, "known failed", 0)]
+    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, false, "failed", 1)]
+    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, true, "failed", 0)]
+    public void A_failure_shows_the_standard_message_unless_the_screen_knows_the_code(int code, bool quiet, string expected, int messages)
+    {
+        result = code;
+        Choose(lobby.UI, 1, quiet);
+        Settle();
+        Assert.Equal((expected, messages, false), (string.Join(' ', heard), lobby.Popups.Length, BusySign.IsShown));
+    }
+
+    [Fact]
+    public void A_routine_waits_for_each_answer_of_a_chain()
+    {
+        lobby.UI.StartRoutine(Chain());
+        Assert.True(lobby.Stage.RunUntil(() => heard.Contains("done")));
+        Assert.Equal(["apply", "show", "apply", "show", "done"], heard);
+
+        IEnumerator<Wait> Chain()
+        {
+            yield return Choose(lobby.UI, 1);
+            yield return Choose(lobby.UI, 1);
+            heard.Add("done");
+        }
+    }
+
+    private static Tov_NetProfileSetting Request(int portrait) => new() { data = new() { profile_num = portrait } };
+
+    private Wait Choose(Component screen, int portrait, bool quiet = false) => screen.Ask(
+        Request(portrait),
+        apply: _ => heard.Add("apply"),
+        show: _ => heard.Add("show"),
+        known: new() { [Tov_NetErrorCode.NOT_ENOUGH_GOLD] = () => heard.Add("known") },
+        failed: _ => heard.Add("failed"),
+        quiet: quiet);
+
+    private void Settle() =>
+        Assert.True(lobby.Stage.RunUntil(static () => Tov_Network.Instance is { state: Tov_Network.NetState.Idle, netQueue.Count: 0 }));
+}
