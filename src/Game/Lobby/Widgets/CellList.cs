@@ -95,7 +95,7 @@ public sealed class CellList : Component
     /// <summary>Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start.</summary>
     public void ScrollTo(int index) => scrollTarget = index >= 0 && index < Count ? index : null;
 
-    protected override void OnCreated() => Model.SetActive(false);
+    protected override void OnCreated() => Content.Children.ElementAtOrDefault(0)?.SetActive(false);
 
     protected override void OnUpdate() => MakeCells();
 

@@ -53,7 +53,10 @@ public sealed class TabGroup : Component
             tab.Get<Button>()!.Click.Add(() => Press(index));
         }
 
-        Select(Selected);
+        if (Tabs.Count > 0)
+        {
+            Select(Selected);
+        }
     }
 }
 
