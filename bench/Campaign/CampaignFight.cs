@@ -8,7 +8,7 @@ namespace Bench.Campaign;
 /// <param name="Seconds">Game time from the squad's first step to the decision.</param>
 /// <param name="RealSeconds">What this took.</param>
 /// <param name="Units">The most that stood on the field at a time.</param>
-/// <param name="Faults">Warnings and worse.</param>
+/// <param name="Faults">Warnings and worse, and what a <see cref="UnitWatch"/> finds.</param>
 internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, int Units, IReadOnlyCollection<string> Faults);
 
 /// <summary>One fight for a stage of the campaign, without graphics, with everybody casting as soon as they can.</summary>
@@ -46,6 +46,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
             }
         };
         new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }.Begin();
+        var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = 0;
         long real = 0;
         int units = 0;
@@ -71,6 +72,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
                 real = Stopwatch.GetTimestamp();
             }
 
+            watch.Check();
             Tov_UnitManager all = Tov_UnitManager.Instance;
             units = Math.Max(units, all.GetActiveUnitCount(Tov_SideLayer.Player) + all.GetActiveUnitCount(Tov_SideLayer.Enemy));
             if (conductor.bWillEnd)

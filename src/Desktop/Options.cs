@@ -18,7 +18,7 @@ internal sealed record Options
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --page NAME                opens one page of the gallery instead of the game
-          --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, states
+          --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, story, states
           --language ko|en           instead of the system's
 
         Without --data, a run with --days, --clock or --tour uses a temporary folder and leaves your own account alone.

@@ -41,6 +41,7 @@ public sealed class GameManagerTests
     [InlineData(-5000, "SystemMessage_9", "", true)]
     [InlineData(-6666, "SystemMessage_16", "", true)]
     [InlineData(-50, "SystemMessage_10", "", true)]
+    [InlineData(Tov_NetErrorCode.NOT_POSSIBLE, "NET_NOT_POSSIBLE", "", false)]
     [InlineData(-123, "SystemMessage_10", "\n CODE: -123", false)]
     public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, string more, bool leaves)
     {

@@ -5,7 +5,7 @@ using Stagecraft;
 namespace Tests.App;
 
 /// <summary>The whole game without a window, against the real server in the same process. Everything that is kept lies in one folder, which begins empty.</summary>
-internal sealed class GameRun : ITourHost, IAsyncDisposable
+internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 {
     private static readonly DateTime Start = new(2027, 1, 4, 9, 0, 0);
 

@@ -37,7 +37,11 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     private readonly Random random = new(seed);
     private readonly ControlMap map = new();
     private readonly Queue<string> last = new();
+    private readonly HashSet<string> knownDifferences = [];
     private float idle;
+
+    /// <summary>How often the client was compared with the server.</summary>
+    public int Comparisons { get; private set; }
 
     public List<string> Faults { get; } = [];
 
@@ -62,6 +66,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         {
             left -= Act();
             LookRound();
+            CompareWithServer();
             if (idle > Patience)
             {
                 Report($"nothing can be pressed for {Patience} s");
@@ -213,6 +218,20 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
             if (text.IsEnabled && text.Node.Name != "price" && NegativeNumber().IsMatch(text.Value))
             {
                 Report($"{text.Node.Path} shows \"{text.Value}\"");
+            }
+        }
+    }
+
+    /// <summary>In the town or on the world's map, with no popup open and no answer outstanding, the client must hold what the server holds.</summary>
+    private void CompareWithServer()
+    {
+        if (game.Scene == Tov_GameManager.Scene.Main && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
+            && game.IsNetworkIdle && NodeFinder.Find(game.Stage, "loading") == null && game.Stage.Find<Tov_PopupFrame>() == null && game.HasAccount)
+        {
+            Comparisons++;
+            foreach (string difference in game.Differences().Where(knownDifferences.Add))
+            {
+                Report(difference);
             }
         }
     }

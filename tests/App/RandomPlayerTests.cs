@@ -1,4 +1,3 @@
-using Hollin.TovRPG.Server;
 using Xunit;
 
 namespace Tests.App;
@@ -17,34 +16,20 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
         HashSet<string> reached = [.. players.SelectMany(static player => player.Reached)];
         output.WriteLine($"Reached: {string.Join(", ", reached.Order())}");
         output.WriteLine($"Never reached: {string.Join(", ", RandomPlayer.All.Except(reached).Order())}");
+        output.WriteLine($"Compared with the server {players.Sum(static player => player.Comparisons)} times.");
 
         string[] faults = [.. players.SelectMany(static player => player.Faults)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
+        Assert.True(players.Sum(static player => player.Comparisons) > 0, "Nobody was compared with the server.");
     }
 
     private static async Task<RandomPlayer> Play(int seed)
     {
-        await using GameRun game = await GameRun.Join();
-        if (seed % 2 == 0)
-        {
-            game.Change(OpenAll);
-            game.Restart();
-        }
-
+        // Every second player has come so far that nothing is closed any more.
+        await using GameRun game = seed % 2 == 0 ? GameRun.Grown(days: 30, seed: seed) : await GameRun.Join();
         var player = new RandomPlayer(game, seed);
         player.Play(Minutes);
         return player;
-    }
-
-    /// <summary>Every second player has come so far that nothing is closed any more.</summary>
-    private static void OpenAll(Call call)
-    {
-        const int Stages = 40, Heroes = 20, Rarities = 5;
-        call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(3, Stages));
-        for (int hero = 0; hero < Heroes; hero++)
-        {
-            RandomRewards.Hero(hero % Rarities, 0, call);
-        }
     }
 
     private static int Setting(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : otherwise;

@@ -80,7 +80,7 @@ public sealed class LobbyMenuTests
             lobby.Tap(door);
             if (lobby.Messages.popupFrame.Count > 0)
             {
-                Assert.Equal(["We're still building this stage.\nCome back soon! OK"], lobby.Popups);
+                Assert.Equal(["This part is still in rehearsal.\nCome back soon! OK"], lobby.Popups);
                 lobby.Back();
                 lobby.Stage.RunSeconds(0.3f);
             }

@@ -122,7 +122,7 @@ public sealed class MenuTests : IDisposable
     public void A_menu_that_isnt_there_says_so_and_one_that_is_busy_stays()
     {
         UI.ChangeMenu(Tov_MenuType.Formation, 0);
-        Assert.Equal(["We're still building this stage.\nCome back soon! OK"], lobby.Popups);
+        Assert.Equal(["This part is still in rehearsal.\nCome back soon! OK"], lobby.Popups);
         Assert.Equal(Tov_MenuType.Lobby, UI.curMenuType);
 
         TestMenu book = Open(Tov_MenuType.HeroCollection);

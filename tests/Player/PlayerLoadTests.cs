@@ -76,7 +76,7 @@ public sealed class PlayerLoadTests : IDisposable
     }
 
     [Fact]
-    public void Known_heroes_stay_as_they_are_until_the_hero_list_or_another_account()
+    public void Known_heroes_take_their_growth_from_a_load_and_stay_until_the_hero_list_or_another_account()
     {
         Errors.Expect("Hero 8888 stands in no table");
         Load(Sample());
@@ -85,7 +85,7 @@ public sealed class PlayerLoadTests : IDisposable
         later.guild = null;
         later.UserItem = [];
         Load(later);
-        Assert.Equal(9, player.heroInven.GetItem(11)!.level);
+        Assert.Equal(29, player.heroInven.GetItem(11)!.level);
         Assert.Equal((false, "Lantern"), (player.guildManager.isGuild, player.guildManager.guildInfo.guildName));
         Assert.Equal(0, player.itemInven.Count);
 

@@ -61,6 +61,7 @@ public sealed class ForgedCallsTests : IDisposable
             string text = Wire.Write(handler.HasEnvelope ? new SendData { user_key = player, data = body } : body);
             int result = server.Send(endpoint, text).result;
             Assert.True(result != Tov_NetErrorCode.SERVER_ERROR, $"{endpoint} fails at {text}");
+            Assert.True(result != Tov_NetErrorCode.EXIST_NOT_DATA || handler is Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>, $"{endpoint} logs out at {text}");
             good += result == Tov_NetErrorCode.SUCCESS ? 1 : 0;
             server.Now += TimeSpan.FromSeconds(random.Next(100));
         }

@@ -55,15 +55,15 @@ public sealed class GrowthTests : IDisposable
     public void Only_free_heroes_are_given_away()
     {
         int[] copies = Add(1001, 7);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Overpower(copies[0], Cinder).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], Cinder).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(copies[0], copies[0]).Result);
         Tov_NetOverPowerUp.ResultInfo stronger = Overpower(Cinder, copies[0]).Answer;
         Assert.Equal((1, 106), (stronger.general_info!.user_general_overpower, stronger.sub_item_type));
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(Cinder, copies[1]).Result);
 
         server.Ask(new Tov_NetHeroLock { data = { user_general_idx = copies[1], is_lock = 1 } }, player);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Compose(copies[1..6]).Result);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Compose([copies[2], copies[2], copies[3], copies[4], copies[5]]).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose(copies[1..6]).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose([copies[2], copies[2], copies[3], copies[4], copies[5]]).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_RARE, Compose(copies[2..6]).Result);
         Tov_NetHeroComposition.ResultInfo made = Compose(copies[2..7]).Answer;
         Assert.Equal((made.is_success ? 2 : 1, 1), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
@@ -97,17 +97,17 @@ public sealed class GrowthTests : IDisposable
 
         UserEquipData piece = made.equip_list[0];
         int kind = server.Touch(player, (EquipBook book, Call call) => book.Require(piece.idx, call).Row.type);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Equip(piece.idx, (kind % 4) + 1, Cinder).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, (kind % 4) + 1, Cinder).Result);
         Assert.True(Equip(piece.idx, kind, Cinder).Answer.battle_point > power);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Equip(piece.idx, kind, 2).Result);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, kind, 2).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
 
         // Pieces of the same kind are swallowed; the first level never fails.
         int[] food = server.Touch(player, (EquipBook book, Call call) => Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(0, kind, call).idx).ToArray());
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(food[..1]).Result);
         Tov_NetEquipLevelUp.ResultInfo raised = Raise(food[..2]).Answer;
         Assert.Equal((1, 1, 92_000 - 96), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Raise(food[..2]).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Raise(food[..2]).Result);
 
         server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = Cinder } }, player);
         Assert.Equal(92_000 - 96 + 150, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
@@ -139,10 +139,10 @@ public sealed class GrowthTests : IDisposable
         });
         Assert.Equal(8, Up(2).Answer.user_item!.item_count);
         Assert.Equal((3, 6), (Up(2).Answer.water, State.UserItem[0].item_count));
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Up(4).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Up(4).Result);
         Tov_NetFlyShipSkillReset.ResultInfo reset = server.Ask(new Tov_NetFlyShipSkillReset(), player).Answer;
         Assert.Equal((10, 1, 300), (reset.total_cnt, reset.element_init_cnt, reset.money_cnt));
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetFlyShipSkillReset(), player).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetFlyShipSkillReset(), player).Result);
 
         (int Result, Tov_NetFlyShipSkillUp.ResultInfo Answer) Up(int element) => server.Ask(new Tov_NetFlyShipSkillUp { data = { type = element } }, player);
     }

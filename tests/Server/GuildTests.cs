@@ -76,7 +76,7 @@ public sealed class GuildTests : IDisposable
     {
         UserGuildData guild = server.Ask(new Tov_NetGuildRecommend(), master).Answer.guild_list.First(static guild => guild.open > 0);
         server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetGuildRaidStart(), master).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildRaidStart(), master).Result);
         server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildRaid, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);
         int time = server.Ask(new Tov_NetGuildRaidStart(), master).Answer.time;
         server.Now += TimeSpan.FromMinutes(3);
@@ -112,7 +112,7 @@ public sealed class GuildTests : IDisposable
         Assert.Equal((ship.pos_x + 3, 4), (moved.move_x, moved.sub_ticket));
         Assert.Equal(moved.move_x, Field().player_list[0].pos_x);
         Tov_NetGuildWarFieldInfo.EnemyData enemy = field.enemy_list[0];
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Attack(enemy.user_key));
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Attack(enemy.user_key));
 
         // Brings the player alongside.
         server.Touch(master, (Captain _, Call call) =>

@@ -32,15 +32,15 @@ public sealed class ModeTests : IDisposable
     [Fact]
     public void An_expedition_brings_home_what_it_was_sent_for()
     {
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Choose(2, 2).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Choose(2, 2).Result);
         Assert.Equal(1, Choose(1, 2).Answer.explore_info!.idx);
         Tov_NetExploreStart.ResultInfo sent = Send(1).Answer;
         Assert.Equal((1, "2026-05-01 13:00:00", 29), (sent.explore_info!.reward_status, sent.explore_info.reward_date, sent.now_ticket));
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Send(1).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Send(1).Result);
         Assert.Equal([1, 1, 1, 0], State.UserGeneral.Select(static hero => hero.is_explore));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Fetch());
         server.Now += TimeSpan.FromHours(1);
-        Assert.Equal([Tov_NetErrorCode.SUCCESS, Tov_NetErrorCode.EXIST_NOT_DATA], new[] { Fetch(), Fetch() });
+        Assert.Equal([Tov_NetErrorCode.SUCCESS, Tov_NetErrorCode.NOT_POSSIBLE], new[] { Fetch(), Fetch() });
         Assert.Equal(3, server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Length);
 
         (int Result, Tov_NetExploreSlotSet.ResultInfo Answer) Choose(int chapter, int second) =>
@@ -56,8 +56,8 @@ public sealed class ModeTests : IDisposable
     {
         // A Friday: the quarries of Ember and Tide, and scraps besides.
         Assert.Equal((5, 6), server.Ask(new Tov_NetWeekDungeonInfo(), player).Answer.UserDailyDungeon is { } day ? (day.today, day.daily_dungeon_ticket) : default);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Start(5, 1).Result);
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Start(4, 2).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(5, 1).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(4, 2).Result);
         int time = Start(5, 2).Answer.time;
         Assert.Equal(6, End(won: false, time).Answer.daily_dungeon_ticket);
         time = Start(5, 2).Answer.time;
@@ -76,7 +76,7 @@ public sealed class ModeTests : IDisposable
     [Fact]
     public void A_tower_is_climbed_twice_a_day()
     {
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Start(0, 0).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(0, 0).Result);
         for (int floor = 1; floor <= 2; floor++)
         {
             int time = Start(-1, 0).Answer.time;

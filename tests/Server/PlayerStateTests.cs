@@ -42,9 +42,9 @@ public sealed class PlayerStateTests : IDisposable
         var setup = new Tov_NetSlotSetup { data = { group_no = 10, slot_1 = 2, slot_3 = 1 } };
         Assert.Equal((Tov_NetErrorCode.SUCCESS, 400), (server.Ask(setup, player).Result, server.Ask(setup, player).Answer.battle_point));
         setup.data.slot_2 = 2;
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(setup, player).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(setup, player).Result);
         setup.data.slot_2 = 99;
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(setup, player).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(setup, player).Result);
 
         server.Restart();
         Tov_UserGame.ResultInfo state = State;

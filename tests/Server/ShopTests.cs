@@ -35,7 +35,7 @@ public sealed class ShopTests : IDisposable
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(2, 1).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_GOLD, Buy(2, 4).Result);
-        Assert.All([(1, 0), (2, 99), (0, -1), (3, 0)], goods => Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Buy(goods.Item1, goods.Item2).Result));
+        Assert.All([(1, 0), (2, 99), (0, -1), (3, 0)], goods => Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(goods.Item1, goods.Item2).Result));
 
         (int Result, Tov_NetShopBuyItem.ResultInfo Answer) Buy(int shop, int place) => server.Ask(new Tov_NetShopBuyItem { data = { type = shop, idx = place } }, player);
     }
@@ -62,7 +62,7 @@ public sealed class ShopTests : IDisposable
     public void A_purchase_is_credited_once_and_only_with_its_receipt()
     {
         const int AlreadyCredited = -1200;
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, Buy("tov.gems.1", "a", "forged").Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy("tov.gems.1", "a", "forged").Result);
         Assert.Equal((1, 1), Buy("tov.gems.1", "a").Answer is { } gems ? (gems.tid, gems.buy_cnt) : default);
         Assert.Equal(AlreadyCredited, Buy("tov.gems.1", "a").Result);
         Assert.Equal(AlreadyCredited, server.Ask(Order("tov.gems.1", "a"), server.Join("8", "Sorrel")).Result);

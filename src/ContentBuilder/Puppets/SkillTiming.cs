@@ -22,7 +22,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     private const float AfterPull = 0.8f;
 
     /// <summary>The light begins to come back so long after the cast, and is all there when the skill strikes.</summary>
-    private const float Dark = 0.45f;
+    private const float Dark = 0.55f;
 
     // Whom the event "SkillCasting" dims.
     private const int OwnSide = 1;

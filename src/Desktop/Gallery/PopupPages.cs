@@ -5,12 +5,7 @@ internal abstract class NoticePage(Tov_PopupType type) : LobbyPage
 {
     public override string Name => "popup-" + type.ToString()["Popup_".Length..];
 
-    protected override void Open(Tov_MainUI main)
-    {
-        Tov_Popup popup = Tov_MessageManager.Instance.SetPopup(type, null)!;
-        Fill(popup);
-        popup.SetPopup();
-    }
+    protected override void Open(Tov_MainUI main) => Popups.Open<Tov_Popup>(type, Fill);
 
     protected virtual void Fill(Tov_Popup popup)
     {
@@ -39,6 +34,13 @@ internal sealed class LetterPage() : NoticePage(Tov_PopupType.Popup_Notice)
         sendTime = new DateTime(2026, 5, 3),
         itemData = [.. new[] { (1, 12000), (2, 45), (101, 120), (16, 1), (110, 3) }.Select(static item => new Tov_InvenItemData { invenKey = item.Item1, count = item.Item2 })],
     };
+}
+
+internal sealed class ShortagePage : LobbyPage
+{
+    public override string Name => "popup-Shortage";
+
+    protected override void Open(Tov_MainUI main) => Popups.Shortage(Tov_Property.Gem);
 }
 
 internal sealed class WarningPage() : NoticePage(Tov_PopupType.Popup_Warning);

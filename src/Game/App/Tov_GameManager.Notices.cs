@@ -39,6 +39,9 @@ public sealed partial class Tov_GameManager
             case Tov_NetErrorCode.PVP_SEASON_END:
                 ShowFailure(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
                 break;
+            case Tov_NetErrorCode.NOT_POSSIBLE:
+                ShowFailure(Tov_Language.STR("NET_NOT_POSSIBLE"), read);
+                break;
             default:
                 ShowFailure($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
                 break;

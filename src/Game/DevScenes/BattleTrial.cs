@@ -33,6 +33,9 @@ public sealed record BattleTrial
     /// <summary>Each unit shows what it does; the key Tab switches it.</summary>
     public bool States { get; init; }
 
+    /// <summary>The stage's story is told.</summary>
+    public bool Story { get; init; }
+
     /// <summary>Reads words such as "stage=8" and "squad=2017,1001". Fails with ArgumentException.</summary>
     public static BattleTrial Read(string[] words)
     {
@@ -53,6 +56,7 @@ public sealed record BattleTrial
                     "crowd" => trial with { Crowd = Number() },
                     "seed" => trial with { Seed = Number() },
                     "auto" => trial with { Auto = value == "yes" },
+                    "story" => trial with { Story = value == "yes" },
                     "states" => trial with { States = value == "yes" },
                     _ => throw new ArgumentException($"A battle has no '{parts[0]}'."),
                 };
@@ -103,8 +107,8 @@ public sealed record BattleTrial
         player.InitSquads();
         player.maxTicket = player.ticket = 30;
 
-        // No guide, and the stage's story was heard.
-        player.tutorialLevel = (int)TutorialType.End | (Stage << Tov_TutorialManager.StoryShift);
+        // No guide, and the stories up to here were heard.
+        player.tutorialLevel = (int)TutorialType.End | ((Story ? Stage - 1 : Stage) << Tov_TutorialManager.StoryShift);
         player.scenarioManager.CurSelectStage = Stage - 1;
         player.scenarioManager.CurSelectChapter = (Stage - 1) / player.scenarioManager.StageCountInChapter;
         player.scenarioManager.scenarioInfos.openStage = Math.Max(Stage, 8);

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Around every request but the first of a run.</summary>
+/// <summary>The envelope of every request except the version check.</summary>
 public sealed class SendData
 {
     public int user_key;
@@ -8,7 +8,7 @@ public sealed class SendData
     public object? data;
 }
 
-/// <summary>Around every answer.</summary>
+/// <summary>The envelope of every answer.</summary>
 public sealed class ReciveData
 {
     public int result;

@@ -50,6 +50,9 @@ public static class Tov_NetErrorCode
     public const int ALREADY_DELEGATE = -4015;
     public const int SECTION_TIME_OVER = -6666;
 
+    /// <summary>The server's ordinary refusal: what was asked can't be done as things stand. The player reads so and plays on.</summary>
+    public const int NOT_POSSIBLE = -7700;
+
     /// <summary>The client's own: no answer, or none that can be read.</summary>
     public const int CONNECTION_ERROR = -5000;
 

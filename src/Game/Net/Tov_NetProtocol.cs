@@ -64,7 +64,7 @@ public abstract class Tov_NetProtocol(string page)
 
     protected void Complete(bool success) => resultEvent?.Invoke(success);
 
-    /// <summary>Nothing came, or nothing readable: the server gets to know, unless it was just that message which failed.</summary>
+    /// <summary>No readable answer came. That is reported to the server, unless the failed request was such a report itself.</summary>
     protected void FailExchange(string text)
     {
         resultCode = Tov_NetErrorCode.CONNECTION_ERROR;

@@ -31,7 +31,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
 
     protected override object? requestData => data;
 
-    /// <summary>As the log names the request. One that only changes the page of another goes by that one's name.</summary>
+    /// <summary>The request's name in the log. A subclass that only changes the endpoint is logged under the name of its base class.</summary>
     protected virtual string Title
     {
         get
@@ -91,7 +91,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     }
 }
 
-/// <summary>A request that has nothing to say but its page.</summary>
+/// <summary>A request without a body.</summary>
 public abstract class Tov_NetRequest<TAnswer> : Tov_NetRequest<NoData, TAnswer>
     where TAnswer : class, new()
 {

@@ -21,7 +21,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
         Busy = 1,
     }
 
-    /// <summary>Bytes. A full account takes some hundred thousand.</summary>
+    /// <summary>The longest answer that is accepted, in bytes. A full account takes a few hundred thousand.</summary>
     private const int LongestAnswer = 1 << 24;
 
     /// <summary>Game seconds between two exchanges; nothing goes out while the game stands still.</summary>
@@ -29,7 +29,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public ServerType serverType;
 
-    /// <summary>Off, every request succeeds at once and nothing is sent.</summary>
+    /// <summary>When it is off, every request succeeds at once and nothing is sent.</summary>
     public bool netEnable;
 
     /// <summary>Base addresses; each ends with the version of the protocol and a slash.</summary>
@@ -39,7 +39,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public string liveURL = "http://127.0.0.1:8080/Vorbin/v1/";
 
-    /// <summary>The client's name and word for the server, as the header wants them.</summary>
+    /// <summary>The client's user name and password for the server, in Base64 as the Authorization header needs them.</summary>
     public string credential = "Y2xpZW50OnRv";
 
     /// <summary>Real seconds that an answer may take.</summary>
@@ -64,7 +64,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     private HttpClient http;
 
-    /// <summary>During an exchange the request in the air listens.</summary>
+    /// <summary>Delivers an outcome to the request that was sent.</summary>
     public event NetEvent? netEvent;
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);

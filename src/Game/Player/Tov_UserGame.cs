@@ -77,9 +77,14 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.skillResetCount = character.element_init_cnt;
     }
 
-    /// <summary>Heroes that the client knows stay as they are: screens and answers have kept them up to date.</summary>
+    /// <summary>Heroes that the client knows keep their entries, which screens may hold, and take over how far they have grown.</summary>
     private void SetHeroes(Tov_UserInfo player, UserData user)
     {
+        foreach (UserGeneralData row in resultInfo.UserGeneral.DistinctBy(static row => row.user_general_idx))
+        {
+            player.heroInven.GetItem(row.user_general_idx)?.TakeGrowth(row);
+        }
+
         player.heroInven.AddHeroes(resultInfo.UserGeneral, static hero =>
         {
             hero.activeSkillLevel = hero.grade;

@@ -54,11 +54,34 @@ public sealed partial class Tov_UserInfo
     [State]
     public int slotElement = -1;
 
+    private Tov_HeroSlotManager[] AllSquads => [scenarioHeroSlot, pvpHeroSlot, pvp2HeroSlot, weekDungeonSlot, raidSlot, topSlot, warSlot];
+
+    /// <summary>
+    /// Works out the battle points of all heroes and squads anew. Call it after any change of a level, a grade, a worn piece or a lantern, and when heroes
+    /// come or go: a hero also strengthens its old friends.
+    /// </summary>
+    public void RefreshBattlePoints()
+    {
+        heroInven.SetRelationInfo();
+        var points = new BattlePoints(HeroOwner.Player());
+        foreach (Tov_InvenHeroData hero in heroInven.items.Values)
+        {
+            hero.battlePoint = points.Of(hero);
+        }
+
+        foreach (Tov_HeroSlotManager squads in AllSquads)
+        {
+            foreach ((int squad, Tov_HeroSlotInfo[] slots) in (squads.bUseGroup ? squads.slotGroup : [squads.slotInfos]).Index())
+            {
+                squads.battlePoint[squad] = slots.Sum(slot => heroInven.GetItem(slot.invenKey)?.battlePoint ?? 0);
+            }
+        }
+    }
+
     /// <summary>Empties all squads: for a lobby that opens though the player state did not come.</summary>
     public void InitSquads()
     {
-        foreach (Tov_HeroSlotManager squads in (Tov_HeroSlotManager[])
-            [scenarioHeroSlot, pvpHeroSlot, pvp2HeroSlot, weekDungeonSlot, raidSlot, topSlot, warSlot])
+        foreach (Tov_HeroSlotManager squads in AllSquads)
         {
             squads.Init();
         }

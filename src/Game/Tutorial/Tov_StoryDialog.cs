@@ -5,6 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The box in which guides and stories speak.</summary>
 public sealed class Tov_StoryDialog : Component
 {
+    // The sides on which speakers stand: friends on the left and foes on the right, as on the field.
+    public const int Left = 0;
+    public const int Right = 1;
+
     /// <summary>Holds text and portrait.</summary>
     public Node DialogBox;
 
@@ -15,6 +19,7 @@ public sealed class Tov_StoryDialog : Component
     /// <summary>Writes the line; without it the line stands there at once.</summary>
     public StoryWriting? writing;
 
+    /// <summary>Where a speaker stands, by side. The portrait moves there, if there is such a place.</summary>
     public Node[] dirction = [];
 
     /// <summary>Portraits that need no look-up, known by their sprites' names.</summary>
@@ -28,7 +33,7 @@ public sealed class Tov_StoryDialog : Component
     /// <param name="thumName">The portrait.</param>
     /// <param name="name">Who speaks.</param>
     /// <param name="message">At signs in it stand for the player's name.</param>
-    /// <param name="dir">Where it comes from.</param>
+    /// <param name="dir">The side on which the speaker stands.</param>
     public void SetDialog(string thumName, string name, string message, int dir)
     {
         string spoken = message.Replace("@", Text.Escape(Tov_UserInfo.Instance.nickName), StringComparison.Ordinal);
@@ -45,6 +50,10 @@ public sealed class Tov_StoryDialog : Component
         {
             portrait.Sprite = thumnail.GetValueOrDefault(thumName) ?? Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", thumName);
             portrait.Node.SetActive(portrait.Sprite != null);
+            if (dirction.ElementAtOrDefault(dir) is { } side)
+            {
+                (writing?.speaker ?? portrait.Node).SetParent(side, keepWorld: false);
+            }
         }
     }
 

@@ -40,7 +40,7 @@ public sealed partial class Tov_TutorialManager
 
     public void OnBtnSkip() => skipAction?.Invoke();
 
-    /// <summary>A story begins. The server alone counts what was seen.</summary>
+    /// <summary>A story begins. It counts as seen only when its battle has been reported.</summary>
     public void SetStoryStage(int stage)
     {
     }

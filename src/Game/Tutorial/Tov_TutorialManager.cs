@@ -57,8 +57,11 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>Gives the new word, which the caller saves.</summary>
     public int SetContentsTutorial(int flag) => Player.tutorialLevel |= flag;
 
-    /// <summary>Stories of stages up to this one were seen. Only the server counts them.</summary>
+    /// <summary>Stories of stages up to this one were seen.</summary>
     public int GetStoryStage() => Player.tutorialLevel >> StoryShift;
+
+    /// <summary>Notes what the server has stored with a battle's report. A repeated stage doesn't pass the lobby, where the word is loaded.</summary>
+    public void MarkStorySeen(int stage) => Player.tutorialLevel += Math.Max(0, stage - GetStoryStage()) << StoryShift;
 
     /// <summary>Saves the word; the server may know more flags.</summary>
     public void SendTutorialType(int word) => Save(word, static saved => Player.tutorialLevel = saved);

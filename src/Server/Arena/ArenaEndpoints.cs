@@ -91,7 +91,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
         var mode = new ArenaMode(call);
         if (mode.Standing.opponent == 0 || call.Get<CampaignBook>().Won < UnlockStage.Arena)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, "there is nobody to fight");
+            throw Refusal.NotPossible("there is nobody to fight");
         }
 
         if (mode.Tickets.Now(call) > 0)

@@ -26,7 +26,7 @@ internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_
     }
 
     public static PvpUpData.Param Require(int id, Call call) =>
-        call.Data.GetPvpUpData(id, 0) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no upgrade {id}");
+        call.Data.GetPvpUpData(id, 0) ?? throw Refusal.NotPossible($"there is no upgrade {id}");
 }
 
 /// <summary>Puts an upgrade back for gems, and gives its points back.</summary>
@@ -40,7 +40,7 @@ internal sealed class FormationReset : Handler<Tov_NetPvpFormationReset.userData
         int level = book.upgrades[upgrade.id - 1];
         if (level == 0)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"upgrade {upgrade.id} is at its beginning");
+            throw Refusal.NotPossible($"upgrade {upgrade.id} is at its beginning");
         }
 
         call.Get<Bag>().Take(Tov_Property.Gem, upgrade.reset);

@@ -79,7 +79,7 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
     {
         if (body.season_idx < 1 || body.season_idx >= ArenaSeason.Number(call.Now))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"season {body.season_idx} is not over");
+            throw Refusal.NotPossible($"season {body.season_idx} is not over");
         }
 
         // Nobody kept the lists. Who is old enough was there, and luck changes with the season.

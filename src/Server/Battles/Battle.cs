@@ -37,7 +37,7 @@ internal sealed class Battle
         int[] heroes = [.. call.Get<SquadBook>().Of(squad).Where(static key => key > 0)];
         if (heroes.Length == 0)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"squad {squad} is empty");
+            throw Refusal.NotPossible($"squad {squad} is empty");
         }
 
         Battle battle = call.Get<Battle>();

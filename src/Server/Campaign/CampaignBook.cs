@@ -29,7 +29,7 @@ internal sealed class CampaignBook : IPlayerState
     public ScenarioData.Param RequireOpen(int stage, Call call) =>
         stage >= 1 && stage <= Won + 1 && call.Data.GetScenarioData((stage - 1) / StagesInChapter, stage - 1) is { } row
             ? row
-            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"stage {stage} is not open");
+            : throw Refusal.NotPossible($"stage {stage} is not open");
 
     /// <summary>Notes a victory; true for the first one.</summary>
     public bool Win(int stage, int gained)

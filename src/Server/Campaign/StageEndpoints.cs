@@ -13,7 +13,7 @@ internal static class StageBattle
         ScenarioData.Param row = campaign.RequireOpen(stage, call);
         if (squad is < SquadBook.Campaign1 or > SquadBook.Campaign3)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"squad {squad} doesn't fight in the campaign");
+            throw Refusal.NotPossible($"squad {squad} doesn't fight in the campaign");
         }
 
         call.Get<Tickets>().Take(row.ticket, call);
@@ -41,7 +41,7 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
         Battle last = call.Get<Battle>();
         if (last.mode != StageBattle.Mode || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / CampaignBook.StagesInChapter) + 1)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"stage {body.stage_no} wasn't the last one");
+            throw Refusal.NotPossible($"stage {body.stage_no} wasn't the last one");
         }
 
         Battle battle = StageBattle.Begin(body.stage_no, last.squad, call);

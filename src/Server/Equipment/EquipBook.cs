@@ -25,7 +25,7 @@ internal sealed class EquipBook : IPlayerState
     public (UserEquipData Piece, TreasureData.Param Row) Require(int key, Call call) =>
         Of(key) is { } piece && call.Data.GetTreasureData(piece.equip_tid) is { } row
             ? (piece, row)
-            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no piece {key}");
+            : throw Refusal.NotPossible($"there is no piece {key}");
 
     /// <summary>Gives a new piece its key.</summary>
     public UserEquipData Add(UserEquipData piece)
@@ -52,7 +52,7 @@ internal sealed class EquipBook : IPlayerState
         if (spent.Length == 0 || spent.Any(static entry => entry.Piece.is_slot > 0 || entry.Piece.is_lock > 0)
             || list.RemoveAll(piece => keys.Contains(piece.idx)) < keys.Length)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"{string.Join(' ', keys)} can't be spared");
+            throw Refusal.NotPossible($"{string.Join(' ', keys)} can't be spared");
         }
 
         return spent;

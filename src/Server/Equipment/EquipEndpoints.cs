@@ -11,7 +11,7 @@ internal sealed class Equip : Handler<Tov_NetEquipmentEquip.userData, Tov_NetEqu
         (UserEquipData piece, TreasureData.Param row) = book.Require(body.idx, call);
         if (row.type != body.slot || (row.hero > 0 && row.hero != hero.hero) || (piece.is_slot > 0 && piece.is_slot != hero.key))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"hero {hero.key} can't wear {body.idx} in place {body.slot}");
+            throw Refusal.NotPossible($"hero {hero.key} can't wear {body.idx} in place {body.slot}");
         }
 
         foreach (UserEquipData worn in book.list.Where(other => other.is_slot == hero.key && call.Data.GetTreasureData(other.equip_tid)?.type == row.type))

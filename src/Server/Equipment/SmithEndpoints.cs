@@ -32,7 +32,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
 
         if (body.idx_list.Contains(piece.idx))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"piece {piece.idx} can't swallow itself");
+            throw Refusal.NotPossible($"piece {piece.idx} can't swallow itself");
         }
 
         (UserEquipData Piece, TreasureData.Param Row)[] swallowed = book.Spend(body.idx_list, call);
@@ -64,7 +64,7 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
         int grade = Smithy.GradeOf(body.item_type);
         if (body.cnt is < 1 or > Most)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"{body.cnt} pieces can't be made at once");
+            throw Refusal.NotPossible($"{body.cnt} pieces can't be made at once");
         }
 
         TreasureUp.Param prices = Smithy.Prices(grade, call);

@@ -62,7 +62,7 @@ internal sealed class Expeditions
 
     /// <summary>An expedition of the player's, or a refusal.</summary>
     public Expedition Require(int key, bool isRunning) => list.Find(expedition => expedition.chapter == key && expedition.isRunning == isRunning)
-        ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"expedition {key} is not there");
+        ?? throw Refusal.NotPossible($"expedition {key} is not there");
 
     /// <summary>Chooses the heroes of a chapter's next expedition.</summary>
     public Expedition Choose(int chapter, int[] heroes, Call call)
@@ -70,14 +70,14 @@ internal sealed class Expeditions
         int won = call.Get<CampaignBook>().Won;
         if (won < UnlockStage.Exploration || chapter < 1 || (chapter - 1) * CampaignBook.StagesInChapter > won || Kinds(chapter, call) is not [{ } first, ..])
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"chapter {chapter} has no expedition yet");
+            throw Refusal.NotPossible($"chapter {chapter} has no expedition yet");
         }
 
         int[] chosen = [.. heroes.Select(static key => Math.Max(key, 0))];
         int[] placed = [.. chosen.Where(static key => key > 0)];
         if (placed.Distinct().Count() < placed.Length || placed.Any(IsAway) || !placed.All(key => Fits(call.Get<HeroBook>().Require(key), first.condition, call)))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"{string.Join(' ', placed)} can't go through chapter {chapter}");
+            throw Refusal.NotPossible($"{string.Join(' ', placed)} can't go through chapter {chapter}");
         }
 
         Expedition? expedition = list.Find(expedition => expedition.chapter == chapter);
@@ -87,7 +87,7 @@ internal sealed class Expeditions
         }
         else if (expedition.isRunning)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"chapter {chapter} has its expedition");
+            throw Refusal.NotPossible($"chapter {chapter} has its expedition");
         }
 
         expedition.heroes = chosen;
@@ -101,7 +101,7 @@ internal sealed class Expeditions
         if (kind == null || reward == null || list.Count(static other => other.isRunning) >= AtOnce
             || expedition.heroes.Any(key => IsAway(key) || call.Get<HeroBook>().Of(key) == null))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"expedition {expedition.chapter}/{type} can't leave");
+            throw Refusal.NotPossible($"expedition {expedition.chapter}/{type} can't leave");
         }
 
         call.Get<Tickets>().Take(kind.ticket, call);

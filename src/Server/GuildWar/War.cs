@@ -74,7 +74,7 @@ internal sealed class War
         return theirs.Find(ship => ship.key == key) is { } ship
             && ship.Place(Hours(call), false, call) is var place && Math.Abs(place.X - x) <= 1 && Math.Abs(place.Y - y) <= 1
             ? ship
-            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"{key} is out of reach");
+            : throw Refusal.NotPossible($"{key} is out of reach");
     }
 
     public void Note(Tov_GuildWarLog.ActionType action, string target, int number, Call call)

@@ -65,7 +65,7 @@ internal sealed class WarHaste : Handler<Tov_NetGuildWarReduceItem.userData, Tov
         if (body.type is not (Repair or Refuel) || (body.type == Repair && !ship.IsSunk(call))
             || call.Data.GetWarReduceItemData(body.type - 1, bought) is not { } price)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"haste {body.type} is not needed");
+            throw Refusal.NotPossible($"haste {body.type} is not needed");
         }
 
         call.Get<Bag>().Take(Tov_Property.Gem, price.value);

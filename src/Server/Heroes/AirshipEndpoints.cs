@@ -9,7 +9,7 @@ internal sealed class LanternUp : Handler<Tov_NetFlyShipSkillUp.userData, Tov_Ne
         int[] lanterns = call.Get<Airship>().lanterns;
         if (body.type < 0 || body.type >= lanterns.Length)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no lantern {body.type}");
+            throw Refusal.NotPossible($"there is no lantern {body.type}");
         }
 
         int next = lanterns[body.type] + 1;
@@ -42,7 +42,7 @@ internal sealed class LanternReset : Handler<NoData, Tov_NetFlyShipSkillReset.Re
         int spent = ship.lanterns.Select((level, type) => Enumerable.Range(2, level - 1).Sum(step => call.Data.GetFlyShipSkillData(type, step)?.point ?? 0)).Sum();
         if (spent == 0 || call.Data.GetFlyShipResetData(ship.resets) is not { } price)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, "all lanterns are as they were");
+            throw Refusal.NotPossible("all lanterns are as they were");
         }
 
         Bag bag = call.Get<Bag>();

@@ -62,7 +62,7 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 
     /// <summary>A hero of the player's, or a refusal.</summary>
-    public HeroCopy Require(int key) => Of(key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no hero {key}");
+    public HeroCopy Require(int key) => Of(key) ?? throw Refusal.NotPossible($"there is no hero {key}");
 
     public HeroCopy Add(int hero)
     {
@@ -89,13 +89,13 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
         {
             if (copy.isLocked || call.Get<SquadBook>().Has(copy.key) || call.Get<Expeditions>().IsAway(copy.key))
             {
-                throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"hero {copy.key} can't be spared");
+                throw Refusal.NotPossible($"hero {copy.key} can't be spared");
             }
         }
 
         if (keys.Length == 0 || list.RemoveAll(copy => keys.Contains(copy.key)) < keys.Length)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, "the heroes are not so many");
+            throw Refusal.NotPossible("the heroes are not so many");
         }
 
         return call.Get<EquipBook>().TakeOff(keys);

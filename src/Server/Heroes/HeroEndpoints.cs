@@ -82,5 +82,5 @@ internal sealed class Prisoners : Handler<NoData, Tov_NetPrisonerList.ResultInfo
 internal sealed class PrisonerRescue : Handler<Tov_NetPrisonerRescue.userData, Tov_NetPrisonerRescue.ResultInfo>
 {
     protected override Tov_NetPrisonerRescue.ResultInfo Answer(Tov_NetPrisonerRescue.userData body, Call call) =>
-        throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"hero {body.general_key} is free");
+        throw Refusal.NotPossible($"hero {body.general_key} is free");
 }

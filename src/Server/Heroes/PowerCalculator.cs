@@ -11,7 +11,7 @@ internal sealed class PowerCalculator
     private static readonly int[] Nothing = new int[Kinds];
 
     private readonly Tov_Data tables;
-    private readonly HeroOwner owner;
+    private readonly BattlePoints points;
     private readonly Dictionary<int, HeroCopy> heroes = [];
 
     /// <summary>The best copy of each hero, by hero.</summary>
@@ -22,19 +22,18 @@ internal sealed class PowerCalculator
 
     private readonly Dictionary<int, Tov_InvenEquipData> pieces = [];
 
-    /// <summary>The unit on which the heroes are measured, one after the other, and the record it is made from.</summary>
-    private readonly Tov_Soldier_Hero unit = new();
+    /// <summary>The record through which the heroes are measured, one after the other.</summary>
     private readonly Tov_InvenHeroData data = new();
 
     /// <param name="lanterns">Of the airship, by element.</param>
     public PowerCalculator(IEnumerable<HeroCopy> copies, IEnumerable<UserEquipData> equipment, int[] lanterns, Call call)
     {
         tables = call.Data;
-        owner = new HeroOwner { Equipment = pieces.GetValueOrDefault, Lanterns = lanterns, FriendBand = BandOf };
+        points = new BattlePoints(new HeroOwner { Equipment = pieces.GetValueOrDefault, Lanterns = lanterns, FriendBand = BandOf });
         foreach (HeroCopy copy in copies)
         {
             heroes[copy.key] = copy;
-            if (!best.TryGetValue(copy.hero, out HeroCopy? other) || copy.grade + copy.overpower > other.grade + other.overpower)
+            if (!best.TryGetValue(copy.hero, out HeroCopy? other) || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, other.grade + other.overpower))
             {
                 best[copy.hero] = copy;
             }
@@ -88,10 +87,7 @@ internal sealed class PowerCalculator
             data.relationShip[place] = place < friends.Length && best.TryGetValue(friends[place], out HeroCopy? friend) ? friend.key : 0;
         }
 
-        var statistics = new HeroStatistics(unit, data, owner);
-        statistics.Begin();
-        statistics.AddBonuses();
-        return (int)MathF.Round(unit.status.attack + (unit.status.health / 10));
+        return points.Of(data);
     }
 
     public int Power(IEnumerable<int> squad) => squad.Sum(key => heroes.TryGetValue(key, out HeroCopy? copy) ? Power(copy) : 0);

@@ -59,7 +59,7 @@ internal sealed class SquadBook : IBegins
         int[] placed = [.. heroes.Where(static key => key > 0)];
         if (!IsSquad(number) || placed.Distinct().Count() < placed.Length || placed.Any(key => book.Of(key) == null))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"squad {number} can't be {string.Join(' ', heroes)}");
+            throw Refusal.NotPossible($"squad {number} can't be {string.Join(' ', heroes)}");
         }
 
         squads[number] = [.. heroes.Select(static key => key > 0 ? key : Empty)];

@@ -113,6 +113,8 @@ internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, T
         Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter =>
             (int)letter.kind == body.mail_type && letter is { isTaken: false, gifts.Count: > 0 } && !Rewards.IsBox(letter.gifts[0].Item, call))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
+
+        // The mailbox knows this code and says that it is empty. Everywhere else it would log the player out.
         return taken.Length > 0
             ? new() { item = taken }
             : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"box {body.mail_type} has nothing to take");

@@ -34,7 +34,7 @@ internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, T
     {
         if (body.profile_num is < 1 or > Pictures && !call.Get<HeroBook>().met.Contains(body.profile_num))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the player has no picture {body.profile_num}");
+            throw Refusal.NotPossible($"the player has no picture {body.profile_num}");
         }
 
         return new() { profile_num = call.Get<PlayerProgress>().profile = body.profile_num };

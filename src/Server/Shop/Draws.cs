@@ -72,7 +72,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
     {
         if (body.type != Shops.Draws || call.Data.GetShopData(Shops.Draws).ElementAtOrDefault(body.idx) is not { } goods)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no draw {body.idx}");
+            throw Refusal.NotPossible($"there is no draw {body.idx}");
         }
 
         Draws draws = call.Get<Draws>();
@@ -136,7 +136,7 @@ internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userDat
     {
         if (body.type is not (Heroes or Equipment))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no gauge {body.type}");
+            throw Refusal.NotPossible($"there is no gauge {body.type}");
         }
 
         Draws draws = call.Get<Draws>();

@@ -70,7 +70,7 @@ internal sealed class Purchases
         string signature = Receipt.Token(product, transaction, ZenvoPlusSettings.ZenvoAppSecret);
         if (product.Length == 0 || transaction.Length == 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token)))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the store has not sold {product}");
+            throw Refusal.NotPossible($"the store has not sold {product}");
         }
 
         // All players' transactions together: a receipt pays once, whoever shows it.
@@ -80,7 +80,7 @@ internal sealed class Purchases
         }
 
         CashGoods goods = CashGoods.All(call).FirstOrDefault(goods => goods.Pids.Contains(product))
-            ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"nobody sells {product}");
+            ?? throw Refusal.NotPossible($"nobody sells {product}");
         goods.Deliver(call);
         return goods;
     }

@@ -49,7 +49,7 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
     {
         if (body.type is not (Shops.Gold or Shops.Items) || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: > 0 } goods)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"shop {body.type} has no goods {body.idx}");
+            throw Refusal.NotPossible($"shop {body.type} has no goods {body.idx}");
         }
 
         Bag bag = call.Get<Bag>();

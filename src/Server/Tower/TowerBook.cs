@@ -24,7 +24,7 @@ internal sealed class TowerBook : IPlayerState
 
     /// <summary>From the number on the wire, which is one lower. Refused when there is no such tower.</summary>
     public static int Tower(int type) =>
-        type is >= -1 and < Towers - 1 ? type + 1 : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"there is no tower {type}");
+        type is >= -1 and < Towers - 1 ? type + 1 : throw Refusal.NotPossible($"there is no tower {type}");
 
     /// <summary>Ember and Tide are open in odd weeks, Dawn and Dusk in even ones.</summary>
     public static bool IsOpenThisWeek(int tower, Call call) => tower == 0 || ISOWeek.GetWeekOfYear(call.Now) % 2 == tower % 2;
@@ -39,7 +39,7 @@ internal sealed class TowerBook : IPlayerState
     {
         if (call.Get<CampaignBook>().Won < UnlockStage.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"tower {tower} has no floor {floors[tower] + 1} to play");
+            throw Refusal.NotPossible($"tower {tower} has no floor {floors[tower] + 1} to play");
         }
 
         if (!IsOpenThisWeek(tower, call))

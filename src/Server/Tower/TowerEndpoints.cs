@@ -46,7 +46,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         Battle battle = Battle.Begin(Start, tower, SquadBook.Tower + tower, call);
         if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"tower {tower} admits heroes of its element");
+            throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
 
         call.Count(MissionEvent.TowerFought);

@@ -80,5 +80,8 @@ internal sealed class Refusal(int code, string why = "") : Exception(why.Length 
 {
     public int Code => code;
 
+    /// <summary>For everything that has no code of its own. The player reads a plain message and stays logged in.</summary>
+    public static Refusal NotPossible(string why) => new(Tov_NetErrorCode.NOT_POSSIBLE, why);
+
     public static Refusal Unreadable(string why) => new(Tov_NetErrorCode.NOT_COLLECT_CONNECT, why);
 }

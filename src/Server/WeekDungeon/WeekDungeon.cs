@@ -23,7 +23,7 @@ internal static class WeekDungeon
         difficulty is >= 1 and <= Difficulties && call.Data.GetWeekDungeonData(day) is { } open
             && open.dungeonId.Select(call.Data.GetWeekDungeonInfoData).FirstOrDefault(row => row?.nation == element + 1) is { } dungeon
             ? dungeon
-            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"dungeon {element}/{difficulty} is not open on day {day}");
+            : throw Refusal.NotPossible($"dungeon {element}/{difficulty} is not open on day {day}");
 
     /// <summary>Keeps a battle's dungeon in one number.</summary>
     public static int Place(int day, int difficulty, int element) => (((day * 10) + difficulty) * 10) + element;
@@ -64,7 +64,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
         WeekDungeon.Require(body.day, body.lv, body.country, call);
         if (body.day != WeekDungeon.Today(call) || call.Get<CampaignBook>().Won < UnlockStage.WeekDungeon)
         {
-            throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"the dungeons of day {body.day} are closed");
+            throw Refusal.NotPossible($"the dungeons of day {body.day} are closed");
         }
 
         if (call.Get<DungeonTickets>().Now(call) < WeekDungeon.Price(body.lv))

@@ -21,6 +21,16 @@ public class BattleEndTests
         Assert.Equal((stars, won), (report.clear_status, report.time != 0));
     }
 
+    [Fact]
+    public void Skills_cast_by_hand_are_reported_once()
+    {
+        using var battle = new RunningBattle();
+        Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
+        missions.heroSkill = 2;
+        battle.Conductor.GameResult(false);
+        battle.RunUntil(() => missions.heroSkill == 0);
+    }
+
     /// <summary>Without tickets the switch goes off and the result stays.</summary>
     [Theory]
     [InlineData(30)]
@@ -45,10 +55,10 @@ public class BattleEndTests
         using var battle = new RunningBattle();
         Tov_SceneController first = battle.Conductor;
         Tov_ScenarioScene rules = battle.Rules;
-        first.EndScene(true);
+        first.GameResult(false);
         battle.RunUntil(() => rules.Report != null);
         rules.Report!.Result(1, """{"result": -4, "data": {}}""");
-        battle.Play("""tap "OK" """);
+        battle.Play("tap Popup_Message/ok");
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
     }
 

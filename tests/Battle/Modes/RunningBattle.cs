@@ -7,12 +7,12 @@ namespace Tests.Battle;
 /// <summary>A battle of the campaign that has begun, with its screen in place. Nobody casts by itself.</summary>
 internal sealed class RunningBattle : ITourHost, IDisposable
 {
-    public RunningBattle(BattleTrial? trial = null)
+    public RunningBattle(BattleTrial? trial = null, Func<bool>? until = null)
     {
         Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
         Stage.Device.Language = "en";
         (trial ?? new BattleTrial { Auto = false }).Begin();
-        RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true, ScenarioUI: { } screen } && screen.upPanel.Place!.Position.Y == 0);
+        RunUntil(until ?? HasBegun);
     }
 
     public Stage Stage { get; }
@@ -36,4 +36,7 @@ internal sealed class RunningBattle : ITourHost, IDisposable
     public void Resize(int width, int height) => Stage.Screen.Resize(width, height);
 
     public void Dispose() => Stage.Dispose();
+
+    private static bool HasBegun() =>
+        Tov_SceneController.InstanceOrNone is { bStart: true, ScenarioUI: { } screen } && screen.upPanel.Place!.Position.Y == 0;
 }

@@ -7,7 +7,7 @@ namespace Tests.Battle;
 /// <summary>How a whole battle of the campaign went, fought without a window on the game's own content.</summary>
 /// <param name="Result">Null when it came to no end.</param>
 /// <param name="Trace">Of all places and all health in all frames.</param>
-/// <param name="Faults">Warnings and worse.</param>
+/// <param name="Faults">Warnings and worse, and what a <see cref="UnitWatch"/> finds.</param>
 internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyCollection<string> Faults)
 {
     /// <summary>Game seconds within which every battle is over.</summary>
@@ -25,6 +25,7 @@ internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyC
             }
         };
         trial.Begin();
+        var watch = new UnitWatch(fault => faults.Add(fault));
         var trace = new HashCode();
         for (int frame = 0; frame < Longest / Clock.FrameTime; frame++)
         {
@@ -35,6 +36,7 @@ internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyC
                 continue;
             }
 
+            watch.Check();
             Tov_UnitManager units = Tov_UnitManager.Instance;
             foreach (Tov_SideLayer side in (ReadOnlySpan<Tov_SideLayer>)[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
             {

@@ -42,6 +42,7 @@ internal static partial class ExpectedEffects
         new("2020 only once", "2020 0.2", "me.health=250", "hit:me*3", "me.health=150"),
         new("2020 not at 30 %", "2020 0.2", "me.health=300", "hit:me", "me.health=200"),
         new("2021 doubles the pace after a kill, for the value in seconds", "2021 2", "foe.health=50", "attack 1.9", "me.speed=3 me.agility=500"),
+        new("2021 beside a speed potion, both end", "2021 2", "foe.health=50", "attack 1 potion:3 3.1", "me.speed=2 me.agility=1000 me.pace=1"),
         new("2021 two kills, no quicker than with one", "2021 2", "foe.health=50 foe2.health=50 foe2.x=1", "attack 1 attack:foe2 1.9", "me.speed=3 me.agility=500"),
         new("2021 two kills, itself again in the end", "2021 2", "foe.health=50 foe2.health=50 foe2.x=1", "attack 1 attack:foe2 4", "me.speed=2 me.agility=1000 me.pace=1"),
         new("2022 takes charge from all enemy heroes after a skill", "2022 0.5", "me.maxCool=50 foe.charge=10 foe2.charge=4", "casting:me skillEnd:me", "me.charge=7 foe.charge=5 foe2.charge=2"),

@@ -246,6 +246,15 @@ internal sealed class SkillBattle : IDisposable
                 attacker.MakeDamageInfo();
                 Unit(who).GetDamage(attacker.attackDamageInfo, force: false);
                 break;
+            case ["potion", var seconds]:
+                caster.SetSpeedChange(Number(seconds), 2);
+                break;
+            case ["flag", "on"]:
+                caster.AddBuff(new Tov_BuffInfo { buffCondition = Tov_Condition.AtkUp, buffValue = 0.2f }, 1);
+                break;
+            case ["flag", "off"]:
+                caster.RemoveBuff(Tov_Condition.AtkUp, 1);
+                break;
             case ["kill", var who]:
                 Unit(who).GetDamage(1e6f);
                 break;

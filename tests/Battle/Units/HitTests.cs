@@ -51,6 +51,26 @@ public sealed class HitTests
     }
 
     [Fact]
+    public void No_three_hits_in_a_row_leave_a_unit_helpless()
+    {
+        Tov_HitType[] kinds = [Tov_HitType.Knockback, Tov_HitType.JumpUp, Tov_HitType.Flyback, Tov_HitType.Pull, Tov_HitType.Critical];
+        foreach (Tov_HitType[] hits in from first in kinds from second in kinds from third in kinds select new[] { first, second, third })
+        {
+            using var battle = new BattleStage();
+            Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
+            foreach (Tov_HitType kind in hits)
+            {
+                Hit(soldier, kind);
+                battle.Stage.RunSeconds(0.15f);
+            }
+
+            battle.Stage.RunSeconds(2);
+            Hit(soldier, Tov_HitType.Knockback);
+            Assert.True(battle.Stage.RunUntil(() => soldier.sfsm.curStateName != "Hit", frames: 120), string.Join(", ", hits));
+        }
+    }
+
+    [Fact]
     public void A_dead_soldier_flies_off_backwards_while_a_critical_knock_back_ends_on_the_layer_of_the_dead()
     {
         using var battle = new BattleStage();

@@ -82,6 +82,10 @@ public sealed class ShotTests
         Assert.InRange(drummer.Node.Position.X, 10, 20);
         drummer.GetDamage(1000);
         Assert.Equal(0.5f, enemy.status.defence);
+
+        // The beat that it had begun doesn't count any more.
+        drummer.Strike();
+        Assert.Equal(0.5f, enemy.status.defence);
     }
 
     [Fact]

@@ -10,6 +10,9 @@ internal static class DialogueTables
     /// <summary>Sheets of the guides. The opening battle and the opening's pictures share the first: they ask for lines by number.</summary>
     private static readonly (string Dialogue, int Sheet)[] Guides = [("intro-battle", 0), ("intro-cinematic", 0), ("guide-main", 1), ("guide-arena", 5)];
 
+    /// <summary>Lady Shear and her herald Snip. They never fight, but speak from the foes' side like the bosses.</summary>
+    private static readonly int[] Court = [9102, 9103];
+
     private const int GuideSheets = 14;
 
     public static void Make(GameDesign design, GameTables tables, GameTexts texts)
@@ -28,6 +31,8 @@ internal static class DialogueTables
             return portrait;
         }
 
+        int Side(int portrait) => Court.Contains(portrait) || design.Bosses.Exists(boss => boss.id == portrait) ? Tov_StoryDialog.Right : Tov_StoryDialog.Left;
+
         foreach (DialogueFile story in texts.Dialogues.Where(static file => file.Name.StartsWith("stage", StringComparison.Ordinal)))
         {
             tables.Add("data", story.Name, new StoryDialog
@@ -39,6 +44,7 @@ internal static class DialogueTables
                     thumbnail = Portrait(line),
                     name = $"hero_{Portrait(line)}",
                     message = line.Key,
+                    direction = Side(Portrait(line)),
                 })],
             });
         }
@@ -58,6 +64,7 @@ internal static class DialogueTables
                 row.thumnail = Portrait(line);
                 row.name = $"hero_{row.thumnail}";
                 row.message = line.Key;
+                row.direction = Side(row.thumnail);
             }
         }
 

@@ -65,7 +65,7 @@ public sealed class Tov_NicknameInputUI : Component
 
     public void ClosePopup()
     {
-        Messages.ClosePopup(messagePopup);
+        messagePopup?.Close();
         messagePopup = null;
     }
 

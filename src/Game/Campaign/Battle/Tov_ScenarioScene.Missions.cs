@@ -34,6 +34,7 @@ public sealed partial class Tov_ScenarioScene
         if (manager.heroSkill > 0)
         {
             manager.GuideMissionClear(SkillMission, manager.heroSkill);
+            manager.heroSkill = 0;
         }
 
         if (manager.killHero > 0)

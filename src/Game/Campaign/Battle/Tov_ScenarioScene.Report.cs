@@ -86,6 +86,7 @@ public sealed partial class Tov_ScenarioScene
         resultInfo.getGuildPoint = answer.reward_guild_pt;
         resultInfo.rewardType = answer.first_type;
         resultInfo.rewardCount = answer.first_cnt;
+        Tov_TutorialManager.Instance.MarkStorySeen(stageNum + 1);
         Dictionary<int, int> items = resultInfo.getItems!;
         items[ExperienceStone] = items.GetValueOrDefault(ExperienceStone) + answer.reward_stone;
         if (answer.first_type > 0 && (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0)

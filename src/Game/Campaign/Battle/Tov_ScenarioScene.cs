@@ -23,6 +23,9 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public Tov_StageStoryManager storyManager = new();
 
+    /// <summary>A story is being told, and the battle waits for its end.</summary>
+    public bool IsTellingStory { get; private set; }
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>A stage whose map is missing has nothing to fight on; the screen's way out still works.</summary>
@@ -101,7 +104,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public void SpeedUP(bool on)
     {
-        if (!bGameEnd)
+        if (!bGameEnd && !IsTellingStory)
         {
             sceneController.Stage.Clock.Scale = on ? 1.5f : 1;
         }
@@ -121,13 +124,15 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// <summary>The last line was read.</summary>
     public void StoryEnd()
     {
-        sceneController.Pause(false);
+        IsTellingStory = false;
         if (storyType == 0)
         {
+            sceneController.Pause(false);
             GameStartBegine();
         }
         else
         {
+            sceneController.Stage.Clock.Scale = 1;
             SendGameEnd(resultInfo.clear);
         }
     }
@@ -135,7 +140,9 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     private void Tell(int part)
     {
         storyType = part;
+        IsTellingStory = true;
         sceneController.ScenarioUI?.HidePanels();
+        Tov_MessageManager.Instance.ClearToasts();
         sceneController.Pause(true);
         storyManager.actionEndStory = StoryEnd;
         storyManager.StoryBegin(part);

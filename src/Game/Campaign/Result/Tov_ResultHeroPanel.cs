@@ -9,9 +9,6 @@ public sealed class Tov_ResultHeroPanel : Component
     private const int FillFrames = 20;
     private const float HeroScale = 0.8f;
 
-    /// <summary>The last grade; beyond it a hero is overpowered.</summary>
-    private const int TopGrade = 4;
-
     public Node heroPos;
 
     /// <summary>Experience within the level before the battle.</summary>
@@ -41,6 +38,12 @@ public sealed class Tov_ResultHeroPanel : Component
     [State]
     public Tov_InvenHeroData? heroData;
 
+    /// <summary>The level on the label, counted from 1, while the hero's record is already further.</summary>
+    private int shownLevel;
+
+    private int levelsToShow;
+
+    /// <summary>Credits the experience at once, so that leaving early loses nothing. The gauge shows it afterwards.</summary>
     public void SetHero(Tov_InvenHeroData hero, int exp)
     {
         Reset();
@@ -48,23 +51,13 @@ public sealed class Tov_ResultHeroPanel : Component
         getExpValue = exp;
         ShowModel(hero.heroId);
         ShowLevel(hero.level + 1);
-        heroExp = 0;
-        int band = Math.Max(Tov_Data.Instance.HeroLevelGrade(hero.level), hero.grade);
-        PromotionInfo.Param? row = Tov_Data.Instance.GetPromotionParam(hero.worth, 0);
-        float perLevel = Math.Max(1, row?.getExp.ElementAtOrDefault(band) ?? 1);
-        heroMaxLevel = row?.maxLevel.ElementAtOrDefault(band) ?? 0;
-        if (hero.isGradeUp || heroMaxLevel - 1 <= hero.level)
-        {
-            expGauge.Fill = 1;
-            getExpGauge.Fill = 0;
-            getExp.Value = "+0";
-            return;
-        }
-
-        float now = hero.exp - (perLevel * hero.level);
-        expGauge.Fill = getExpGauge.Fill = now / perLevel;
-        getExp.Value = $"+{exp}";
-        heroExp = (now + exp) / perLevel;
+        HeroGrowth before = hero.Growth;
+        heroMaxLevel = before.MaxLevel;
+        expGauge.Fill = before.Fill;
+        getExpGauge.Fill = before.IsAtCap ? 0 : before.Fill;
+        getExp.Value = before.IsAtCap ? "+0" : $"+{exp}";
+        levelsToShow = hero.GainExp(exp);
+        heroExp = before.IsAtCap ? 0 : levelsToShow + (hero.Growth.IsAtCap ? 0 : hero.Growth.Fill);
     }
 
     public void FillGauge(int getExp)
@@ -75,40 +68,29 @@ public sealed class Tov_ResultHeroPanel : Component
         }
     }
 
-    /// <summary>Takes the same time whatever the gain.</summary>
+    /// <summary>Takes the same time whatever the gain. Each whole number on the way is a level.</summary>
     public IEnumerator<Wait> FillGaugeAnim(float exp, float next)
     {
-        float step = (next - exp) / FillFrames;
-        for (int frame = 0; frame < FillFrames; frame++)
+        int levels = 0;
+        for (int frame = 1; frame <= FillFrames; frame++)
         {
-            exp += step;
-            if (exp > 1)
+            float amount = frame == FillFrames ? next : float.Lerp(exp, next, (float)frame / FillFrames);
+            for (; levels < Math.Min((int)amount, levelsToShow); levels++)
             {
-                StartRoutine(LevelUpAnim());
-                if (heroMaxLevel <= heroData!.level + 2)
-                {
-                    getExpGauge.Fill = 1;
-                    EndGrade(heroData);
-                    yield break;
-                }
-
                 expGauge.Fill = 0;
-                exp--;
+                StartRoutine(LevelUpAnim());
             }
 
-            getExpGauge.Fill = exp;
+            getExpGauge.Fill = levels == levelsToShow && heroData!.Growth.IsAtCap ? 1 : amount - levels;
             yield return Wait.Frame;
         }
-
-        heroData!.exp += getExpValue;
     }
 
     public IEnumerator<Wait> LevelUpAnim()
     {
         levelupEff?.SetActive(true);
         yield return Wait.Seconds(0.5f);
-        heroData!.level++;
-        ShowLevel(heroData.level + 1);
+        ShowLevel(shownLevel + 1);
     }
 
     public void Reset()
@@ -118,20 +100,11 @@ public sealed class Tov_ResultHeroPanel : Component
         levelupEff?.SetActive(false);
     }
 
-    private static void EndGrade(Tov_InvenHeroData hero)
+    private void ShowLevel(int value)
     {
-        if (hero.grade == TopGrade)
-        {
-            hero.isOverPower = true;
-            hero.overpower = 0;
-        }
-        else
-        {
-            hero.isGradeUp = true;
-        }
+        shownLevel = value;
+        level.Value = value.ToString("00", CultureInfo.InvariantCulture);
     }
-
-    private void ShowLevel(int value) => level.Value = value.ToString("00", CultureInfo.InvariantCulture);
 
     private void ShowModel(int heroId)
     {

@@ -38,6 +38,8 @@ public sealed class Tov_ResultHeroUI : Component
                 place.Position = place.Position with { X = (i - ((heroCount - 1) / 2f)) * Distance };
             }
         }
+
+        Tov_UserInfo.Instance.RefreshBattlePoints();
     }
 
     public IEnumerator<Wait> HeroLevelUp()

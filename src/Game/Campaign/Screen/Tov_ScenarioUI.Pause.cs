@@ -13,7 +13,7 @@ public sealed partial class Tov_ScenarioUI
 
     public override void PauseGame()
     {
-        if (Conductor.SceneEnd || bPaused)
+        if (Conductor.SceneEnd || bPaused || Conductor.gameScene is Tov_ScenarioScene { IsTellingStory: true })
         {
             return;
         }

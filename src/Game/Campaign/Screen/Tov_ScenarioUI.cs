@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ScenarioUI : Tov_GameUI
 {
     // Where the panels wait before they slide in: out of view.
-    private static readonly Vector2 UpHidden = new(0, 130);
+    private static readonly Vector2 UpHidden = new(0, 180);
     private static readonly Vector2 DownHidden = new(0, -180);
 
     /// <summary>A developer scene: its controls show, stage and gold stay as they are.</summary>

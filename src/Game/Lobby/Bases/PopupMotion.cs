@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lays a popup on the table and takes it away again. Counts frames, not game time, since popups also open while the game is paused.</summary>
+/// <summary>Moves a popup in and fades it out. It uses real time, not game time, because popups also open while the game is paused.</summary>
 public sealed class PopupMotion : Component
 {
     private const float FadeIn = 0.12f;
@@ -14,7 +14,7 @@ public sealed class PopupMotion : Component
 
     public FadeGroup group;
 
-    /// <summary>What lands.</summary>
+    /// <summary>The part that is scaled and turned as the popup opens.</summary>
     [State]
     public Node? paper;
 
@@ -31,7 +31,7 @@ public sealed class PopupMotion : Component
 
     protected override void OnEnabled()
     {
-        // A screen's own panel is shown again and again.
+        // A screen's own panel is enabled many times, and moves in each time.
         time = 0;
         paper ??= Node.FindBelow("paper");
         Show();

@@ -8,10 +8,10 @@ public sealed class Tov_MenuLoading : Component
     private const float HoldToWorld = 1;
     private const float HoldToLobby = 1.3f;
 
-    /// <summary>From the lobby to the world.</summary>
+    /// <summary>The curtain on the way from the lobby to the world.</summary>
     public Tov_LoadingWorldAnimEvent loadingWL;
 
-    /// <summary>And back.</summary>
+    /// <summary>The curtain on the way from the world to the lobby.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
     /// <summary>The curtain is open again.</summary>
@@ -41,7 +41,7 @@ public sealed class Tov_MenuLoading : Component
 
     private IEnumerator<Wait> Load(Tov_LoadingWorldAnimEvent panel, float hold)
     {
-        // A curtain that is still on its way begins anew.
+        // A curtain that is still on its way starts over.
         opening?.Stop();
         Hide();
         playend = loadNext = false;

@@ -17,7 +17,7 @@ public class Tov_MenuUI : Component
     /// <summary>While false the player can't change to another menu: the collection of heroes can't be left half built.</summary>
     public virtual bool MayLeave => true;
 
-    /// <summary>Once in a visit of the main scene, before the menu is first shown.</summary>
+    /// <summary>Runs once in each visit of the main scene, before the menu is first shown.</summary>
     public virtual void Init()
     {
         if (Get<Canvas>() != null && Get<FitDesign>() == null)

@@ -13,7 +13,7 @@ public class Tov_PageUI : Component
     [State]
     public bool bOpen;
 
-    /// <summary>Once, when the menu prepares its pages.</summary>
+    /// <summary>Runs once, when the menu prepares its pages.</summary>
     public virtual void InitPanel()
     {
     }

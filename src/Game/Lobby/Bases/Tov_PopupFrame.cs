@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What every popup stands in: it keeps touches from the screens below and moves its content in and out.</summary>
+/// <summary>The frame around every popup: it keeps touches from the screens below and moves its content in and out.</summary>
 public sealed class Tov_PopupFrame : Component
 {
     private const float ViewDelay = 0.7f;
@@ -60,7 +60,7 @@ public sealed class Tov_PopupFrame : Component
         return popup;
     }
 
-    /// <summary>The first popup dims the screen; the ones above it only set themselves off.</summary>
+    /// <summary>The first popup dims the screen; the ones above it add only a light shade.</summary>
     public void ShowShade(bool isFirst)
     {
         if (!isFirst && popupObject?.FindBelow("dim")?.Get<Picture>() is { } shade)
@@ -74,7 +74,7 @@ public sealed class Tov_PopupFrame : Component
 
     public void BackClose() => popupObject?.Get<Tov_Popup>()?.Back();
 
-    /// <summary>For everybody else the popup is gone at once; its picture takes a moment to fade.</summary>
+    /// <summary>The popup counts as closed at once; only its picture stays for a moment to fade.</summary>
     public void Close()
     {
         Tov_Popup? popup = popupObject?.Get<Tov_Popup>();

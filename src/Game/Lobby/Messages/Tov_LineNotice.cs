@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The server's word of the day, in one line.</summary>
+/// <summary>A notice from the server in one line, which goes by itself.</summary>
 public sealed class Tov_LineNotice : Component
 {
     private const float Life = 10;

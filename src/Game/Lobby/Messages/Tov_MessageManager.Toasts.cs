@@ -35,6 +35,13 @@ public sealed partial class Tov_MessageManager
         o.Destroy();
     }
 
+    /// <summary>For whoever stops the clock by which toasts go.</summary>
+    public void ClearToasts()
+    {
+        toastList.ForEach(static toast => toast.Destroy());
+        toastList.Clear();
+    }
+
     public void ShowLineNotice(string msg) => Create("LineNotice")?.Get<Tov_LineNotice>()?.SetMessage(msg);
 
     /// <summary>A notice shows until the end of its last day, and only the first one of a run does. One without a readable end doesn't.</summary>

@@ -8,7 +8,7 @@ public sealed class Tov_ToastBox : Component
 {
     private const float Life = 3;
 
-    /// <summary>Of its own height, for a step up.</summary>
+    /// <summary>The distance of one step up, in heights of the toast.</summary>
     private const float StepUp = 1.2f;
 
     public Text message;
@@ -16,7 +16,7 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The paper behind the message.</summary>
     public Picture? paper;
 
-    /// <summary>Replaces it under coloured words, which need light ground.</summary>
+    /// <summary>Replaces the paper under a coloured text, which needs a light background.</summary>
     public Sprite? lightPaper;
 
     public void SetMessage(string msg)

@@ -90,8 +90,6 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     protected override void OnEnabled() => SetupUI();
 
-    protected override void OnDisabled() => actionClose?.Invoke();
-
     private bool IsAllowed(string key) => Stage.Preferences.GetInt(key) > 0;
 
     private bool Switch(string key, Button button)

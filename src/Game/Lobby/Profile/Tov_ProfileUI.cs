@@ -47,7 +47,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     protected override void OnDisabled()
     {
         SetTrophies(null);
-        actionClose?.Invoke();
+        base.OnDisabled();
     }
 
     private void RequestProfileSet(int portrait) => this.Ask(

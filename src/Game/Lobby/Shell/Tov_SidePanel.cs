@@ -13,9 +13,11 @@ public enum SidePanelType
 /// <summary>A panel that lies over a menu: mailbox, friends, options, missions.</summary>
 public class Tov_SidePanel : Component
 {
-    /// <summary>The panel calls this when it closes, so that the menu below resumes.</summary>
+    /// <summary>Runs whenever the panel is hidden, so that the menu below resumes.</summary>
     [State]
     public Action? actionClose;
 
     public virtual void BackButton() => Node.SetActive(false);
+
+    protected override void OnDisabled() => actionClose?.Invoke();
 }

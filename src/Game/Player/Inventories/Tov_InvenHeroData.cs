@@ -68,6 +68,9 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
 
     public bool isPrisoner;
 
+    /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
+    public HeroGrowth Growth => new(worth, grade, overpower, exp);
+
     /// <summary>The hero as the server describes it. None, and a line in the log, for one that the tables don't know.</summary>
     public static Tov_InvenHeroData? From(UserGeneralData row)
     {
@@ -108,6 +111,26 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
             isExplore = row.is_explore > 0,
             isPrisoner = row.prison_release_date != null,
         };
+    }
+
+    /// <summary>Takes over level, experience, grade, overpower and battle points from an answer of the server.</summary>
+    public void TakeGrowth(UserGeneralData row)
+    {
+        if (From(row) is { } now)
+        {
+            (level, exp, grade, overpower, battlePoint, isGradeUp) = (now.level, now.exp, now.grade, now.overpower, now.battlePoint, now.isGradeUp);
+        }
+    }
+
+    /// <summary>Adds experience as the server does, and returns the number of levels gained.</summary>
+    public int GainExp(int amount)
+    {
+        int before = level;
+        HeroGrowth grown = Growth.Gain(amount);
+        (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
+        isGradeUp = grown.CanBePromoted;
+        isOverPower = grown.IsAtCap && !grown.CanBePromoted;
+        return level - before;
     }
 
     /// <summary>Stands in a squad of any mode.</summary>

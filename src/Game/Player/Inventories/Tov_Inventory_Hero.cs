@@ -60,18 +60,21 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         }
     }
 
+    /// <summary>Whether a later copy of a hero counts as the old friend instead of an earlier one. Of equal copies the first counts, or the last if they are overpowered.</summary>
+    /// <param name="grade">The later copy's grade.</param>
+    /// <param name="overpower">The later copy's overpower steps.</param>
+    /// <param name="earlier">Grade plus overpower steps of the earlier copy.</param>
+    public static bool IsBetterFriend(int grade, int overpower, int earlier) => overpower > 0 ? grade + overpower >= earlier : grade > earlier;
+
     /// <summary>Finds every hero's old friends among the player's heroes: of several copies the best one.</summary>
     public void SetRelationInfo()
     {
         var best = new Dictionary<int, (int Value, int Key)>();
         foreach (Tov_InvenHeroData hero in items.Values)
         {
-            // Of equal copies the first counts, or the last if they are overpowered.
-            int value = hero.grade + 1 + Math.Max(hero.overpower, 0);
-            int now = best.GetValueOrDefault(hero.heroId).Value;
-            if (value > now || (value == now && hero.overpower > 0))
+            if (!best.TryGetValue(hero.heroId, out (int Value, int Key) other) || IsBetterFriend(hero.grade, hero.overpower, other.Value))
             {
-                best[hero.heroId] = (value, hero.invenKey);
+                best[hero.heroId] = (hero.grade + Math.Max(hero.overpower, 0), hero.invenKey);
             }
         }
 

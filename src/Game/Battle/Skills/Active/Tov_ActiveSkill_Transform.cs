@@ -18,13 +18,18 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     [State]
     public Node? originalObject;
 
-    private Tov_UnitStatus? before;
+    /// <summary>What the transformation has added to the numbers. Auras and rages come and go meanwhile, so only this is taken back.</summary>
+    private Tov_UnitStatus? gain;
+
+    private float healthBefore;
     private Node? worn;
     private Routine? running;
     private Vector2 headPlace;
 
     /// <summary>Gauges and signs hang on it, above the head that shows.</summary>
     private Node? Head => soldier.UnitUIManager?.posObject is { Name: "unit_life" } head ? head : null;
+
+    private Pace Pace => new(status.speed, status.agility, 1);
 
     public override void Init()
     {
@@ -55,8 +60,6 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
 
     private IEnumerator<Wait> Change()
     {
-        before = soldier.status.Clone();
-        soldier.status.AddPerStatus(status);
         if (transformObject != null)
         {
             Node model = Stage.Copy(transformObject, soldier.Node);
@@ -71,15 +74,27 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             model.Get<Tov_AnimEvent>()?.SkillEnd();
         }
 
+        Strengthen();
         soldier.SetFsmState("Idle");
         yield return Wait.Seconds(Value);
         Return();
     }
 
-    /// <summary>Back to the own model, with the numbers from before, health included.</summary>
+    private void Strengthen()
+    {
+        healthBefore = soldier.status.health;
+        gain = soldier.status.Clone();
+        gain.AddPerStatus(status);
+        gain.SubtractStatus(soldier.status);
+        gain.speed = gain.agility = 0;
+        soldier.status.AddStatus(gain);
+        soldier.conditionManager.Pace.Begin(Pace);
+    }
+
+    /// <summary>Back to the hero's own model and numbers, with the health from before.</summary>
     private void Return()
     {
-        if (before == null)
+        if (gain == null)
         {
             return;
         }
@@ -92,12 +107,16 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             worn = null;
         }
 
-        float health = soldier.status.health;
-        soldier.status.SetStatus(before);
-        before = null;
+        float health = soldier.isDead ? soldier.status.health : healthBefore;
+        soldier.status.SubtractStatus(gain);
+        soldier.status.health = health;
+        soldier.conditionManager.Pace.End(Pace);
+        gain = null;
+
+        // A passive skill may have set the evasion back already.
+        soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
         if (soldier.isDead)
         {
-            soldier.status.health = health;
             soldier.anim.SetFlag("die", true);
         }
         else

@@ -13,6 +13,8 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     private float ownSpeed;
     private float ownAgility;
 
+    public bool IsChanged => running.Count > 0;
+
     public bool IsSlowed => running.Exists(static pace => pace.Speed < 1);
 
     /// <summary>For seconds of game time. The unit gets its pace back whatever becomes of those who changed it.</summary>

@@ -19,6 +19,12 @@ public sealed class CrowdSpacing : Component
     /// <summary>How strongly two units that stand exactly beside or behind each other are sent into a slant, in which both are seen best.</summary>
     private const float Slant = 0.35f;
 
+    /// <summary>How much further back on the floor than its archer a target may stand for an arrow to hit it.</summary>
+    private const float ArrowDepth = 0.6f;
+
+    /// <summary>World units a second for each unit that an archer is out of line.</summary>
+    private const float LineUpSpeed = 5;
+
     /// <summary>Half the width and depth of the ellipse that a hero wants for itself, in world units.</summary>
     public Vector2 heroRoom;
 
@@ -48,9 +54,9 @@ public sealed class CrowdSpacing : Component
         Box floor = map.GroundBouns();
         for (int i = 0; i < crowd.Count; i++)
         {
-            if (crowd[i].GivesWay && pushes[i] != Vector2.Zero)
+            if (crowd[i].GivesWay && pushes[i] + LineUp(crowd[i]) is var push && push != Vector2.Zero)
             {
-                Move(crowd[i], pushes[i], floor);
+                Move(crowd[i], push, floor);
             }
         }
     }
@@ -101,6 +107,12 @@ public sealed class CrowdSpacing : Component
             }
         }
     }
+
+    /// <summary>An arrow comes down at the height where it was shot, so an archer edges back on the floor until it can hit a target that stands further back.</summary>
+    private static Vector2 LineUp(Member member) =>
+        member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack", TargetUnit: { isDead: false, UnitUIManager.shadow: { } ground } }
+            ? new Vector2(0, Math.Max(0, ground.Position.Y - member.Place.Y - ArrowDepth) * LineUpSpeed)
+            : Vector2.Zero;
 
     private void Move(Member member, Vector2 push, Box floor)
     {

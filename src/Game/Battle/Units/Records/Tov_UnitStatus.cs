@@ -59,6 +59,8 @@ public sealed class Tov_UnitStatus
 
     public void AddStatus(Tov_UnitStatus other) => Combine(other, static (own, added) => own + added);
 
+    public void SubtractStatus(Tov_UnitStatus other) => Combine(other, static (own, taken) => own - taken);
+
     /// <summary>Multiplies field by field.</summary>
     public void AddPerStatus(Tov_UnitStatus other) => Combine(other, static (own, factor) => own * factor);
 

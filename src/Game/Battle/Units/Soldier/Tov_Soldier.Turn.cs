@@ -217,11 +217,9 @@ public partial class Tov_Soldier
 
     private IEnumerator<Wait> SpeedChange(float delay, float value)
     {
-        float before = status.speed;
-        status.speed *= value;
-        anim.Speed = value;
+        var pace = new Pace(value, 1, value);
+        conditionManager.Pace.Begin(pace);
         yield return Wait.Seconds(delay);
-        status.speed = before;
-        anim.Speed = 1;
+        conditionManager.Pace.End(pace);
     }
 }

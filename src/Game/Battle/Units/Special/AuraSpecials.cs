@@ -28,15 +28,23 @@ public abstract class AuraSpecial : Tov_Special
 
     public override void SpecialEffect()
     {
+        // The strike that was under way when it fell still comes.
+        if (isDead)
+        {
+            return;
+        }
+
         isOn = true;
         foreach (Tov_Soldier soldier in Tov_UnitManager.Instance.GetUnits(targetSide))
         {
-            if (!soldier.CheckBuff(Effect, buffIndex))
+            if (!Reaches(soldier))
             {
                 soldier.AddBuff(new Tov_BuffInfo { buffCondition = Effect, buffValue = status.attack }, buffIndex);
             }
         }
     }
+
+    public bool Reaches(Tov_Soldier soldier) => soldier.CheckBuff(Effect, buffIndex);
 
     public override void FollowRun() => ReleaseBuff();
 

@@ -18,6 +18,9 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>The reaction that started last.</summary>
     private Routine? co;
 
+    /// <summary>The last heavy knock-back.</summary>
+    private Routine? heavy;
+
     private bool checkBound;
     private Vector2 xBounds;
 
@@ -49,6 +52,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         if (Reaction() is { } reaction)
         {
             co = fsm.StartRoutine(reaction);
+            heavy = hitType == Tov_HitType.Critical ? co : heavy;
             return;
         }
 
@@ -114,11 +118,11 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     {
         if (!soldier.isCriticalBack && !soldier.isJump)
         {
-            co?.Stop();
+            StopReaction();
         }
         else if (hitType == Tov_HitType.BossKill)
         {
-            co?.Stop();
+            StopReaction();
         }
         else if (soldier.isJump && hitType is >= Tov_HitType.Knockback and <= Tov_HitType.Pull)
         {
@@ -130,7 +134,14 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
                 hitType = Tov_HitType.Flyback;
             }
 
-            co?.Stop();
+            StopReaction();
         }
+    }
+
+    /// <summary>Later hits leave it to a heavy knock-back to end the state, so they must know that it is gone.</summary>
+    private void StopReaction()
+    {
+        co?.Stop();
+        soldier.isCriticalBack &= co != heavy;
     }
 }

@@ -1,0 +1,75 @@
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Checks two rules in every frame of a battle: a unit has its own numbers again when all effects on it have ended, and nobody
+/// stays in a reaction to a hit for long.
+/// </summary>
+/// <param name="report">Is told of each breach.</param>
+public sealed class UnitWatch(Action<string> report)
+{
+    /// <summary>Game seconds.</summary>
+    private const float LongestReaction = 5;
+
+    private const float Tolerance = 0.001f;
+
+    /// <summary>Health is meant to change, and a passive skill sets the evasion anew with every hit.</summary>
+    private static readonly (string Name, Func<Tov_UnitStatus, float> Of)[] Numbers =
+    [
+        ("attack", static status => status.attack),
+        ("defence", static status => status.defence),
+        ("attack interval", static status => status.agility),
+        ("speed", static status => status.speed),
+        ("critical chance", static status => status.criticalChance),
+    ];
+
+    private readonly Dictionary<Tov_Soldier, Watched> watched = [];
+
+    public void Check()
+    {
+        Tov_UnitManager manager = Tov_UnitManager.Instance;
+        Tov_Soldier[] units = [.. manager.GetUnits(Tov_SideLayer.Player), .. manager.GetUnits(Tov_SideLayer.Enemy)];
+        AuraSpecial[] auras = [.. units.OfType<AuraSpecial>().Where(static aura => !aura.isDead)];
+        foreach (Tov_Soldier unit in units.Where(static unit => !unit.isDead))
+        {
+            if (!watched.TryGetValue(unit, out Watched? known))
+            {
+                watched.Add(unit, known = new Watched());
+            }
+
+            CheckReaction(unit, known);
+            if (!unit.conditionManager.Pace.IsChanged && !auras.Any(aura => aura.Reaches(unit)))
+            {
+                CheckNumbers(unit, known.Own ??= unit.status.Clone());
+            }
+        }
+    }
+
+    private void CheckReaction(Tov_Soldier unit, Watched known)
+    {
+        known.Reacting = unit.sfsm.curStateName != "Hit" ? 0 : known.Reacting + (unit.sfsm.Pause ? 0 : unit.Stage.Clock.Delta);
+        if (known.Reacting > LongestReaction)
+        {
+            report($"Unit {unit.unit.id} doesn't recover from a hit.");
+        }
+    }
+
+    private void CheckNumbers(Tov_Soldier unit, Tov_UnitStatus own)
+    {
+        foreach ((string name, Func<Tov_UnitStatus, float> of) in Numbers)
+        {
+            if (Math.Abs(of(unit.status) - of(own)) > Tolerance * Math.Max(1, of(own)))
+            {
+                report($"Unit {unit.unit.id} doesn't get its own {name} back.");
+            }
+        }
+    }
+
+    private sealed class Watched
+    {
+        /// <summary>The numbers with which it was first seen under no effect.</summary>
+        public Tov_UnitStatus? Own { get; set; }
+
+        /// <summary>Seconds for which it has been reacting.</summary>
+        public float Reacting { get; set; }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Works out how strong the heroes of one player are: attack plus a tenth of the health, with overpower, equipment, airship and old friends. Client and
+/// server both use it.
+/// </summary>
+public sealed class BattlePoints(HeroOwner owner)
+{
+    /// <summary>The bonus for a squad of one element belongs to a battle and doesn't count here.</summary>
+    private readonly HeroOwner owner = owner with { SharesElement = false };
+
+    /// <summary>The unit on which the heroes are measured, one after the other.</summary>
+    private readonly Tov_Soldier_Hero unit = new();
+
+    public int Of(Tov_InvenHeroData hero)
+    {
+        var statistics = new HeroStatistics(unit, hero, owner);
+        statistics.Begin();
+        statistics.AddBonuses();
+        return (int)MathF.Round(unit.status.attack + (unit.status.health / 10));
+    }
+}

@@ -1,0 +1,98 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Xunit;
+
+namespace Tests.App;
+
+// Compares the client's copy of the player with what a fresh load would bring.
+internal sealed partial class GameRun
+{
+    /// <summary>The client asks for a ticket that came back a little after the server has it.</summary>
+    private static readonly TimeSpan TicketLag = TimeSpan.FromSeconds(10);
+
+    /// <summary>No request is waiting or on its way.</summary>
+    public bool IsNetworkIdle => Tov_Network.Instance is { state: Tov_Network.NetState.Idle, netQueue.Count: 0 };
+
+    /// <summary>False once the player has deleted the account.</summary>
+    public bool HasAccount => server!.Game.Do(Tov_UserInfo.Instance.userKey, static call => call.Accounts.Of(call.UserKey) != null);
+
+    /// <summary>Waits for all answers, then fails if the client holds anything else than the server.</summary>
+    public void AssertMatchesServer()
+    {
+        for (int second = 0; second < 30 && !IsNetworkIdle; second++)
+        {
+            Stage.RunSeconds(1);
+        }
+
+        string[] differences = Differences();
+        Assert.True(differences.Length == 0, string.Join('\n', differences));
+    }
+
+    /// <summary>One line for each value in which client and server differ. The client is not changed.</summary>
+    public string[] Differences()
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        Tov_UserGame.ResultInfo loaded = server!.Game.Do(player.userKey, static call => (Tov_UserGame.ResultInfo)new UserGame().Answer(null, call));
+        Dictionary<string, object> ours = ClientValues(player).ToDictionary();
+        Dictionary<string, object> theirs = ServerValues(loaded).ToDictionary();
+        if (loaded.User!.ticket_count == player.ticket + 1 && Now - Wire.ReadTime(loaded.User.ticket_last_time) < TicketLag)
+        {
+            theirs["tickets"] = player.ticket;
+        }
+
+        return
+        [
+            .. from name in ours.Keys.Union(theirs.Keys)
+               let client = ours.GetValueOrDefault(name, "nothing")
+               let server = theirs.GetValueOrDefault(name, "nothing")
+               where !client.Equals(server)
+               select $"{name}: the client has {client}, the server {server}",
+        ];
+    }
+
+    private static IEnumerable<(string, object)> ClientValues(Tov_UserInfo player) =>
+    [
+        ("gold", player.gold), ("gems", player.cash), ("hearts", player.heart), ("mileage", player.mileage), ("guild coins", player.guildManager.guildCoin),
+        ("tickets", player.ticket), ("most tickets", player.maxTicket), ("level", player.level + 1), ("experience", player.exp), ("picture", player.profile),
+        ("room for heroes", player.heroInven.MaxCount), ("room for equipment", player.equipInven.MaxCount), ("lanterns", string.Join(' ', player.skillPoint)),
+        .. player.itemInven.GetItems().Where(static item => item.count != 0).Select(static item => Item(item.invenKey, item.count)),
+        .. player.heroInven.GetItems().Select(Hero),
+        .. player.equipInven.GetItems().Select(Piece),
+        .. Enumerable.Range(0, 3).Select(squad => Squad(SquadBook.Campaign1 + squad, player.scenarioHeroSlot, squad)),
+        .. Enumerable.Range(0, 5).Select(tower => Squad(SquadBook.Tower + tower, player.topSlot, tower)),
+        Squad(SquadBook.Arena, player.pvpHeroSlot), Squad(SquadBook.LimitBattle, player.pvp2HeroSlot), Squad(SquadBook.WeekDungeon, player.weekDungeonSlot),
+        Squad(SquadBook.GuildRaid, player.raidSlot), Squad(SquadBook.GuildWar, player.warSlot),
+    ];
+
+    private static IEnumerable<(string, object)> ServerValues(Tov_UserGame.ResultInfo loaded)
+    {
+        (Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character) = (loaded.User!, loaded.UserCharacter!);
+        return
+        [
+            ("gold", user.money_count), ("gems", user.cash_count), ("hearts", user.friendship_point), ("mileage", user.mileage), ("guild coins", user.guild_money),
+            ("tickets", user.ticket_count), ("most tickets", user.ticket_max_count), ("level", character.lv), ("experience", character.lv_exp),
+            ("picture", character.profile_num), ("room for heroes", user.max_general_inven), ("room for equipment", user.max_treasure_inven),
+            ("lanterns", $"{character.fire_point} {character.light_point} {character.water_point} {character.dark_point}"),
+            .. loaded.UserItem.Select(static row => Item(row.item_key, row.item_count)),
+            .. loaded.UserGeneral.Select(static row => Hero(Tov_InvenHeroData.From(row)!)),
+            .. loaded.UserEquip.Select(static row => Piece(Tov_InvenEquipData.From(row))),
+            .. loaded.UserGeneralSlot.Select(static row => Squad(row.group_no, [row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5], row.battle_point)),
+        ];
+    }
+
+    private static (string, object) Item(int id, int count) => ($"item {(Tov_Property)id}", count);
+
+    private static (string, object) Hero(Tov_InvenHeroData hero) =>
+        ($"hero {hero.invenKey}", new { hero.heroId, hero.level, hero.exp, hero.grade, hero.overpower, hero.battlePoint, hero.isLock, wears = Keys(hero.equipInvenKey) });
+
+    private static (string, object) Piece(Tov_InvenEquipData piece) =>
+        ($"equipment {piece.invenKey}", new { piece.equipId, piece.level, piece.element, piece.isLock, wearer = piece.isEquiped ? piece.equipHero : 0 });
+
+    private static (string, object) Squad(int number, Tov_HeroSlotManager squads, int group = 0) =>
+        Squad(number, (squads.bUseGroup ? squads.slotGroup[group] : squads.slotInfos).Select(static slot => slot.invenKey), squads.battlePoint[group]);
+
+    private static (string, object) Squad(int number, IEnumerable<int> heroes, int power) => ($"squad {number}", new { heroes = Keys(heroes), power });
+
+    /// <summary>Both 0 and -1 mean an empty place.</summary>
+    private static string Keys(IEnumerable<int> keys) => string.Join(' ', keys.Select(static key => Math.Max(0, key)));
+}

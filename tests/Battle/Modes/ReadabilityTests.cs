@@ -1,0 +1,85 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle;
+
+/// <summary>Whether a battle on Auto can be read. It is looked at ten times a second, up to its decision.</summary>
+public class ReadabilityTests
+{
+    /// <summary>A hero is hidden by another whose feet are nearer than this across the floor and in its depth.</summary>
+    private static readonly Vector2 Figure = new(0.6f, 0.8f);
+
+    [Theory]
+    [InlineData(1, 1, 0)]
+    [InlineData(24, 30, 1)]
+    [InlineData(120, 160, 4)]
+    public void Heroes_stand_apart_labels_are_free_and_the_field_is_mostly_lit(int stage, int level, int grade)
+    {
+        using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
+        LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
+        int looks = 0, heaps = 0, piles = 0, dark = 0;
+        for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
+        {
+            battle.Stage.RunUntil(static () => false, frames: 6);
+            heaps += AnyOverlap(Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Player).Select(static hero => Box.Around(hero.Node.Position, Figure))) ? 1 : 0;
+            piles += AnyOverlap(battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))) ? 1 : 0;
+            dark += land.Tint.R < 0.75f ? 1 : 0;
+        }
+
+        Assert.True(looks > 150 && dark > 0, "The battle was too short to tell.");
+        Assert.True(heaps + piles < looks / 5 && dark < looks / 4, $"Of {looks} looks {heaps} show heroes in a heap, {piles} numbers in a pile and {dark} a dark field.");
+    }
+
+    [Fact]
+    public void A_skill_leaves_its_targets_lit_and_gives_light_and_camera_back_even_when_it_is_cut_short()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        battle.RunUntil(() => units.GetActiveUnitCount(Tov_SideLayer.Enemy) > 0);
+        LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
+        Tov_CameraControl camera = battle.Conductor.camControl!;
+        Tov_Soldier_Hero caster = battle.Screen.heroSlots[1].hero!;
+        battle.RunUntil(() => caster.sfsm.curStateName != "Hit");
+        units.skillCastManager.PushSkill(caster, player: true);
+        battle.RunUntil(() => land.Tint.R < 0.6f);
+        Assert.True(camera.isZooming);
+        Assert.All(units.GetUnits(Tov_SideLayer.Enemy), static enemy => Assert.Equal(Colour.White, enemy.anim.Get<Tov_SpriteColor>()!.GetSpriteColor()));
+
+        // As a hit does: the clip is left, and raises no more events.
+        caster.SkillEnd();
+        battle.Stage.RunUntil(static () => false, frames: 3 * 60);
+        Assert.Equal((1, false), (land.Tint.R, camera.isZooming));
+    }
+
+    [Fact]
+    public void What_the_own_side_loses_is_red()
+    {
+        using var battle = new RunningBattle();
+        battle.Screen.heroSlots[0].hero!.UnitUIManager!.SetDamageNumber(7, hero: true);
+        Colour colour = battle.Screen.uiPosition!.GetBelow<InGameNumber>()!.number.Colour;
+        Assert.True(colour.R > colour.G + 0.3f);
+    }
+
+    [Fact]
+    public void The_power_saver_covers_the_battle_until_it_is_touched()
+    {
+        using var battle = new RunningBattle();
+        battle.Play("tap sleep");
+        Assert.Equal(20, battle.Stage.Device.FrameRate);
+        Assert.NotNull(NodeFinder.WhyNot(battle.Stage, battle.Screen.pauseButton!));
+
+        battle.Play("tap wake");
+        Assert.Equal(60, battle.Stage.Device.FrameRate);
+    }
+
+    private static Box Digits(Text text) => Box.Between(
+        text.Node.ToWorld(new Vector2(-text.TextSize.X, -text.FontSize * 0.7f) / 2), text.Node.ToWorld(new Vector2(text.TextSize.X, text.FontSize * 0.7f) / 2));
+
+    private static bool AnyOverlap(IEnumerable<Box> all)
+    {
+        Box[] boxes = [.. all];
+        return boxes.Where((box, i) => boxes.Skip(i + 1).Any(box.Overlaps)).Any();
+    }
+}

@@ -1,0 +1,47 @@
+using Hollin.TovRPG;
+using Tests.Battle;
+using Xunit;
+
+namespace Tests.Campaign;
+
+/// <summary>A battle with a story before it and one after it.</summary>
+public sealed class StoryBattleTests : IDisposable
+{
+    private readonly RunningBattle battle = new(
+        new BattleTrial { Stage = 8, Auto = false, Fit = static player => player.tutorialLevel = (int)TutorialType.End },
+        until: static () => Tov_SceneController.InstanceOrNone?.gameScene is Tov_ScenarioScene { IsTellingStory: true });
+
+    public void Dispose() => battle.Dispose();
+
+    [Fact]
+    public void The_back_key_opens_no_pause_behind_a_story()
+    {
+        battle.Play("key back");
+        Assert.Equal((false, 0), (battle.Screen.bPaused, battle.Stage.Clock.Scale));
+        SkipStory();
+        battle.Play("key back");
+        Assert.Equal((true, 0), (battle.Screen.bPaused, battle.Stage.Clock.Scale));
+    }
+
+    [Fact]
+    public void A_won_stage_shows_its_result_at_the_normal_speed_and_does_not_tell_its_story_again()
+    {
+        battle.Screen.OnSeepButton();
+        Assert.Equal(0, battle.Stage.Clock.Scale);
+        SkipStory();
+        Assert.Equal(1.5f, battle.Stage.Clock.Scale);
+
+        battle.Conductor.GameResult(true);
+        SkipStory();
+        battle.RunUntil(() => battle.Screen.resultUI!.IsActive);
+        Assert.Equal(1, battle.Stage.Clock.Scale);
+        Assert.False(new Tov_StageStoryManager().StoryCheck(7));
+    }
+
+    private void SkipStory()
+    {
+        battle.RunUntil(() => battle.Rules.IsTellingStory);
+        Tov_TutorialManager.Instance.OnBtnSkip();
+        battle.RunUntil(() => !battle.Rules.IsTellingStory);
+    }
+}
