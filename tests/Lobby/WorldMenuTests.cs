@@ -67,7 +67,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(26);
         lobby.Stage.Device.Network = static () => Reach.None;
         World.OnBtnPvp();
-        Assert.Equal("Clear stage 27 to open this.", Toast());
+        Assert.Equal("Clear stage 27 to unlock this.", Toast());
         lobby.Stage.Device.Network = static () => Reach.Local;
 
         Open(27);

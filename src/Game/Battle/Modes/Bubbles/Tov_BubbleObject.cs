@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -11,6 +12,9 @@ public sealed class Tov_BubbleObject : Component
     // Ways in which it comes up.
     private const int Pops = 1;
     private const int Cheers = 2;
+
+    /// <summary>From its target, in world units.</summary>
+    private static readonly Vector2 Offset = new(0, -0.25f);
 
     public Picture messageBack;
     public Text message;
@@ -54,7 +58,7 @@ public sealed class Tov_BubbleObject : Component
     {
         if (target.Exists())
         {
-            OverTarget.Hold(Node, target.Position);
+            OverTarget.Hold(Node, target.Position + Offset);
         }
     }
 

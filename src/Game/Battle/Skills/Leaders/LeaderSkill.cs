@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>Gives the leader's whole side, or those heroes of it that it is for, a better number for the battle.</summary>
-public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes) : Tov_Skill
+public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, bool logs = true) : Tov_Skill
 {
     public override void Init()
     {
@@ -13,7 +13,10 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes) : T
 
     public override IEnumerator<Wait> SkillEffect()
     {
-        Log.Info($"Leader Skill {id}");
+        if (logs)
+        {
+            Log.Info($"Leader Skill {id}");
+        }
 
         // "The player" is always the leader's own side.
         Units.AddBuff(

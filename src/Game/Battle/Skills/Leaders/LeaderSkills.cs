@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 
 public sealed class Tov_Skill_1001() : LeaderSkill(AtkUp, All_Hero);
 public sealed class Tov_Skill_1002() : LeaderSkill(DefUp, All_Hero);
-public sealed class Tov_Skill_1003() : LeaderSkill(HealthUp, All_Hero);
-public sealed class Tov_Skill_1004() : LeaderSkill(CoolDown, All_Hero);
+public sealed class Tov_Skill_1003() : LeaderSkill(HealthUp, All_Hero, logs: false);
+public sealed class Tov_Skill_1004() : LeaderSkill(CoolDown, All_Hero, logs: false);
 public sealed class Tov_Skill_1005() : LeaderSkill(SkillDmgUp, All_Hero);
 public sealed class Tov_Skill_1006() : LeaderSkill(Evasion, All_Hero);
 public sealed class Tov_Skill_1007() : LeaderSkill(CriticalChanceUp, All_Hero);
@@ -67,7 +67,7 @@ public sealed class Tov_Skill_1051() : LeaderSkill(AgilityUp, CHU_Hero);
 public sealed class Tov_Skill_1052() : LeaderSkill(AgilityUp, WEI_Hero);
 public sealed class Tov_Skill_1053() : LeaderSkill(AgilityUp, WU_Hero);
 public sealed class Tov_Skill_1054() : LeaderSkill(AgilityUp, OTHER_Hero);
-public sealed class Tov_Skill_1055() : LeaderSkill(AgilityUp, Male_Hero);
+public sealed class Tov_Skill_1055() : LeaderSkill(AgilityUp, Male_Hero, logs: false);
 public sealed class Tov_Skill_1056() : LeaderSkill(AgilityUp, Female_Hero);
 
 public sealed class Tov_Skill_1201 : NamedLeaderSkill;

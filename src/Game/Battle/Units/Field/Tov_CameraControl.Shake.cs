@@ -18,9 +18,8 @@ public sealed partial class Tov_CameraControl
     [State]
     public bool isRunning;
 
-    /// <summary>The strengths, in degrees.</summary>
     [State]
-    public Shake[] typeValues = [new(0.5f, 0.012f), new(1, 0.012f), new(1.5f, 0.012f), new(2.2f, 0.012f), new(3, 0.012f), new(3.5f, 0.012f)];
+    public TypeValue[] typeValues = [new(0.5f, 0.012f), new(1, 0.012f), new(1.5f, 0.012f), new(2.2f, 0.012f), new(3, 0.012f), new(3.5f, 0.012f)];
 
     private Shake shake;
 
@@ -31,7 +30,7 @@ public sealed partial class Tov_CameraControl
         shakeType = exists ? type : -1;
         if (exists)
         {
-            shake = typeValues[type];
+            shake = typeValues[type].Begin();
         }
     }
 
@@ -40,7 +39,7 @@ public sealed partial class Tov_CameraControl
         Log.Info($"{typeValues.Length}");
         if (shakeType >= 0)
         {
-            typeValues[shakeType] = shake;
+            typeValues[shakeType] = new TypeValue(shake.shakeAmount, shake.shakeDuration);
         }
     }
 
@@ -65,7 +64,7 @@ public sealed partial class Tov_CameraControl
 
         Turn(Vector2.Zero, atOnce: true);
         isRunning = false;
-        shake = typeValues[Math.Max(0, shakeType)];
+        shake = typeValues[Math.Max(0, shakeType)].Begin();
     }
 
     private void Turn(Vector2 angles, bool atOnce = false)
@@ -76,5 +75,13 @@ public sealed partial class Tov_CameraControl
             var goal = new Vector3(angles, 0);
             mainCam.Node.LocalRotation = smooth && !atOnce ? Vector3.Lerp(now, goal, Math.Min(1, smoothAmount * Stage.Clock.Delta)) : goal;
         }
+    }
+
+    /// <summary>One strength of the shake.</summary>
+    /// <param name="amount">In degrees.</param>
+    /// <param name="duration">What the shake's duration starts from.</param>
+    public readonly record struct TypeValue(float amount, float duration)
+    {
+        public Shake Begin() => new(amount, duration);
     }
 }

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 // How the points of a map become units, wares and walkers.
 public sealed partial class Tov_Map
 {
-    /// <summary>Enemy heroes stand out a little.</summary>
-    private const float HeroScale = 1.15f;
-
     /// <summary>Makes what the points of a group say.</summary>
     /// <param name="group">The object that holds the points.</param>
     /// <param name="groupName">Name under which the units are registered, if it isn't the group's own.</param>
@@ -33,7 +30,7 @@ public sealed partial class Tov_Map
         }
     }
 
-    private void MakeUnit(Tov_MapUnitPoint point, string place, string groupName)
+    internal void MakeUnit(Tov_MapUnitPoint point, string place, string groupName)
     {
         bool isHero = point.unitType == Tov_MapUnitPoint.MapUnitType.Hero;
         point.unitObject = Tov_AssetLoader.Instance.GetObjectFromFile(isHero ? "hero" : "soldier", $"{point.unitId}");
@@ -66,7 +63,8 @@ public sealed partial class Tov_Map
 
         if (soldier is Tov_Soldier_Hero hero)
         {
-            SetHero(hero, point);
+            point.SetHeroData(hero);
+            hero.autoSkill = point.side == Tov_SideLayer.Enemy && enemyAutoSkill;
         }
         else
         {
@@ -87,28 +85,6 @@ public sealed partial class Tov_Map
 
         // A stage's boss and its escort enter when their moment has come.
         unit.SetActive(!comesLater);
-    }
-
-    /// <summary>A map's hero counts all its levels at its grade.</summary>
-    private void SetHero(Tov_Soldier_Hero hero, Tov_MapUnitPoint point)
-    {
-        if (Tov_Data.Instance.GetHeroParam(hero.unit.id) is { } row)
-        {
-            HeroStatistics.SetBand(hero.status, row, point.grade, hero.level);
-        }
-
-        hero.autoSkill = point.side == Tov_SideLayer.Enemy && enemyAutoSkill;
-        hero.Node.LocalScale = new Vector2(point.boss || point.applyScale ? point.bossScale : HeroScale);
-        if (point.boss)
-        {
-            hero.isBoss = true;
-            hero.bossScale = point.bossScale;
-        }
-
-        foreach ((Tov_AntiCondition condition, float chance) in point.antiConditions.Zip(point.antiConditionValue))
-        {
-            hero.Resist(condition, chance);
-        }
     }
 
     private static void SetSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -15,6 +16,9 @@ public sealed class Tov_MapUnitPoint : Component
         Drum = 5,
         Flag = 6,
     }
+
+    /// <summary>Enemy heroes stand out a little.</summary>
+    private const float HeroScale = 1.15f;
 
     public bool LoadInfo;
     public Tov_SideLayer side = Tov_SideLayer.Enemy;
@@ -48,6 +52,39 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The template of the unit that came last.</summary>
     [State]
     public Node? unitObject;
+
+    /// <summary>The point holds its unit back.</summary>
+    [State]
+    public bool bRequest;
+
+    /// <summary>Makes the unit for a group once <see cref="bRequest"/> is cleared. The game's maps make their units at once instead.</summary>
+    public IEnumerator<Wait> LoadMapUnit(string group, Node root)
+    {
+        bRequest = true;
+        yield return Wait.Until(() => !bRequest);
+        Tov_SceneController.Instance.sceneMap?.MakeUnit(this, root.Name, group);
+    }
+
+    /// <summary>A map's hero counts all its levels at its grade.</summary>
+    public void SetHeroData(Tov_Soldier_Hero hero)
+    {
+        if (Tov_Data.Instance.GetHeroParam(hero.unit.id) is { } row)
+        {
+            HeroStatistics.SetBand(hero.status, row, grade, hero.level);
+        }
+
+        hero.Node.LocalScale = new Vector2(boss || applyScale ? bossScale : HeroScale);
+        if (boss)
+        {
+            hero.isBoss = true;
+            hero.bossScale = bossScale;
+        }
+
+        foreach ((Tov_AntiCondition condition, float chance) in antiConditions.Zip(antiConditionValue))
+        {
+            hero.Resist(condition, chance);
+        }
+    }
 
     /// <summary>Takes over a row of a map's table.</summary>
     public void Fill(MapUnitPointData.Param row)

@@ -16,7 +16,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
     /// <summary>Distance beyond the field's left edge at which the cart is gone.</summary>
     private const float Gone = 10;
 
-    /// <summary>Shows where the cart was touched.</summary>
+    /// <summary>Shows at the cart when it is touched.</summary>
     public Node? effect;
 
     /// <summary>Looks of the load, from the full one on.</summary>
@@ -60,7 +60,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
         }
 
         // The effect outlives a cart that leaves the field.
-        Tov_NPCManager.Instance.StartRoutine(TouchEffect(Stage.Input.PointerInWorld));
+        Tov_NPCManager.Instance.StartRoutine(TouchEffect(Node.Position, Node.Rotation));
         animator?.SetTrigger("touch");
         curHp -= touchDmg;
         ShowLoad(curHp / health);
@@ -109,7 +109,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
         }
     }
 
-    private IEnumerator<Wait> TouchEffect(Vector2 place)
+    private IEnumerator<Wait> TouchEffect(Vector2 place, Vector3 rotation)
     {
         if (effect == null)
         {
@@ -118,6 +118,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
 
         Node shown = Tov_Utility.Instantiate(effect, EffectPool, null);
         shown.Position = place;
+        shown.Rotation = rotation;
         yield return Wait.Seconds(EffectTime);
         Tov_Utility.Destroy(shown, EffectPool);
     }

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 // How reactions move the unit, and how they end.
 public sealed partial class Tov_Action_HitMotion
 {
-    /// <summary>Seconds for which a unit that was struck stands before it gives way: the blow is seen to land.</summary>
-    private const float Contact = 0.05f;
-
     /// <summary>Upward speed after a landing from which it is heard, and raises dust.</summary>
     private const float HardLanding = 1.5f;
 
@@ -18,7 +15,7 @@ public sealed partial class Tov_Action_HitMotion
         Vector2 place = gameObject.Position;
         float lean = Chance.Whole(-30, 30);
         float angle = 0;
-        for (float elapsed = isPull ? 0 : -Contact; elapsed < seconds; elapsed += FrameTime)
+        for (float elapsed = 0; elapsed < seconds; elapsed += FrameTime)
         {
             if (isPull || !soldier.conditionManager.CheckCondition(Tov_Condition.Freezing))
             {
@@ -26,7 +23,7 @@ public sealed partial class Tov_Action_HitMotion
                 LeanTo(angle);
             }
 
-            place = elapsed < 0 ? place : Vector2.Lerp(place, goal, Math.Min(4 * FrameTime, 1));
+            place = Vector2.Lerp(place, goal, Math.Min(4 * FrameTime, 1));
             if (checkBound && !isPull)
             {
                 place.X = Math.Clamp(place.X, xBounds.X, xBounds.Y);
