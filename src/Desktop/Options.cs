@@ -1,4 +1,5 @@
 using System.Globalization;
+using Hollin.TovRPG.DevScenes;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
@@ -19,6 +20,7 @@ internal sealed record Options
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --page NAME                opens one page of the gallery instead of the game
           --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, story, states
+          --scene [NAME]             opens a developer scene; without a name it lists them
           --language ko|en           instead of the system's
 
         Without --data, a run with --days, --clock or --tour uses a temporary folder and leaves your own account alone.
@@ -49,6 +51,8 @@ internal sealed record Options
     public string? Page { get; private set; }
 
     public BattleTrial? Battle { get; private set; }
+
+    public DevScene? Scene { get; private set; }
 
     public string? Language { get; private set; }
 
@@ -126,6 +130,10 @@ internal sealed record Options
                 case "--gallery":
                     options.Gallery = Value();
                     options.GalleryNames.AddRange(More());
+                    break;
+                case "--scene":
+                    options.Scene = More() is [var scene] ? DevScene.Named(scene) : throw new ArgumentException($"These are the developer scenes:\n{DevScene.List}");
+                    options.Days ??= 1;
                     break;
                 case "--battle":
                     options.Battle = BattleTrial.Read(More());

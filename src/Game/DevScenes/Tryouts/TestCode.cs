@@ -11,7 +11,7 @@ public sealed class TestCode : Component
 
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
 
-    protected override void OnStarted() => this.Ask(new Tov_NetGetChatServer(), busy: false, show: static server =>
+    protected override void OnStarted() => this.Ask(new Tov_NetGetChatServer(), busy: false, quiet: true, show: static server =>
     {
         Chat.ip = server.ip;
         Chat.port = server.port;

@@ -15,6 +15,7 @@ public sealed class TestManager : Component
         Tov_Soldier soldier = unit.Get<Tov_Soldier>()!;
         soldier.JoinSide(side);
         soldier.SetSoldier();
+        soldier.status = soldier.originalStatus.Clone();
         Tov_UnitManager.Instance.AddUnit(unit, asHero);
         return soldier;
     }
