@@ -37,7 +37,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             if (options.Gallery is { } pictures)
             {
-                Follow(new GalleryRun(this, pictures, options.GalleryNames));
+                Follow(new GalleryRun(this, pictures, options.GalleryNames, options.Share));
             }
             else if (options.Tour is { } script)
             {

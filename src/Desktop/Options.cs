@@ -18,6 +18,7 @@ internal sealed record Options
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
+          --share 2/4                takes only the second quarter of the gallery's pages
           --page NAME                opens one page of the gallery instead of the game
           --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, story, states
           --scene [NAME]             opens a developer scene; without a name it lists them
@@ -57,6 +58,9 @@ internal sealed record Options
     public string? Language { get; private set; }
 
     public List<string> GalleryNames { get; } = [];
+
+    /// <summary>Which share of the gallery's pages this run takes, counted from 1, so that several runs can work side by side.</summary>
+    public (int Number, int Count) Share { get; private set; } = (1, 1);
 
     /// <summary>A tour or the gallery plays, and any logged error fails the run.</summary>
     public bool IsScripted => Tour != null || Gallery != null;
@@ -134,6 +138,11 @@ internal sealed record Options
                 case "--scene":
                     options.Scene = More() is [var scene] ? DevScene.Named(scene) : throw new ArgumentException($"These are the developer scenes:\n{DevScene.List}");
                     options.Days ??= 1;
+                    break;
+                case "--share":
+                    options.Share = Value().Split('/') is [string a, string b] && int.TryParse(a, out int share) && int.TryParse(b, out int count) && share >= 1 && share <= count
+                        ? (share, count)
+                        : throw new ArgumentException("--share needs a value such as 2/4.");
                     break;
                 case "--battle":
                     options.Battle = BattleTrial.Read(More());

@@ -83,7 +83,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(27, Tov_MenuType.Pvp);
         World.OnBtnEnterPvpMode2();
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
-        Assert.StartsWith("The season has ended", lobby.Popups[0]);
+        Assert.StartsWith("The season is over", lobby.Popups[0]);
         Assert.Equal((asked + 1, false), (lobby.Asked.Count(static request => request.Path == "user/pvp/info"), lobby.UI.indicatorShow));
         lobby.Messages.BackKey();
 

@@ -6,11 +6,13 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 internal sealed class GalleryRun
 {
     private readonly IEnumerator<object?> steps;
-    private bool isGameOpen;
 
-    public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names)
+    public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names, (int Number, int Count) share)
     {
-        steps = Take(program, folder, GalleryPage.All(names));
+        IReadOnlyList<GalleryPage> pages = GalleryPage.All(names);
+        Tell("gallery", [.. names.Where(static name => GalleryPage.All([name]).Count == 0).Select(static name => $"no page's name begins with {name}.")]);
+        Tell("gallery", [.. pages.CountBy(static page => page.Name).Where(static name => name.Value > 1).Select(static name => $"two pages are named {name.Key}.")]);
+        steps = Take(program, folder, [.. pages.Where((_, i) => i % share.Count == share.Number - 1)]);
     }
 
     public int FaultCount { get; private set; }
@@ -57,12 +59,11 @@ internal sealed class GalleryRun
 
     private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        // A page is shown anew in each shape, so that all show the same moment. The game is only started again where moments would differ.
+        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. The whole game is too slow for that, and is only resized.
         bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
-        if (!staysOpen && (page is GamePage || isGameOpen))
+        if (!staysOpen)
         {
             program.RestartFor(page as GamePage, language);
-            isGameOpen = page is GamePage;
             yield return null;
         }
 
@@ -70,7 +71,6 @@ internal sealed class GalleryRun
         if (page is not GamePage game)
         {
             GalleryPage.Use(language);
-            Clear(program.Stage);
             page.Show(program.Stage);
         }
         else if (!staysOpen)
@@ -80,18 +80,6 @@ internal sealed class GalleryRun
                 yield return frame;
             }
         }
-    }
-
-    private static void Clear(Stage stage)
-    {
-        foreach (Node root in stage.Roots.Where(static root => !root.SurvivesScenes).ToArray())
-        {
-            root.Destroy();
-        }
-
-        // A story outlives scenes.
-        Tov_TutorialManager.Instance.storyUI?.Node.Destroy();
-        stage.Clock.Scale = 1;
     }
 
     private void Tell(string name, List<string> faults)

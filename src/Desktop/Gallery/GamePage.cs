@@ -3,50 +3,81 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>A page of the real game: it begins in a grown account's lobby, with a server of its own, and goes to its screen by the steps of a tour.</summary>
-internal abstract class GamePage : GalleryPage
+/// <summary>
+/// A page of the real game, with a server of its own. It begins in a grown account's lobby and gets to its screen by <see cref="Menu"/>,
+/// <see cref="Steps"/> and <see cref="Open"/>, in that order. A feature lists its pages in a <see cref="PageFamily"/>.
+/// </summary>
+/// <param name="name">File name of its pictures.</param>
+internal sealed class GamePage(string name) : GalleryPage
 {
-    /// <summary>For how many days the account has played.</summary>
-    protected virtual int Days => 7;
+    /// <summary>Game seconds that a change of the menu may take.</summary>
+    private const float MenuOpensWithin = 10;
 
-    /// <summary>The lines of a tour that lead from the lobby to the screen.</summary>
-    protected virtual string Steps => "";
+    public override string Name => name;
+
+    public override float Settles => Seconds;
+
+    /// <summary>For how many days the account has played.</summary>
+    public int Days { get; init; } = 7;
+
+    /// <summary>Changes the account before the game loads it; see <see cref="AccountGifts"/>.</summary>
+    public Action<Call>? Prepare { get; init; }
+
+    /// <summary>The menu to change to.</summary>
+    public Tov_MenuType Menu { get; init; } = Tov_MenuType.Lobby;
+
+    /// <summary>Lines of a tour. They are played in both languages, so they name objects and not texts.</summary>
+    public string Steps { get; init; } = "";
+
+    /// <summary>Opens by a call what no press reaches.</summary>
+    public Action? Open { get; init; }
+
+    /// <summary>Game seconds from the last step to the picture.</summary>
+    public float Seconds { get; init; } = 1;
 
     public GrownAccount Account => new(Days, Prepare);
 
-    /// <summary>Plays the steps, one item for each frame, and then shows the page.</summary>
+    /// <summary>Goes from the start of the game to the page, one item for each frame.</summary>
     public IEnumerable<object?> Reach(ITourHost host, Action<string> failed)
     {
-        var tour = new Tour(TourStep.Read($"{GameStart.LobbySteps}\n{Steps}"), host);
-        for (tour.Advance(); !tour.IsOver; tour.Advance())
+        foreach (string? failure in Play(GameStart.LobbySteps, host).Concat(ChangeMenu()).Concat(Play(Steps, host)))
         {
+            if (failure != null)
+            {
+                failed(failure);
+                yield break;
+            }
+
             yield return null;
         }
 
-        if (tour.Failure is { } failure)
-        {
-            failed(failure);
-        }
-        else
-        {
-            Show(host.Stage);
-        }
+        Show(host.Stage);
     }
 
-    /// <summary>Runs when the steps are done. A page can open by a call what no press reaches.</summary>
-    public override void Show(Stage stage)
+    public override void Show(Stage stage) => Open?.Invoke();
+
+    /// <summary>Gives null for each frame, or what went wrong.</summary>
+    private static IEnumerable<string?> Play(string script, ITourHost host)
     {
+        var tour = new Tour(TourStep.Read(script), host);
+        while (!tour.IsOver)
+        {
+            tour.Advance();
+            yield return tour.Failure;
+        }
     }
 
-    /// <summary>Changes the account before the game loads it; see <see cref="AccountGifts"/>.</summary>
-    protected virtual void Prepare(Call call)
+    private IEnumerable<string?> ChangeMenu()
     {
+        Tov_MainUI main = Tov_MainUI.Instance;
+        if (main.curMenuType != Menu)
+        {
+            main.ChangeMenu(Menu, 0);
+        }
+
+        for (int frame = 0; main.curMenuType != Menu; frame++)
+        {
+            yield return frame < MenuOpensWithin / Clock.FrameTime ? null : $"the menu {Menu} doesn't open.";
+        }
     }
-}
-
-internal sealed class GrownLobbyPage : GamePage
-{
-    public override string Name => "lobby-grown";
-
-    protected override int Days => 30;
 }

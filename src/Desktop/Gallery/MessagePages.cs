@@ -1,0 +1,19 @@
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>Message boxes and toasts.</summary>
+internal sealed class MessagePages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("popup-Message") { Open = AskUnderToasts, Seconds = 0.6f },
+        new GamePage("popup-Message-one") { Open = static () => Popups.Message(Tov_Language.STR("SystemMessage_17")) },
+        new GamePage("popup-Shortage") { Open = static () => Popups.Shortage(Tov_Property.Gem) },
+    ];
+
+    private static void AskUnderToasts()
+    {
+        Popups.Confirm(Tov_Language.STR("SystemMessage_0"), static () => { });
+        Tov_MessageManager.Instance.ShowLineNotice(Tov_Language.STR("ToastMessage_81"));
+        Popups.Toast(Tov_Language.STR("ToastMessage_39"));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The options, and the popups that they open.</summary>
+internal sealed class OptionsPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("options") { Open = OpenWithLoginAndUpdate },
+        new GamePage("options-guest") { Steps = "tap options" },
+        new GamePage("options-web") { Steps = "tap options", Open = static () => ((Tov_SetupUI)Tov_MainUI.Instance.setup!).OnCafeView() },
+        new GamePage("popup-Warning") { Open = static () => Popups.Open<Tov_Popup_Warning>() },
+        new GamePage("popup-EnterCoupon") { Open = static () => Popups.Open<Tov_Popup_EnterCoupon>() },
+        new GamePage("popup-Unsubscribe") { Open = static () => Popups.Open<Tov_Popup_Unsubscribe>() },
+        new GamePage("popup-DataRecovery") { Open = static () => Popups.Open<Tov_Popup_DataRecovery>() },
+        new GamePage("popup-GuideBook") { Open = static () => Popups.Open<Tov_Popup_GuideBook>() },
+        new GamePage("popup-GuideBook-hero") { Open = static () => Tov_MainUI.Instance.OnGuideBook(GuideID.Elemnet) },
+    ];
+
+    private static void OpenWithLoginAndUpdate()
+    {
+        Tov_UserInfo.Instance.snsType = Tov_SNS.GOOGLE;
+        Tov_GameManager.Instance.serverVersionCode = 1203;
+        Tov_MainUI.Instance.OnBtnSetup();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The player's profile, and the popups that it opens.</summary>
+internal sealed class ProfilePages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("profile") { Steps = "tap profile\nsleep 1", Open = ShowTrophies },
+        new GamePage("popup-ProfileSelect") { Days = 30, Open = static () => Popups.Open<Tov_Popup_ProfileSelect>() },
+        new GamePage("popup-FamePointInfo") { Open = static () => Popups.Open<Tov_Popup_FamePointInfo>() },
+    ];
+
+    private static void ShowTrophies()
+    {
+        Tov_UserTropyItem[] places = [.. Tov_MainUI.Instance.profile!.Node.GetAllBelow<Tov_UserTropyItem>().Where(static place => place.Node.ActiveSelf)];
+        for (int i = 0; i < 5; i++)
+        {
+            places[i].SetTrophy(new UserTrophyData { trophy_type = i, rank = (i % 3) + 1, reg_time = "2026-04-12" });
+        }
+    }
+}
