@@ -47,18 +47,19 @@ public sealed class DevSceneTests
     private static void SidesMeetAfter(Stage stage, string key)
     {
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        float health = units.GetTotalCurHP(Tov_SideLayer.Enemy);
+        float Health() => units.GetUnits(Tov_SideLayer.Enemy).Sum(static unit => unit.status.health);
+        float health = Health();
         stage.RunSeconds(5);
-        Assert.Equal((2, 0, health), (units.PlayerHeroCount, units.EnemyHeroCount, units.GetTotalCurHP(Tov_SideLayer.Enemy)));
+        Assert.Equal((2, 0, health), (units.PlayerHeroCount, units.EnemyHeroCount, Health()));
 
         Press(stage, key);
-        Assert.True(stage.RunUntil(() => units.GetTotalCurHP(Tov_SideLayer.Enemy) < health, 600));
+        Assert.True(stage.RunUntil(() => Health() < health, 600));
     }
 
     private static void TryBattle(GameRun game)
     {
         game.Play("gone exit\ntap start\nsleep 1\ntap clear\nsleep 3\ngone exit");
-        Assert.Equal(0, Tov_UnitManager.Instance.GetTotalUnitCount(Tov_SideLayer.Player));
+        Assert.Empty(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player));
 
         game.Play("tap start\nsleep 1\ntap skill");
         Assert.True(game.Stage.Find<SkillButton>()!.hero!.isSkill);

@@ -6,7 +6,7 @@ internal sealed class DropIconsGalleryPage : GalleryPage
 {
     public override string Name => "drop-icons";
 
-    public override float Settles => 0.8f;
+    public override float Settles => 0.55f;
 
     public override (int Width, int Height)[] Shapes => [(1280, 720)];
 

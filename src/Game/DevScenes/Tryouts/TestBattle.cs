@@ -15,21 +15,25 @@ public sealed class TestSceneController : SceneController<TestSceneController>
     }
 }
 
-/// <summary>The rules of the test battle: a hero and two soldiers against four soldiers, until one side has nobody left.</summary>
+/// <summary>The rules of the test battle: each side has a hero and two soldiers, and the side whose hero falls has lost.</summary>
 internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene(controller)
 {
     private static readonly (int Id, Vector2 Place)[] Friends = [(11001, new(-2.5f, -1.5f)), (13001, new(-5.5f, -3))];
 
-    private static readonly (int Id, Vector2 Place)[] Enemies = [(11001, new(4, -1.5f)), (11001, new(4, -3)), (12001, new(5, -2.3f)), (13001, new(7, -2))];
+    private static readonly (int Id, Vector2 Place)[] Enemies = [(12001, new(4, -1.5f)), (13001, new(7, -3))];
+
+    /// <summary>Before the start, and after the field was cleared for another go.</summary>
+    private static bool IsFieldEmpty => Tov_UnitManager.Instance is { PlayerHeroCount: 0, EnemyHeroCount: 0 };
 
     public override void GameStart()
     {
-        if (Tov_UnitManager.Instance.GetTotalUnitCount(Tov_SideLayer.Player) > 0)
+        if (!IsFieldEmpty)
         {
             return;
         }
 
         TestUI.Instance.SetHeroSkill((Tov_Soldier_Hero)March("hero", 1001, new Vector2(-4, -2.3f), Tov_SideLayer.Player));
+        March("hero", 3001, new Vector2(5.5f, -2.3f), Tov_SideLayer.Enemy);
         Array.ForEach(Friends, static unit => March("soldier", unit.Id, unit.Place, Tov_SideLayer.Player));
         Array.ForEach(Enemies, static unit => March("soldier", unit.Id, unit.Place, Tov_SideLayer.Enemy));
         sceneController.bStart = true;
@@ -37,11 +41,10 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
 
     public override void CheckGameEnd()
     {
-        // A field that was cleared for a restart has no loser.
-        if (Tov_UnitManager.Instance.GetTotalUnitCount(Tov_SideLayer.Player) + Tov_UnitManager.Instance.GetTotalUnitCount(Tov_SideLayer.Enemy) > 0)
+        if (!IsFieldEmpty)
         {
-            sceneController.CheckEnemyWin(total: true);
-            sceneController.CheckPlayerWin(total: true);
+            sceneController.CheckEnemyWin(total: false);
+            sceneController.CheckPlayerWin(total: false);
         }
     }
 

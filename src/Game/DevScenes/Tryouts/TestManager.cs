@@ -16,6 +16,7 @@ public sealed class TestManager : Component
         soldier.JoinSide(side);
         soldier.SetSoldier();
         soldier.status = soldier.originalStatus.Clone();
+        soldier.SetHPUI();
         Tov_UnitManager.Instance.AddUnit(unit, asHero);
         return soldier;
     }
