@@ -39,6 +39,13 @@ public sealed class SkillParade : Component
     protected override void OnCreated()
     {
         Conductor.sceneMap = Tov_AssetLoader.Instance.InstantiateFromFile("chapter01", "Map_Stage01", Conductor.Node)?.Get<Tov_Map>();
+
+        // The map is only a backdrop: a hero who dashes along it must not set off the stage's events.
+        foreach (Tov_EventChecker checker in Conductor.Node.GetAllBelow<Tov_EventChecker>().ToArray())
+        {
+            checker.Active(false);
+        }
+
         Conductor.gameUI = screen;
         Units.focusEnable = false;
         screen.Init();
