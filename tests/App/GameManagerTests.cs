@@ -74,7 +74,7 @@ public sealed class GameManagerTests
 
     [Theory]
     [InlineData("ko", null, 23, "확인")]
-    [InlineData("fr", null, 10, "OK")]
+    [InlineData("fr", null, ('f' << 8) | 'r', "OK")]
     [InlineData("ko", 10, 10, "OK")]
     public void The_language_is_the_players_choice_else_the_machines(string device, int? chosen, int language, string ok)
     {

@@ -24,7 +24,7 @@ public sealed class PatchTests : IDisposable
         server.Files["b.zip"] = Archive(("b", "second"));
     }
 
-    private string Version => Path.Combine(patch.PatchFilePath, "1000-007");
+    private string Version => Path.Combine(patch.PatchFilePath, "100-007");
 
     public void Dispose()
     {
@@ -36,7 +36,7 @@ public sealed class PatchTests : IDisposable
     [Fact]
     public void A_broken_download_goes_on_where_it_stopped()
     {
-        Errors.Expect("Error while Downloading Data: 1000-007/Android/b.zip");
+        Errors.Expect("Error while Downloading Data: 100-007/Android/b.zip");
         string old = Directory.CreateDirectory(Path.Combine(patch.PatchFilePath, "100-006", "deeper")).FullName;
         File.WriteAllText(Path.Combine(old, "left"), "over");
         server.Broken = "b.zip";
@@ -51,7 +51,7 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(PatchProblem.None, Run());
         Assert.Equal(["versionInfo", "b.zip"], server.Asked);
         Assert.Equal(("first", "second"), (Unpacked("a"), Unpacked("b")));
-        Assert.Equal(["1000-007", "bundles"], Directory.GetDirectories(patch.PatchFilePath).Select(Path.GetFileName).Order());
+        Assert.Equal(["100-007", "bundles"], Directory.GetDirectories(patch.PatchFilePath).Select(Path.GetFileName).Order());
         Assert.Equal((0, false), (Missing(), patch.IsUnfinished));
     }
 

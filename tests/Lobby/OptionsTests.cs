@@ -74,6 +74,7 @@ public sealed class OptionsTests
     [InlineData(-1, "The account couldn't be linked.")]
     public void A_guest_is_warned_before_another_login_leads_to_the_account(int result, string told)
     {
+        Errors.Allow("Tov_NetAccountConnection Error -1");
         using var lobby = new LobbyStage(answer: (page, _) => Envelope(page == "user/account/interlock" ? result : Tov_NetErrorCode.SUCCESS));
         lobby.Player.snsType = Tov_SNS.GUEST;
         Tov_SetupUI options = Open(lobby);
@@ -101,6 +102,33 @@ public sealed class OptionsTests
         lobby.Stage.RunSeconds(0.1f);
         Assert.False(lobby.UI.indicatorShow);
         Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
+    public void An_up_to_date_game_on_a_machine_with_a_third_language_shows_one_version_and_English()
+    {
+        using var lobby = new LobbyStage();
+        lobby.Stage.Preferences.Set("setup_language", 14);
+        Tov_GameManager.Instance.serverVersionCode = Tov_GameManager.Instance.versionCode;
+        Tov_SetupUI options = Open(lobby);
+        options.OnSelectLanguge();
+        Assert.Equal((0, "Latest version 1.0.0", false), (options.selectLanguage.Value, options.newVersion.Value, options.newVersionButton.IsActive));
+        Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
+    public void The_page_of_the_chances_opens_once_and_the_back_key_closes_its_note()
+    {
+        using var lobby = new LobbyStage();
+        var opened = new List<string>();
+        lobby.Stage.Device.AddressOpened += opened.Add;
+        lobby.UI.ViewChance();
+        lobby.UI.ViewChance();
+        lobby.Stage.RunFrame();
+        Assert.Equal([Tov_GameManager.Instance.chanceURL], opened);
+        lobby.Back();
+        Assert.Empty(lobby.Popups);
+        Assert.Null(lobby.Stage.Find<Tov_WebView>());
     }
 
     [Fact]

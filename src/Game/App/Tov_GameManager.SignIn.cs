@@ -5,6 +5,11 @@ namespace Hollin.TovRPG;
 // Sign-ins at the login providers, for the title and the options.
 public sealed partial class Tov_GameManager
 {
+    private static readonly string[] FacebookPermissions = ["public_profile", "email"];
+
+    /// <summary>The name under which Google knows the game.</summary>
+    public string webClientId = "tov-desktop";
+
     /// <summary>The player's id at the provider, from the last sign-in that succeeded.</summary>
     [State]
     public string loginUserId = "";
@@ -20,7 +25,7 @@ public sealed partial class Tov_GameManager
         isfacebooklogin = true;
         if (FacebookSignIn.Instance.IsInitialised)
         {
-            FacebookSignIn.Instance.SignIn(HandleAnswer);
+            FacebookSignIn.Instance.SignIn(FacebookPermissions, HandleResult);
         }
         else
         {
@@ -32,14 +37,33 @@ public sealed partial class Tov_GameManager
     public void GoogleLogin(Action success, Action failed, Action cancel)
     {
         Remember(success, failed, cancel);
-        GoogleSignIn.Instance.SignIn(HandleAnswer);
+        GoogleSignIn google = GoogleSignIn.Instance;
+        google.Configuration ??= new GoogleConfiguration(webClientId, RequestIdToken: true, UseGameSignIn: false, ForceTokenRefresh: true);
+        google.SignIn(answer =>
+        {
+            if (answer.Error != null)
+            {
+                Log.Info($"The Google sign-in failed. {answer.Error}");
+                google.SignOut();
+            }
+
+            HandleResult(answer);
+        });
     }
 
     public void AppleLogin(Action success, Action failed, Action cancel)
     {
         // This provider tells a failure and a change of mind alike.
         Remember(success, cancel, cancel);
-        AppleSignIn.Instance.SignIn(HandleAnswer);
+        AppleSignIn.Instance.SignIn(answer =>
+        {
+            if (answer.Error != null)
+            {
+                Log.Info($"Errors occurred: {answer.Error}");
+            }
+
+            HandleResult(answer);
+        });
     }
 
     public void FacebookLogout() => FacebookSignIn.Instance.SignOut();
@@ -59,7 +83,7 @@ public sealed partial class Tov_GameManager
         FacebookSignIn.Instance.ActivateApp();
         if (isfacebooklogin)
         {
-            FacebookSignIn.Instance.SignIn(HandleAnswer);
+            FacebookSignIn.Instance.SignIn(FacebookPermissions, HandleResult);
         }
     }
 
@@ -68,7 +92,7 @@ public sealed partial class Tov_GameManager
     private void Remember(Action success, Action failed, Action cancel) =>
         (actionLoginSuccess, actionLoginFailed, actionLoginCancel) = (success, failed, cancel);
 
-    private void HandleAnswer(SignInAnswer answer)
+    private void HandleResult(SignInAnswer answer)
     {
         switch (answer.Outcome)
         {

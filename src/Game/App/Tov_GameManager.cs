@@ -40,12 +40,15 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>The players' forum.</summary>
     public string cafeURL = "https://forum.tov.example/";
 
+    /// <summary>The forum's page that lists the chances of the draws.</summary>
+    public string chanceURL = "https://forum.tov.example/chances";
+
     /// <summary>The games service's names for the two achievements.</summary>
     public string firstAchievement = "achievement_1";
 
     public string secondAchievement = "achievement_2";
 
-    public int versionCode = 1000;
+    public int versionCode = 100;
     public string strVersion = "1.0.0";
 
     /// <summary>What the server has said: its client version, whether there is an update, and the version of the content.</summary>
@@ -102,11 +105,19 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         ChooseLanguage();
     }
 
+    /// <summary>The game's two languages have fixed numbers. Any other one is numbered by its two letters, and is shown English.</summary>
+    private static int LanguageNumber(string code) => code switch
+    {
+        "ko" => Tov_UserInfo.Korean,
+        not "en" and [char first, char second] => (first << 8) | second,
+        _ => English,
+    };
+
     private void ChooseLanguage()
     {
         if (!Stage.Preferences.Has(PreferenceKey.Language))
         {
-            Stage.Preferences.Set(PreferenceKey.Language, Stage.Device.Language == "ko" ? Tov_UserInfo.Korean : English);
+            Stage.Preferences.Set(PreferenceKey.Language, LanguageNumber(Stage.Device.Language));
         }
 
         User.language = Stage.Preferences.GetInt(PreferenceKey.Language);

@@ -15,7 +15,8 @@ public sealed class Tov_LoadingUI : Component
     [State]
     public bool endLoading;
 
-    private List<TipMessage.Param>? tips;
+    [State]
+    public TipMessage? tipData;
 
     /// <summary>Begins anew: another picture, and tips until the end.</summary>
     public void SetTip()
@@ -42,8 +43,8 @@ public sealed class Tov_LoadingUI : Component
 
     private IEnumerator<Wait> ShowTips()
     {
-        tips ??= Tov_AssetLoader.Instance.GetScriptableFromFile<TipMessage>("data", nameof(TipMessage))?.Rows(0);
-        while (!endLoading && tips is { Count: > 0 })
+        tipData ??= Tov_AssetLoader.Instance.GetScriptableFromFile<TipMessage>("data", nameof(TipMessage));
+        while (!endLoading && tipData?.Rows(0) is { Count: > 0 } tips)
         {
             tipText.Value = Tov_Language.STR_Data(tips[Stage.Random.Next(tips.Count)].message);
             yield return Wait.Seconds(TipTime);

@@ -37,16 +37,14 @@ public sealed partial class Tov_SceneMain
         }
     }
 
-    private void GetTicketTime() => UI!.Ask(
-        new Tov_NetTicketCheck(),
-        apply: static answer =>
-        {
-            Player.lastTicketTime = Wire.ReadTime(answer.ticket_last_time);
-            Player.ticket = answer.ticket_count;
-            Manager.serverTime = Wire.ReadTime(answer.ticket_current_time);
-        },
-        show: _ => UI!.SetUserInfo(),
-        busy: false);
+    private void GetTicketTime() => UI!.Ask(new Tov_NetTicketCheck(), apply: TicketChectResult, show: _ => UI!.SetUserInfo(), busy: false);
+
+    private static void TicketChectResult(Tov_NetTicketCheck.ResultInfo answer)
+    {
+        Player.lastTicketTime = Wire.ReadTime(answer.ticket_last_time);
+        Player.ticket = answer.ticket_count;
+        Manager.serverTime = Wire.ReadTime(answer.ticket_current_time);
+    }
 
     /// <summary>Reminds the player when all tickets are back.</summary>
     private void SetTicketAlarm()

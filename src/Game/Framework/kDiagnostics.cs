@@ -57,6 +57,7 @@ public sealed class kFrameChecker : Component
 
     protected override void OnCreated()
     {
+        Stage.Device.VerticalSync = false;
         Stage.Device.FrameRate = 60;
         Node canvas = Stage.Create("FrameChecker", Node);
         canvas.UsePlace();

@@ -10,7 +10,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class ContentShelf
 {
     /// <summary>The client that this content is made for.</summary>
-    public const int ClientVersion = 1000;
+    public const int ClientVersion = 100;
 
     private const string ListName = "versionInfo";
     private const float SmallestSize = 0.01f;

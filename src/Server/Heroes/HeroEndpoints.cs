@@ -78,6 +78,13 @@ internal sealed class Prisoners : Handler<NoData, Tov_NetPrisonerList.ResultInfo
     protected override Tov_NetPrisonerList.ResultInfo Answer(NoData body, Call call) => new() { prison_general_list = [] };
 }
 
+[Endpoint("user/general/prison/enter")]
+internal sealed class PrisonerCapture : Handler<Tov_NetPrisonHero.userData, Tov_NetPrisonHero.ResultInfo>
+{
+    protected override Tov_NetPrisonHero.ResultInfo Answer(Tov_NetPrisonHero.userData body, Call call) =>
+        throw Refusal.NotPossible($"no battle captures hero {body.general_key}");
+}
+
 [Endpoint("user/general/prison/escape")]
 internal sealed class PrisonerRescue : Handler<Tov_NetPrisonerRescue.userData, Tov_NetPrisonerRescue.ResultInfo>
 {

@@ -22,6 +22,9 @@ public sealed class Device
     /// <summary>Frames drawn a second: 60, or 20 to save power.</summary>
     public int FrameRate { get; set; } = 60;
 
+    /// <summary>Whether drawing waits for the monitor.</summary>
+    public bool VerticalSync { get; set; } = true;
+
     /// <summary>Two letters, as "ko" or "en".</summary>
     public string Language { get; set; } = SystemLanguage();
 

@@ -118,6 +118,7 @@ public sealed class StageWindow : Game
     protected override void Update(GameTime gameTime)
     {
         WatchBackground();
+        ApplyVerticalSync();
         input.Read(Stage, IsActive || isOffscreen);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
@@ -208,6 +209,15 @@ public sealed class StageWindow : Game
     }
 
     /// <summary>On a desktop the background is the minimised window, not the loss of the focus.</summary>
+    private void ApplyVerticalSync()
+    {
+        if (!isOffscreen && graphics.SynchronizeWithVerticalRetrace != Stage.Device.VerticalSync)
+        {
+            graphics.SynchronizeWithVerticalRetrace = Stage.Device.VerticalSync;
+            graphics.ApplyChanges();
+        }
+    }
+
     private void WatchBackground()
     {
         bool away = !isOffscreen && NativeWindow.IsMinimised(Window.Handle);

@@ -37,6 +37,10 @@ public sealed partial class Tov_ScenarioScene
         }
     }
 
+    /// <summary>Reports a hero as captured and ignores the answer. No stage captures anybody at present.</summary>
+    public void RequestPrisoner(int invenKey) =>
+        Player.Ask(new Tov_NetPrisonHero { data = new() { general_key = invenKey } }, busy: false, quiet: true);
+
     public void Logout() => Tov_GameManager.Instance.SetToTitle();
 
     protected override void BeginReport()

@@ -72,6 +72,9 @@ public sealed partial class Tov_ResultUI
         }
     }
 
+    /// <summary>For a template whose stage can't be repeated. The campaign's button calls <see cref="GameRestart"/>.</summary>
+    public void OnBtnRestart() => Popups.Message(Tov_Language.STR("Text_not_possible"));
+
     /// <summary>The same stage again, if there are tickets for it.</summary>
     public void GameRestart()
     {

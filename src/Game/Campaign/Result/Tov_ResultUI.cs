@@ -81,7 +81,7 @@ public sealed partial class Tov_ResultUI : Component
         {
             ShowLevel(info);
             Tov_ScenarioManager campaign = Player.scenarioManager;
-            stageNum.Value = $"STAGE {campaign.CurSelectStage + 1}";
+            stageNum.Value = Tov_Language.STR("Text_stage", $"{campaign.CurSelectStage + 1}");
             scenarioTicket = Tov_Data.Instance.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.ticket ?? 0;
             ticket.Value = $"{Player.ticket}/{Player.maxTicket}";
             ShowItems(info);

@@ -46,7 +46,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 
-    public void OnFormationMenu() => Leave(null);
+    public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
 
     public void OnTreasureMenu() => Leave(null);
 

@@ -32,11 +32,13 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
         Popups.Message(Tov_Language.STR(key));
     }
 
+    /// <summary>A used or mistyped code is no error in the log. The player is told of every failure in the same way.</summary>
     private IEnumerator<Wait> SendCoupon()
     {
         yield return this.Ask(
             new Tov_NetEventCoupon { data = new() { coupon_name = couponInput.Value } },
             show: static _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
+            known: new() { [Tov_NetErrorCode.ALREADY_USE_COUPON] = static () => { }, [Tov_NetErrorCode.NOT_EXIST_COUPON] = static () => { } },
             failed: ResultCoupon,
             quiet: true);
         yield return Wait.Seconds(Pause);
@@ -45,3 +47,18 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 
 /// <summary>Asks whether the account should really be deleted.</summary>
 public sealed class Tov_Popup_Unsubscribe : Tov_Popup;
+
+/// <summary>Shows the account that a login already belongs to, and asks whether to play on with that one.</summary>
+public sealed class Tov_Popup_AccountMove : Tov_Popup
+{
+    public Text nickname;
+    public Text info;
+
+    [State]
+    public int level;
+
+    [State]
+    public string userName = "";
+
+    public override void SetPopup() => nickname.Value = $"{Format.Level(level)} {Text.Escape(userName)}";
+}

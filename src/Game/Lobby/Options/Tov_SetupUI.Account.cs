@@ -26,6 +26,14 @@ public sealed partial class Tov_SetupUI
     [State]
     public Tov_SNS moveSns;
 
+    /// <summary>The question whether to play on with another account. No screen asks it at present.</summary>
+    [State]
+    public Tov_Popup_AccountMove? accountMovePopup;
+
+    /// <summary>The check that found that other account.</summary>
+    [State]
+    public Tov_NetUserCheck? netUserCheck;
+
     /// <summary>A sign-in sets these on any thread; the next update reads and clears them.</summary>
     internal volatile bool loginchange, loginended;
 
@@ -103,6 +111,7 @@ public sealed partial class Tov_SetupUI
         this.Ask(
             new Tov_NetAccountConnection { data = new() { sns_type = (int)moveSns, sns_key = Manager.loginUserId, zp_key = zpKey } },
             show: _ => ResultAccountConnection(),
+            known: new() { [Tov_NetErrorCode.ALREADY_DELEGATE] = static () => { } },
             failed: code => messagePopup = Popups.Message(Tov_Language.STR(code == Tov_NetErrorCode.ALREADY_DELEGATE ? "SystemMessage_17" : "SystemMessage_18")),
             quiet: true);
 
@@ -111,6 +120,14 @@ public sealed partial class Tov_SetupUI
     }
 
     public void ResultAccountConnection() => messagePopup = Popups.Message(Tov_Language.STR("SystemMessage_5"), SignInAgain);
+
+    /// <summary>The player doesn't want the other account, and stays a guest.</summary>
+    public void AccountCancel()
+    {
+        accountMovePopup?.Close();
+        SignOut(netUserCheck?.resultInfo.sns_type == (int)Tov_SNS.GOOGLE ? Tov_SNS.GOOGLE : Tov_SNS.FACEBOOK);
+        Stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_SNS.GUEST);
+    }
 
     // Signing out
 
@@ -139,7 +156,7 @@ public sealed partial class Tov_SetupUI
     public void RequestUnsubscribe() => this.Ask(
         new Tov_NetUserUnscribe { data = new() { zp_key = Player.zpKey, nickname = Player.nickName } },
         show: _ => ResultUnsubscribe(),
-        failed: static _ => Popups.Toast("Net Unsubscribe Error "),
+        failed: static _ => Popups.Toast(Tov_Language.STR("Text_withdraw_failed")),
         quiet: true);
 
     public void ResultUnsubscribe()
@@ -194,6 +211,13 @@ public sealed partial class Tov_SetupUI
     private void Logout(Tov_SNS provider)
     {
         Manager.ZPSDK.logoutByProviderSNS();
+        SignOut(provider);
+        Stage.Preferences.Delete(PreferenceKey.Provider);
+        ApplicationQuit();
+    }
+
+    private static void SignOut(Tov_SNS provider)
+    {
         if (provider == Tov_SNS.GOOGLE)
         {
             Manager.GoogleLogout();
@@ -202,8 +226,5 @@ public sealed partial class Tov_SetupUI
         {
             Manager.FacebookLogout();
         }
-
-        Stage.Preferences.Delete(PreferenceKey.Provider);
-        ApplicationQuit();
     }
 }

@@ -28,15 +28,7 @@ public sealed partial class Tov_SetupUI
         ApplicationQuit();
     }
 
-    public void OnCafeView()
-    {
-        webView = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WebView", Messages.PopupRoot)?.Get<Tov_WebView>();
-        if (webView != null)
-        {
-            webView.closeView = CloseCafeView;
-            webView.Url = Manager.cafeURL;
-        }
-    }
+    public void OnCafeView() => webView = Tov_WebView.Show(Manager.cafeURL, CloseCafeView);
 
     public void CloseCafeView()
     {

@@ -33,16 +33,19 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private SoundControls Sound => sound ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
 
+    private int StoredEntry => Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_UserInfo.Korean ? KoreanEntry : EnglishEntry;
+
     public void SetupUI()
     {
         Sound.Show();
         Sound.ButtonOnOff(btnPush, IsAllowed(PreferenceKey.Push));
         Sound.ButtonOnOff(btnNightPush, IsAllowed(PreferenceKey.NightPush));
-        selectLanguage.Value = Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_GameManager.English ? EnglishEntry : KoreanEntry;
+        selectLanguage.Value = StoredEntry;
         ShowAccount();
         int latest = Manager.serverVersionCode;
         curVersion.Value = Tov_Language.STR("value_menu_setup_version", Manager.strVersion);
-        newVersion.Value = Tov_Language.STR("value_menu_setup_version_server", $"{latest / 1000}.{latest % 1000 / 100}.{latest % 100:00}");
+        string latestName = latest == Manager.versionCode ? Manager.strVersion : $"{latest / 1000}.{latest % 1000 / 100}.{latest % 100:00}";
+        newVersion.Value = Tov_Language.STR("value_menu_setup_version_server", latestName);
         newVersionButton.SetActive(Manager.versionCode < latest);
     }
 
@@ -71,12 +74,12 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     /// <summary>The choice holds from the next start on, even if the player doesn't go back to the title now.</summary>
     public void OnSelectLanguge()
     {
-        int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
-        if (chosen == Stage.Preferences.GetInt(PreferenceKey.Language))
+        if (selectLanguage.Value == StoredEntry)
         {
             return;
         }
 
+        int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
         Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
         messagePopup = Popups.Message(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);

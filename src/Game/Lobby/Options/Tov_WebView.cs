@@ -18,6 +18,19 @@ public sealed class Tov_WebView : Component
     [State]
     public Action? closeView;
 
+    /// <summary>Opens a page above all screens.</summary>
+    public static Tov_WebView? Show(string url, Action close)
+    {
+        Tov_WebView? view = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WebView", Tov_MessageManager.Instance.PopupRoot)?.Get<Tov_WebView>();
+        if (view != null)
+        {
+            view.Url = url;
+            view.closeView = close;
+        }
+
+        return view;
+    }
+
     public void CloseView() => closeView?.Invoke();
 
     /// <summary>Again, for whoever has closed the page.</summary>

@@ -31,7 +31,11 @@ public sealed partial class Tov_MainUI
             return;
         }
 
-        if (OpenedPanel is { } open)
+        if (webView.Exists())
+        {
+            CloseWebView();
+        }
+        else if (OpenedPanel is { } open)
         {
             open.BackButton();
         }

@@ -8,6 +8,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 {
+    /// <summary>Units of the screen in a centimetre, at the 96 dots per inch that desktops assume.</summary>
+    private const float DotsPerCentimetre = 96 / 2.54f;
+
     /// <summary>The menu to open first, and the one inside it; the scene change names them.</summary>
     [State]
     public Tov_MenuType startType, startDeep;
@@ -28,6 +31,9 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     /// <summary>Keeps touches off until the lobby's events are known.</summary>
     public Node block;
+
+    /// <summary>How far the pointer moves before a press becomes a drag, once <see cref="SetDragThreshold"/> was called.</summary>
+    public float dragThresholdCM = 0.5f;
 
     private IDisposable? indicatorHold;
 
@@ -63,6 +69,8 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         indicatorHold?.Dispose();
         indicatorHold = null;
     }
+
+    public void SetDragThreshold() => Stage.Input.DragThreshold = (int)(dragThresholdCM * DotsPerCentimetre);
 
     protected override void OnStarted()
     {

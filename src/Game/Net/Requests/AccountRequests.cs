@@ -101,7 +101,7 @@ public class Tov_NetErrorLog() : Tov_NetRequest<Tov_NetErrorLog.userData, NoData
 }
 
 /// <summary>Links the account to another login provider.</summary>
-public class Tov_NetAccountConnection() : Tov_NetRequest<Tov_NetAccountConnection.userData, NoData>("user/account/interlock", OnFailure.Nothing)
+public class Tov_NetAccountConnection() : Tov_NetRequest<Tov_NetAccountConnection.userData, NoData>("user/account/interlock")
 {
     public class userData { public int sns_type; public string sns_key, zp_key; }
 }
@@ -112,7 +112,7 @@ public class Tov_NetUserUnscribe() : Tov_NetRequest<Tov_NetUserUnscribe.userData
     public class userData { public string zp_key, nickname; }
 }
 
-public class Tov_NetEventCoupon() : Tov_NetRequest<Tov_NetEventCoupon.userData, NoData>("user/register/coupon", OnFailure.Nothing)
+public class Tov_NetEventCoupon() : Tov_NetRequest<Tov_NetEventCoupon.userData, NoData>("user/register/coupon")
 {
     public class userData { public string coupon_name; }
 }

@@ -9,10 +9,15 @@ public class Tov_NetHeroList() : Tov_NetRequest<Tov_NetHeroList.ResultInfo>("use
 
     protected override bool TakeAnswer()
     {
+        SetHeroInven();
+        return true;
+    }
+
+    private void SetHeroInven()
+    {
         Tov_Inventory_Hero heroes = Tov_UserInfo.Instance.heroInven;
         heroes.Clear();
         heroes.AddHeroes(resultInfo.UserGeneral);
-        return true;
     }
 }
 
@@ -125,6 +130,13 @@ public class Tov_NetTutorialGotcha()
 public class Tov_NetPrisonerList() : Tov_NetRequest<Tov_NetPrisonerList.ResultInfo>("user/general/prison/list")
 {
     public class ResultInfo { public UserGeneralData[] prison_general_list; }
+}
+
+/// <summary>Reports a hero as captured. Here the key is its inventory key.</summary>
+public class Tov_NetPrisonHero() : Tov_NetRequest<Tov_NetPrisonHero.userData, Tov_NetPrisonHero.ResultInfo>("user/general/prison/enter")
+{
+    public class userData { public int general_key; }
+    public class ResultInfo { public UserGeneralData? prison_general_info; }
 }
 
 /// <summary>Here the key is the hero's inventory key.</summary>

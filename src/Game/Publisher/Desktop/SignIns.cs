@@ -8,7 +8,11 @@ public enum SignInOutcome
 }
 
 /// <param name="UserId">The player's id at the provider; empty unless the sign-in succeeded.</param>
-public sealed record SignInAnswer(SignInOutcome Outcome, string UserId);
+/// <param name="Error">The provider's status and message, when it says why the sign-in failed.</param>
+public sealed record SignInAnswer(SignInOutcome Outcome, string UserId, string? Error = null);
+
+/// <summary>What the game asks of the Google sign-in.</summary>
+public sealed record GoogleConfiguration(string WebClientId, bool RequestIdToken, bool UseGameSignIn, bool ForceTokenRefresh);
 
 /// <summary>Stands in for a provider's own sign-in: on one machine it always knows the same user.</summary>
 public abstract class ProviderSignIn<T> : kISingleton<T>
@@ -32,7 +36,7 @@ public abstract class ProviderSignIn<T> : kISingleton<T>
     protected SignInAnswer Ask()
     {
         UserId = NextOutcome == SignInOutcome.Succeeded ? Stage.Service<DesktopPublisher>().UserOf(Provider) : "";
-        return new SignInAnswer(NextOutcome, UserId);
+        return new SignInAnswer(NextOutcome, UserId, NextOutcome == SignInOutcome.Failed ? "Refused: the provider turned the sign-in down" : null);
     }
 }
 
@@ -44,6 +48,8 @@ public sealed class AppleSignIn : ProviderSignIn<AppleSignIn>
 /// <summary>Completes on a worker thread: the callback may only leave a note for the main thread.</summary>
 public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
 {
+    public GoogleConfiguration? Configuration { get; set; }
+
     protected override string Provider => "GOOGLE";
 
     public override void SignIn(Action<SignInAnswer> completed)
@@ -58,7 +64,16 @@ public sealed class FacebookSignIn : ProviderSignIn<FacebookSignIn>
 {
     public bool IsInitialised { get; private set; }
 
+    /// <summary>What the last sign-in asked to read.</summary>
+    public IReadOnlyList<string> Permissions { get; private set; } = [];
+
     protected override string Provider => "FB";
+
+    public void SignIn(IReadOnlyList<string> permissions, Action<SignInAnswer> completed)
+    {
+        Permissions = permissions;
+        SignIn(completed);
+    }
 
     /// <param name="gameShown">Would be told when the service's window covers the game; the stand-in has none.</param>
     public void Initialise(Action? ready, Action<bool>? gameShown)

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. No screen carries it at present.</summary>
+public sealed class Tov_LobbyBannerManager : Component
+{
+    private const float SecondsPerBanner = 10;
+    private const float BannerScale = 0.7f;
+
+    public Node bannerPos;
+
+    [State]
+    public List<EventShopData.Param> eventShopData = [];
+
+    [State]
+    public List<Node> bannerObject = [];
+
+    [State]
+    public Tov_Popup? popup;
+
+    /// <summary>The banner that shows.</summary>
+    [State]
+    public int bannerIndex;
+
+    public bool isLoaded { get; private set; }
+
+    public bool isOpenPopup => popup.Exists();
+
+    public void SetBanners()
+    {
+        if (isLoaded)
+        {
+            return;
+        }
+
+        isLoaded = true;
+        eventShopData = Tov_Data.Instance.GetEventShopData();
+        foreach (EventShopData.Param row in eventShopData.Where(static row => row.type > 0))
+        {
+            AddBanner(row);
+        }
+
+        StartRoutine(Rotate());
+    }
+
+    public void OnClickBanner(int bannerId) => OpenPopup(bannerId, null);
+
+    public void OpenPopup(int bannerId, Action? actionClose)
+    {
+        if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
+        {
+            OpenPopup(row.popup, actionClose);
+        }
+    }
+
+    /// <param name="name">A template of package "event".</param>
+    /// <param name="actionClose">Runs when the popup has been closed.</param>
+    public void OpenPopup(string name, Action? actionClose) => popup = Popups.OpenEvent<Tov_Popup>(name, opened => opened.closed = actionClose);
+
+    public void BackButton() => popup?.Close();
+
+    public int GetProductMinLevel(int bannerId, int index) => Goods(bannerId, index)?.minlevel ?? 0;
+
+    public int GetProductMaxLevel(int bannerId, int index) => Goods(bannerId, index)?.maxlevel ?? 0;
+
+    private static EventShopItem.Param? Goods(int bannerId, int index) =>
+        Tov_Data.Instance.GetEventShopData(bannerId) is { } row ? Tov_Data.Instance.GetEventShopItem(row.gid.ElementAtOrDefault(index)) : null;
+
+    private void AddBanner(EventShopData.Param row)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("event", row.banner, bannerPos)?.Get<Tov_EventBanner>() is not { } banner)
+        {
+            return;
+        }
+
+        banner.ationClickBanner = OnClickBanner;
+        banner.SetBanner(row);
+        banner.Node.UsePlace().Size = banner.size;
+        banner.Node.LocalScale = new Vector2(BannerScale);
+        banner.Node.SetActive(false);
+        bannerObject.Add(banner.Node);
+    }
+
+    private IEnumerator<Wait> Rotate()
+    {
+        for (bannerIndex = 0; bannerObject.Count > 0; bannerIndex = (bannerIndex + 1) % bannerObject.Count)
+        {
+            bannerObject[bannerIndex].SetActive(true);
+            yield return Wait.Seconds(SecondsPerBanner);
+            bannerObject[bannerIndex].SetActive(false);
+        }
+    }
+}
