@@ -114,6 +114,8 @@ public abstract partial class DuelUI : Tov_GameUI
 
     public override void GameEnd(Tov_ResultInfo result)
     {
+        // The panel shows the squad itself.
+        Units.playerUnits?.SetActive(false);
         controls.SetActive(false);
         Node panel = result.clear ? winUi : loseUi;
         panel.SetActive(true);
