@@ -8,7 +8,6 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ResultUI : Component
 {
     // Items that stand for something else on this screen.
-    private const int Gold = 1;
     private const int ExperienceStone = 101;
     private const int GuildPoints = 23;
 
@@ -124,11 +123,6 @@ public sealed partial class Tov_ResultUI : Component
     private void ShowItems(Tov_ResultInfo info)
     {
         List<(int Id, int Count)> items = [.. (info.getItems ?? []).Where(static item => item.Key != ExperienceStone).Select(static item => (item.Key, item.Value))];
-        if (info.inGameGold > 0)
-        {
-            items.Insert(0, (Gold, info.inGameGold));
-        }
-
         if (info.getGuildPoint > 0)
         {
             items.Add((GuildPoints, info.getGuildPoint));
