@@ -49,6 +49,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             stage.Device.AddressOpened += OpenAddress;
             StartGame(stage, options.Days is { } days ? new GrownAccount(days) : null);
+            options.Scene?.Open();
         }
 
         if (Page is GamePage gamePage)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Hollin.TovRPG.DevScenes;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
@@ -20,6 +21,7 @@ internal sealed record Options
           --share 2/4                takes only the second quarter of the gallery's pages
           --page NAME                opens one page of the gallery instead of the game
           --battle [NAME=VALUE…]     fights a stage of the campaign without lobby and server: stage, squad, level, grade, auto, seed, crowd, story, states
+          --scene [NAME]             opens a developer scene; without a name it lists them
           --language ko|en           instead of the system's
 
         Without --data, a run with --days, --clock or --tour uses a temporary folder and leaves your own account alone.
@@ -50,6 +52,8 @@ internal sealed record Options
     public string? Page { get; private set; }
 
     public BattleTrial? Battle { get; private set; }
+
+    public DevScene? Scene { get; private set; }
 
     public string? Language { get; private set; }
 
@@ -130,6 +134,10 @@ internal sealed record Options
                 case "--gallery":
                     options.Gallery = Value();
                     options.GalleryNames.AddRange(More());
+                    break;
+                case "--scene":
+                    options.Scene = More() is [var scene] ? DevScene.Named(scene) : throw new ArgumentException($"These are the developer scenes:\n{DevScene.List}");
+                    options.Days ??= 1;
                     break;
                 case "--share":
                     options.Share = Value().Split('/') is [string a, string b] && int.TryParse(a, out int share) && int.TryParse(b, out int count) && share >= 1 && share <= count

@@ -32,10 +32,14 @@ public sealed class StoryTests : IDisposable
         Frames(10);
         Overlay.Touch();
         Assert.Equal((1, true), (story.curStep, Overlay.dialogPanel.writing!.IsDone));
+
+        // The Straw King speaks from the right, and Rill, two lines later, from the left.
+        Assert.True(Overlay.dialogPanel.heroImage[0].Node.Position.X > stage.Screen.Size.X / 2);
         Overlay.Touch();
         Overlay.Touch();
         Overlay.Touch();
         Assert.Equal(3, story.curStep);
+        Assert.True(Overlay.dialogPanel.heroImage[0].Node.Position.X < stage.Screen.Size.X / 2);
 
         // The player's name shows as it was typed, also while it is being written.
         Frames(60 * 4);

@@ -13,12 +13,13 @@ public sealed class LetterTests : IDisposable
     public void Gifts_are_taken_once_and_the_servers_totals_hold()
     {
         Tov_Popup_Notice letter = Open((1, 500), (2, 20), (101, 7));
-        Assert.Equal(["Gold", "Gems", "Elixir"], letter.items.Prepend(letter.itemObject).Select(static row => row.itemName.Value));
+        Assert.Equal(["Gold", "Gems", "Elixir"], letter.items.Cells<Tov_Popup_NoticeItem>().Select(static row => row.itemName.Value));
         Assert.Equal((true, false), (letter.btnOk!.Node.ActiveSelf, letter.btnCancel!.Node.ActiveSelf));
         var answer = new Tov_NetMailReceive.ItemData { item_key_01 = 1, item_count_01 = 1500, item_key_02 = 2, item_count_02 = 320, item_key_03 = 101, item_count_03 = 9 };
         letter.ReceiveItem(answer);
         letter.ReceiveItem();
         Assert.Equal((1500, 320, 9), (lobby.Player.gold, lobby.Player.cash, lobby.Player.itemInven.GetItem(101)!.count));
+        lobby.Stage.RunFrame();
         Assert.Equal("1,500", lobby.UI.gold.amount.Value);
         Assert.Equal((false, true), (letter.btnOk!.Node.ActiveSelf, letter.btnCancel!.Node.ActiveSelf));
     }
@@ -30,7 +31,7 @@ public sealed class LetterTests : IDisposable
         Tov_Popup_Notice letter = Open([.. Enumerable.Repeat((1, 10), 6)]);
         letter.ReceiveItem();
         Assert.Equal(160, lobby.Player.gold);
-        Assert.All(letter.items, static row => Assert.True(row.getMark.ActiveSelf));
+        Assert.All(letter.items.Cells<Tov_Popup_NoticeItem>(), static row => Assert.True(row.getMark.ActiveSelf));
     }
 
     private Tov_Popup_Notice Open(params (int Item, int Count)[] gifts)

@@ -31,10 +31,11 @@ public sealed class ProfileTests
         Assert.Equal((1, 2), (picker.selectItemIndex, picker.selectId));
 
         // The rarest hero is still missing in the book, the second one is there.
-        picker.items[Rarest].SelectItem();
+        Tov_Popup_ProfileItem[] cells = [.. picker.items.Cells<Tov_Popup_ProfileItem>()];
+        cells[Rarest].SelectItem();
         Assert.Equal(2, picker.selectId);
-        picker.items[Rarest + 1].SelectItem();
-        Assert.Equal((finished, Colour.White), (picker.selectId, picker.items[1].select.Colour));
+        cells[Rarest + 1].SelectItem();
+        Assert.Equal((finished, false), (picker.selectId, cells[1].select.Node.IsActive));
 
         picker.actionOk!();
         Assert.True(lobby.Stage.RunUntil(() => lobby.Player.profile == finished));
@@ -57,9 +58,9 @@ public sealed class ProfileTests
         Assert.True(lobby.Stage.RunUntil(() => panel.trophyCount.Value == $"Trophies: {trophies}" && lobby.Asked.Any(static request => request.Path == "user/trophy")));
         lobby.Stage.RunSeconds(0.5f);
         Assert.Equal((places, trophies == 0), (panel.trophyItem.Count, panel.trophyEmpty.IsActive));
-        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "", NodeFinder.TextOf(panel.trophyItem[0]).Trim());
+        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "", NodeFinder.TextOf(panel.trophyItem.Cells<Tov_UserTropyItem>().First().Node).Trim());
 
         lobby.Back();
-        Assert.Empty(panel.trophyItem);
+        Assert.Equal(0, panel.trophyItem.Count);
     }
 }

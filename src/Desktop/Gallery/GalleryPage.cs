@@ -32,7 +32,7 @@ internal abstract class GalleryPage
     public static void Use(string language)
     {
         new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
-        Stage.Current.Preferences.Set("setup_language", language == "ko" ? Tov_UserInfo.Korean : Tov_GameManager.English);
+        Stage.Current.Preferences.Set(PreferenceKey.Language, language == "ko" ? Tov_UserInfo.Korean : Tov_GameManager.English);
     }
 
     /// <summary>Puts the page on an empty stage.</summary>

@@ -33,7 +33,7 @@ internal abstract class LobbyPage : GalleryPage
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         player.Init();
-        Stage.Current.Preferences.Set("user_levelup", 0);
+        Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 0);
         player.InitSquads();
         player.nickName = Tov_Language.STR_Data("hero_2017");
         (player.level, player.exp, player.gold, player.cash, player.ticket, player.maxTicket) = (16, 4300, 15584, 945, 31, 47);

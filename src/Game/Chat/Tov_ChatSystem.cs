@@ -78,6 +78,11 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     public void SendChatMessage(string msg, int type) =>
         Send(new { pid = (int)MessageType.NormalChat + type, user_key = Tov_UserInfo.Instance.userKey, msg });
 
+    /// <summary>Has no effect: the chat has no whispers. Only a developer scene calls it.</summary>
+    public void Send(int type, string msg, int to)
+    {
+    }
+
     public void SetMessageList(Tov_Chat_Message message)
     {
         if (messagesList.Count >= MostMessages)

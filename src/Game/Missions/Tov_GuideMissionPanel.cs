@@ -111,7 +111,7 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
-            Tov_SoundManager.Play(SoundId.Gift);
+            Flourish.ToMailbox(Node, (Tov_Property)(shown?.rewardType ?? 0), shown?.rewardCount ?? 0, SoundId.Gift);
             StartRoutine(Reward());
         }
     }

@@ -7,6 +7,9 @@ namespace Stagecraft;
 /// <summary>Walks over everything that shows and gives it to the brushes: the world from back to front, then the canvases over it.</summary>
 internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush texts)
 {
+    /// <summary>How far marks and shadows may hang over the edge of a cell, in units of the design.</summary>
+    private const float CellOverhang = 60;
+
     private readonly List<SpriteView> model = [];
     private Rectangle whole;
 
@@ -93,6 +96,11 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
 
         Matrix3x2 matrix = node.World * toPixels;
+        if (IsScrolledAway(node, place, matrix))
+        {
+            return;
+        }
+
         bool clips = false;
         foreach (Component component in node.Components)
         {
@@ -139,6 +147,11 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
 
         list.Clip = outer;
     }
+
+    /// <summary>A cell of a list that lies well outside the list's view is not drawn, so that a long list costs no more than a short one.</summary>
+    private bool IsScrolledAway(Node node, Place place, Matrix3x2 matrix) =>
+        list.Clip is { } view && node.Parent?.Get<ListLayout>() != null
+        && !view.Intersects(Around(Box.Around(place.Area.Centre, place.Area.Size + new Vector2(2 * CellOverhang)), matrix));
 
     private void PaintPicture(Picture picture, Box area, in Matrix3x2 matrix, float alpha)
     {

@@ -74,6 +74,20 @@ public class ReadabilityTests
         Assert.Equal(60, battle.Stage.Device.FrameRate);
     }
 
+    [Fact]
+    public void A_last_tap_on_a_hero_cannot_pay_for_another_battle()
+    {
+        using var battle = new RunningBattle();
+        Box[] slots = [.. battle.Screen.heroSlots.Select(static slot => OnScreen(slot.Node))];
+        battle.Conductor.EndScene(true);
+        battle.Screen.GameEnd(new Tov_ResultInfo { clear = true, star = 3, userLevel = 1 });
+        battle.Play("wait again 20");
+        Node again = battle.Stage.Roots.Select(static root => root.GetBelow<Tov_ResultUI>()).OfType<Tov_ResultUI>().Single().btnRestart!;
+        Assert.DoesNotContain(slots, OnScreen(again).Overlaps);
+    }
+
+    private static Box OnScreen(Node widget) => Box.Between(widget.ToWorld(widget.Place!.Area.Min), widget.ToWorld(widget.Place.Area.Max));
+
     private static Box Digits(Text text) => Box.Between(
         text.Node.ToWorld(new Vector2(-text.TextSize.X, -text.FontSize * 0.7f) / 2), text.Node.ToWorld(new Vector2(text.TextSize.X, text.FontSize * 0.7f) / 2));
 

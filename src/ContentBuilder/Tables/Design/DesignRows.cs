@@ -68,6 +68,8 @@ public sealed class BossRow
     public float knockback;
     public float regKnockback;
     public int activeSkill;
+
+    /// <summary>Factor on the size of its puppet, which is drawn large already.</summary>
     public float scale;
 
     /// <summary>Conditions that the boss resists, with the chance of each.</summary>

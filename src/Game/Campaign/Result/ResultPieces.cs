@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -37,8 +36,8 @@ public sealed class Tov_ResultGetItem : Component
 
     public void SetItem(int id, int count)
     {
-        icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", id.ToString(CultureInfo.InvariantCulture));
-        countNum.Value = $"+{count}";
+        icon.Sprite = ItemIcon.Sprite((Tov_Property)id);
+        countNum.Value = $"+{Format.Number(count)}";
     }
 }
 
@@ -54,7 +53,7 @@ public sealed class Tov_ScenarioFirstReward : Component
         Tov_SoundManager.Play(SoundId.FirstClear);
         ItemIcon.Put(type, itemPos);
         itemName.Value = ItemIcon.Name(type);
-        itemCount.Value = $"+{count}";
+        itemCount.Value = $"+{Format.Number(count)}";
     }
 
     public void Close() => Node.SetActive(false);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -18,8 +17,8 @@ public sealed class Tov_ResultItemBox : Component
 
     public void SetItem(int type, int count)
     {
-        item.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", type.ToString(CultureInfo.InvariantCulture));
-        itemCount.Value = $"+{count}";
+        item.Sprite = ItemIcon.Sprite((Tov_Property)type);
+        itemCount.Value = $"+{Format.Number(count)}";
         animStart = true;
         animEnd = false;
         animator.SetFlag("start", true);
@@ -58,7 +57,7 @@ public sealed class Tov_ResultReward : Component
         }
 
         ItemIcon.Put(type, itemPos);
-        itemCount.Value = $"+{count}";
+        itemCount.Value = $"+{Format.Number(count)}";
     }
 
     /// <summary>The clip's end.</summary>

@@ -103,7 +103,7 @@ public sealed class Tov_ResultHeroPanel : Component
     private void ShowLevel(int value)
     {
         shownLevel = value;
-        level.Value = value.ToString("00", CultureInfo.InvariantCulture);
+        level.Value = Format.Level(value);
     }
 
     private void ShowModel(int heroId)

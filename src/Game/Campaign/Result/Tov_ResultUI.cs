@@ -8,7 +8,6 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ResultUI : Component
 {
     // Items that stand for something else on this screen.
-    private const int Gold = 1;
     private const int ExperienceStone = 101;
     private const int GuildPoints = 23;
 
@@ -26,8 +25,8 @@ public sealed partial class Tov_ResultUI : Component
     public Picture getExpGauge;
     public Text ticket;
 
-    /// <summary>The first item of the list; the others are copies of it.</summary>
-    public Node getItem;
+    /// <summary>The items that the battle brought.</summary>
+    public CellList itemObjects;
 
     public Text getElixir;
 
@@ -45,8 +44,7 @@ public sealed partial class Tov_ResultUI : Component
     [State]
     public Tov_ResultInfo resultInfo = new();
 
-    [State]
-    public List<Node> itemObjects = [];
+    public Node getItem => itemObjects.Model;
 
     /// <summary>The sequence is over: the buttons work.</summary>
     [State]
@@ -74,8 +72,8 @@ public sealed partial class Tov_ResultUI : Component
 
         // The heroes take their bow on this screen.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
-        getGold.Value = string.Create(CultureInfo.InvariantCulture, $"+{info.getGold - info.inGameGold:N0}");
-        getElixir.Value = $"+{info.getItems?.GetValueOrDefault(ExperienceStone) ?? 0}";
+        getGold.Value = $"+{Format.Number(info.getGold - info.inGameGold)}";
+        getElixir.Value = $"+{Format.Number(info.getItems?.GetValueOrDefault(ExperienceStone) ?? 0)}";
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
         if (!intro)
         {
@@ -83,7 +81,7 @@ public sealed partial class Tov_ResultUI : Component
             Tov_ScenarioManager campaign = Player.scenarioManager;
             stageNum.Value = Tov_Language.STR("Text_stage", $"{campaign.CurSelectStage + 1}");
             scenarioTicket = Tov_Data.Instance.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.ticket ?? 0;
-            ticket.Value = $"{Player.ticket}/{Player.maxTicket}";
+            ticket.Value = Format.Fraction(Player.ticket, Player.maxTicket);
             ShowItems(info);
         }
 
@@ -94,7 +92,6 @@ public sealed partial class Tov_ResultUI : Component
     {
         resultBackUI?.Reset();
         Node.SetActive(false);
-        itemObjects.ForEach(static item => item.Destroy());
         itemObjects.Clear();
     }
 
@@ -126,29 +123,12 @@ public sealed partial class Tov_ResultUI : Component
     private void ShowItems(Tov_ResultInfo info)
     {
         List<(int Id, int Count)> items = [.. (info.getItems ?? []).Where(static item => item.Key != ExperienceStone).Select(static item => (item.Key, item.Value))];
-        if (info.inGameGold > 0)
-        {
-            items.Insert(0, (Gold, info.inGameGold));
-        }
-
         if (info.getGuildPoint > 0)
         {
             items.Add((GuildPoints, info.getGuildPoint));
         }
 
-        getItem.SetActive(items.Count > 0);
-        foreach ((int i, (int id, int count)) in items.Index())
-        {
-            Node cell = getItem;
-            if (i > 0)
-            {
-                cell = Stage.Copy(getItem, getItem.Parent);
-                cell.LocalScale = Vector2.One;
-                itemObjects.Add(cell);
-            }
-
-            cell.Get<Tov_ResultGetItem>()?.SetItem(id, count);
-        }
+        itemObjects.Show(items, static (Tov_ResultGetItem cell, (int Id, int Count) item) => cell.SetItem(item.Id, item.Count));
     }
 
     private void ShowButtons(bool on)

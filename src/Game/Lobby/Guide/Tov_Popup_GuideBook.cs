@@ -24,73 +24,33 @@ public enum GuideID
 /// <summary>The guide book: two groups of topics with a page each.</summary>
 public sealed class Tov_Popup_GuideBook : Tov_Popup
 {
-    /// <summary>Of each group: the light behind its tab, its topics, and its label.</summary>
-    public Node[] groupSelect = [], groupList = [];
-
-    public Text[] groupText = [];
-
-    /// <summary>Of each topic: the light behind it, its page, and its label.</summary>
-    public Node[] listSelect = [], guideContents = [];
-
-    public Text[] contentsText = [];
+    /// <summary>The tabs of the groups, and those of all topics in the order of <see cref="GuideID"/>.</summary>
+    public TabGroup groupSelect, listSelect;
 
     /// <summary>The topic to open.</summary>
     [State]
     public GuideID guideId;
 
-    /// <summary>What is open.</summary>
-    [State]
-    public int selectGroup, selectContents;
+    public int selectGroup => groupSelect.Selected;
 
-    public Colour selectColor = new(1, 0.89f, 0);
+    public int selectContents => listSelect.Selected;
+
+    public Node[] groupList => [.. groupSelect.Tabs.Select(static tab => tab.page!)];
+
+    public Node[] guideContents => [.. listSelect.Tabs.Select(static tab => tab.page!)];
 
     public override void SetPopup()
     {
-        ShowGroup(guideId >= GuideID.Hero ? 1 : 0);
-        ShowContents((int)guideId);
+        groupSelect.Select(guideId >= GuideID.Hero ? 1 : 0);
+        listSelect.Select((int)guideId);
+        groupSelect.Changed = group => listSelect.Select(group == 0 ? 0 : (int)GuideID.Hero);
     }
 
-    /// <summary>Another group opens at its first topic.</summary>
-    public void OnSelectGroup(int index)
-    {
-        if (index != selectGroup)
-        {
-            ShowGroup(index);
-            ShowContents(index == 0 ? 0 : (int)GuideID.Hero);
-        }
-    }
+    public void OnSelectGroup(int index) => groupSelect.Press(index);
 
-    public void OnSelectContents(int index)
-    {
-        if (index != selectContents)
-        {
-            ShowContents(index);
-        }
-    }
+    public void OnSelectContents(int index) => listSelect.Press(index);
 
     public void OnClose() => Close();
-
-    private void ShowGroup(int group)
-    {
-        selectGroup = group;
-        Show(group, groupText, groupSelect, groupList);
-    }
-
-    private void ShowContents(int topic)
-    {
-        selectContents = topic;
-        Show(topic, contentsText, listSelect, guideContents);
-    }
-
-    private void Show(int chosen, Text[] labels, Node[] lights, Node[] pages)
-    {
-        for (int i = 0; i < labels.Length; i++)
-        {
-            labels[i].Colour = i == chosen ? selectColor : Colour.White;
-            lights[i].SetActive(i == chosen);
-            pages[i].SetActive(i == chosen);
-        }
-    }
 }
 
 /// <summary>Opens the guide book at a topic.</summary>

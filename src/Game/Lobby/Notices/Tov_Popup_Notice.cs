@@ -8,8 +8,8 @@ public sealed class Tov_Popup_Notice : Tov_Popup
 {
     public Text title, date, message;
 
-    /// <summary>The first gift; the others are copies of it.</summary>
-    public Tov_Popup_NoticeItem itemObject;
+    /// <summary>The gifts.</summary>
+    public CellList items;
 
     [State]
     public Tov_PostMail postMail = new();
@@ -18,27 +18,17 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     [State]
     public int index;
 
-    /// <summary>The gifts after the first one.</summary>
-    [State]
-    public List<Tov_Popup_NoticeItem> items = [];
-
     [State]
     public bool receivedItem;
+
+    public Node itemObject => items.Model;
 
     public override void SetPopup()
     {
         title.Value = postMail.mailTitle;
         date.Value = postMail.sendTime.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
         message.Value = postMail.message;
-        itemObject.Node.SetActive(postMail.itemData.Length > 0);
-
-        // Copies come before pictures, or all would show the first one's.
-        items = [.. postMail.itemData.Skip(1).Select(_ => Stage.Copy(itemObject.Node, itemObject.Node.Parent).Get<Tov_Popup_NoticeItem>()!)];
-        foreach ((Tov_Popup_NoticeItem row, Tov_InvenItemData item) in Rows.Zip(postMail.itemData))
-        {
-            row.SetItem((int)item.itemId, item.count, postMail.received);
-        }
-
+        items.Show(postMail.itemData, (Tov_Popup_NoticeItem cell, Tov_InvenItemData gift) => cell.SetItem((int)gift.itemId, gift.count, postMail.received));
         ShowButtons(postMail.received);
     }
 
@@ -57,8 +47,6 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>OK takes the gifts, and the letter stays open to show them.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 
-    private IEnumerable<Tov_Popup_NoticeItem> Rows => items.Prepend(itemObject);
-
     private void Receive((int Item, int Total)[]? totals)
     {
         if (receivedItem)
@@ -67,7 +55,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         }
 
         receivedItem = true;
-        foreach ((int i, Tov_Popup_NoticeItem row) in Rows.Take(totals?.Length ?? int.MaxValue).Index())
+        foreach ((int i, Tov_Popup_NoticeItem row) in items.Cells<Tov_Popup_NoticeItem>().Take(totals?.Length ?? int.MaxValue).Index())
         {
             if (totals == null)
             {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -25,8 +24,8 @@ public sealed class Tov_Popup_NoticeItem : Component
         type = itemType;
         this.count = count;
         itemName.Value = ItemIcon.Name(itemType);
-        itemCount.Value = Tov_Language.STR("value_menu_count", count.ToString("N0", CultureInfo.InvariantCulture));
-        itemObject ??= ItemIcon.Put(itemType, itemPos);
+        itemCount.Value = Format.Count(count);
+        itemObject = ItemIcon.Put(itemType, itemPos);
         getMark.SetActive(isGet);
     }
 
@@ -34,37 +33,10 @@ public sealed class Tov_Popup_NoticeItem : Component
     public void GetItem(int itemType, int itemCount)
     {
         getMark.SetActive(true);
-        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
-        switch ((Tov_Property)itemType)
-        {
-            case Tov_Property.GoldCoin:
-                Player.gold = itemCount;
-                main?.SetGold();
-                break;
-            case Tov_Property.Gem:
-                Player.cash = itemCount;
-                main?.SetGem();
-                break;
-            case Tov_Property.Ticket:
-                Player.ticket = itemCount;
-                main?.SetTicket();
-                break;
-            case Tov_Property.Heart:
-                Player.heart = itemCount;
-                break;
-            case >= Tov_Property.Upgrade_1 and <= Tov_Property.Promotion_5:
-                Player.itemInven.SetItemCount(itemType, itemCount);
-                break;
-        }
+        Player.SetAmount((Tov_Property)itemType, itemCount);
+        Flourish.ToPurse(itemPos, (Tov_Property)type, count);
     }
 
     /// <summary>Adds what is listed.</summary>
-    public void GetItem() => GetItem(type, count + (Tov_Property)type switch
-    {
-        Tov_Property.GoldCoin => Player.gold,
-        Tov_Property.Gem => Player.cash,
-        Tov_Property.Ticket => Player.ticket,
-        Tov_Property.Heart => Player.heart,
-        _ => Player.itemInven.GetItem(type)?.count ?? 0,
-    });
+    public void GetItem() => GetItem(type, Player.Amount((Tov_Property)type) + count);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -9,19 +8,11 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
     /// <summary>The highest level as the tables count it, from 0.</summary>
     private const int LastLevel = 59;
 
-    /// <summary>Holds the rows.</summary>
-    public Node contents;
+    public CellList contents;
 
-    /// <summary>The model of all rows.</summary>
-    public Node rewardTemplete;
+    public Node rewardTemplete => contents.Model;
 
-    public override void SetPopup()
-    {
-        for (int level = 1; level <= LastLevel; level++)
-        {
-            Stage.Copy(rewardTemplete, contents).Get<Tov_Popup_UserRewardItem>()?.SetItem(level);
-        }
-    }
+    public override void SetPopup() => contents.Show(Enumerable.Range(1, LastLevel), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
 }
 
 /// <summary>The reward of one level.</summary>
@@ -36,16 +27,14 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <param name="userLevel">From 0.</param>
     public void SetItem(int userLevel)
     {
-        levelNum.Value = $"Lv.{userLevel + 1} {Tov_Language.STR("value_menu_goal")}";
+        levelNum.Value = $"{Format.Level(userLevel + 1)} {Tov_Language.STR("value_menu_goal")}";
         if (Tov_Data.Instance.GetUserLevelData(userLevel) is { } row)
         {
             int item = row.reward.FirstOrDefault();
-            string count = Tov_Language.STR("value_menu_count", row.rewardCount.FirstOrDefault().ToString("N0", CultureInfo.InvariantCulture));
-            rewardName.Value = $"{ItemIcon.Name(item)}\n{count}";
+            rewardName.Value = $"{ItemIcon.Name(item)}\n{Format.Count(row.rewardCount.FirstOrDefault())}";
             ItemIcon.Put(item, rewardPos);
         }
 
         rewardComplete.SetActive(Tov_UserInfo.Instance.level >= userLevel);
-        Node.SetActive(true);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -27,7 +26,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
     public override void SetPopup()
     {
         int reached = Tov_UserInfo.Instance.level;
-        level.Value = $"Lv.{reached + 1}";
+        level.Value = Format.Level(reached + 1);
         if (Tov_Data.Instance.GetUserLevelData(reached) is { } row)
         {
             ShowReward(row, rewardPos[0], rewardName[0], rewardCount[0]);
@@ -68,6 +67,6 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         int item = row.reward.FirstOrDefault();
         ItemIcon.Put(item, place);
         name.Value = ItemIcon.Name(item);
-        count.Value = Tov_Language.STR("value_menu_count", row.rewardCount.FirstOrDefault().ToString("N0", CultureInfo.InvariantCulture));
+        count.Value = Format.Count(row.rewardCount.FirstOrDefault());
     }
 }

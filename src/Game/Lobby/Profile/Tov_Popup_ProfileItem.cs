@@ -3,10 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A portrait that the player may choose, or will.</summary>
+/// <summary>A portrait in the list of portraits. A locked one takes no taps.</summary>
 public sealed class Tov_Popup_ProfileItem : Component
 {
-    /// <summary>The frame.</summary>
+    /// <summary>The frame that shows while it is selected.</summary>
     public Picture select;
 
     public Picture heroIcon;
@@ -18,34 +18,20 @@ public sealed class Tov_Popup_ProfileItem : Component
     [State]
     public bool isLock;
 
-    [State]
-    public Action<int>? actionSelect;
-
-    public Colour crSelectColor = new(0.77f, 0.86f, 0.19f);
-
-    /// <param name="profile">Below 2 it is the first one.</param>
+    /// <param name="profile">The number of the portrait; 0, for a player who has chosen none, gives the first one.</param>
     public static Sprite? Portrait(int profile) =>
         Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", string.Create(CultureInfo.InvariantCulture, $"{Math.Max(profile, 1)}_s"));
 
     public void SetItem(int index, int id, bool isLock)
     {
-        Node.SetActive(true);
         (this.index, profileId, this.isLock) = (index, id, isLock);
-        select.Colour = Colour.White;
         heroIcon.Sprite = Portrait(id);
         heroIcon.IsGrey = isLock;
         lockIcon.SetActive(isLock);
-        Get<Button>()!.Click.Add(SelectItem);
+        Get<Button>()!.MayClick = () => !isLock;
     }
 
-    public void SelectItem()
-    {
-        if (!isLock)
-        {
-            select.Colour = crSelectColor;
-            actionSelect?.Invoke(index);
-        }
-    }
+    public void SelectItem() => Get<Button>()!.Press();
 
-    public void UnselectItem() => select.Colour = Colour.White;
+    public void UnselectItem() => select.Node.SetActive(false);
 }

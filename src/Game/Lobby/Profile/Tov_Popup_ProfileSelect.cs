@@ -8,21 +8,20 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     /// <summary>Their numbers are 1, 2 and 3.</summary>
     private const int ForEverybody = 3;
 
+    private (int Id, bool IsLocked)[] portraits = [];
+
     /// <summary>The chosen portrait in large.</summary>
     public Picture selectIcon;
 
-    /// <summary>The first one is the model of those that are missing.</summary>
-    public List<Tov_Popup_ProfileItem> items = [];
-
-    [State]
-    public int selectItemIndex;
+    public CellList items;
 
     /// <summary>Number of the chosen portrait.</summary>
     [State]
     public int selectId;
 
-    [State]
-    public Tov_Popup_ProfileItem? selectItem;
+    public int selectItemIndex => items.SelectedIndex;
+
+    public Tov_Popup_ProfileItem? selectItem => items.Cells<Tov_Popup_ProfileItem>().ElementAtOrDefault(selectItemIndex);
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -34,15 +33,8 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     public void SelectProfile(int index)
     {
-        if (index == selectItemIndex && selectItem != null)
-        {
-            return;
-        }
-
-        selectItem?.UnselectItem();
-        selectItemIndex = index;
-        selectItem = items[index];
-        selectId = selectItem.profileId;
+        items.Select(index);
+        selectId = portraits[index].Id;
         selectIcon.Sprite = Tov_Popup_ProfileItem.Portrait(selectId);
     }
 
@@ -62,23 +54,18 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     private void SetProfileList()
     {
-        (int Id, bool IsLocked)[] portraits =
+        portraits =
         [
             .. Enumerable.Range(1, ForEverybody).Select(static id => (id, false)),
             .. Player.heroCollection.collections.Select(static book => (book.bookId, !book.isComplete)),
         ];
-        while (items.Count < portraits.Length)
-        {
-            items.Add(Stage.Copy(items[0].Node, items[0].Node.Parent).Get<Tov_Popup_ProfileItem>()!);
-        }
+        items.Show(
+            Enumerable.Range(0, portraits.Length),
+            (Tov_Popup_ProfileItem cell, int i) => cell.SetItem(i, portraits[i].Id, portraits[i].IsLocked),
+            onTap: SelectProfile);
 
-        for (int i = 0; i < portraits.Length; i++)
-        {
-            items[i].actionSelect = SelectProfile;
-            items[i].SetItem(i, portraits[i].Id, portraits[i].IsLocked);
-        }
-
-        // A portrait that is no longer there leaves the first one chosen.
-        items[Math.Max(0, Array.FindIndex(portraits, static portrait => portrait.Id == Player.profile))].SelectItem();
+        // When the player's portrait is not in the list, the first one is chosen.
+        SelectProfile(Math.Max(0, Array.FindIndex(portraits, static portrait => portrait.Id == Player.profile)));
+        items.ScrollTo(selectItemIndex);
     }
 }

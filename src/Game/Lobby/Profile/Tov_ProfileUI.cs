@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -18,11 +17,9 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     /// <summary>The least number of places, and the number of places in a row.</summary>
     public int initTropy = 8, minTropy = 4;
 
-    /// <summary>The model of all places.</summary>
-    public Node tropyTemplete;
+    public CellList trophyItem;
 
-    [State]
-    public List<Node> trophyItem = [];
+    public Node tropyTemplete => trophyItem.Model;
 
     private Tov_Popup_ProfileSelect? profileSelectPopup;
 
@@ -46,7 +43,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     protected override void OnDisabled()
     {
-        SetTrophies(null);
+        trophyItem.Clear();
         base.OnDisabled();
     }
 
@@ -64,30 +61,16 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     private void RequestUserTrophy() => this.Ask(
         new Tov_NetUserTrophy(),
-        show: answer => SetTrophies(Node.IsActive ? answer.UserTrophyList : null),
+        show: answer => SetTrophies(answer.UserTrophyList),
         busy: false,
         quiet: true);
 
-    /// <param name="trophies">Null takes the places away.</param>
-    private void SetTrophies(UserTrophyData[]? trophies)
+    private void SetTrophies(UserTrophyData[] trophies)
     {
-        trophyItem.ForEach(static item => item.Destroy());
-        trophyItem.Clear();
-        if (trophies == null)
-        {
-            return;
-        }
-
         int count = trophies.Length;
-        trophyCount.Value = Tov_Language.STR("value_player_trophy_count", count.ToString(CultureInfo.InvariantCulture));
+        trophyCount.Value = Tov_Language.STR("value_player_trophy_count", Format.Number(count));
         trophyEmpty.SetActive(count == 0);
         int places = count < initTropy ? initTropy : (count + minTropy - 1) / minTropy * minTropy;
-        for (int i = 0; i < places; i++)
-        {
-            Node place = Stage.Copy(tropyTemplete, tropyTemplete.Parent);
-            place.SetActive(true);
-            place.Get<Tov_UserTropyItem>()!.SetTrophy(trophies.ElementAtOrDefault(i));
-            trophyItem.Add(place);
-        }
+        trophyItem.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) => place.SetTrophy(trophies.ElementAtOrDefault(i)));
     }
 }

@@ -29,9 +29,10 @@ public sealed class CellList : Component
     /// <summary>The index of the selected entry, or -1.</summary>
     public int SelectedIndex { get; private set; } = -1;
 
-    private Node Content => content ?? Node;
+    /// <summary>The hidden cell of which all others are copies.</summary>
+    public Node Model => Content.Children[0];
 
-    private Node Model => Content.Children[0];
+    private Node Content => content ?? Node;
 
     /// <summary>Replaces the entries. The list keeps its scroll position, and the selected entry stays selected if it is still there.</summary>
     /// <param name="items">The entries in their order.</param>
@@ -55,6 +56,14 @@ public sealed class CellList : Component
         empty?.SetActive(Count == 0);
         Refresh();
         MakeCells();
+    }
+
+    /// <summary>Takes all entries away without showing the text for an empty list, as while a new list is on its way.</summary>
+    public void Clear()
+    {
+        (entries, SelectedIndex, scrollTarget) = ([], -1, null);
+        empty?.SetActive(false);
+        Refresh();
     }
 
     /// <summary>Fills the cells again after their entries have changed.</summary>
@@ -86,7 +95,7 @@ public sealed class CellList : Component
     /// <summary>Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start.</summary>
     public void ScrollTo(int index) => scrollTarget = index >= 0 && index < Count ? index : null;
 
-    protected override void OnCreated() => Model.SetActive(false);
+    protected override void OnCreated() => Content.Children.ElementAtOrDefault(0)?.SetActive(false);
 
     protected override void OnUpdate() => MakeCells();
 

@@ -7,9 +7,14 @@ namespace Hollin.TovRPG;
 /// <summary>The picture and the name of an item. To show an item with its count, use a <see cref="RewardCell"/>.</summary>
 public static class ItemIcon
 {
-    /// <summary>Puts an item's picture into a place, which it fills.</summary>
+    /// <summary>Fills an otherwise empty place with an item's picture, which replaces the one put there before.</summary>
     public static Node? Put(int item, Node place)
     {
+        foreach (Node old in place.Children.ToArray())
+        {
+            old.Destroy();
+        }
+
         Node? icon = Tov_AssetLoader.Instance.InstantiateFromFile("uiitem", item.ToString(CultureInfo.InvariantCulture), place);
         if (icon != null)
         {

@@ -16,7 +16,7 @@ public sealed class TabGroup : Component
     /// <summary>Is asked before the player selects a tab. For a locked one it tells the player why, and returns false.</summary>
     public Func<int, bool>? MaySelect { get; set; }
 
-    private Tab[] Tabs => tabs ??= [.. Node.GetAllBelow<Tab>(inactiveToo: true).Where(tab => tab.Node.GetAbove<TabGroup>() == this)];
+    public IReadOnlyList<Tab> Tabs => tabs ??= [.. Node.GetAllBelow<Tab>(inactiveToo: true).Where(tab => tab.Node.GetAbove<TabGroup>() == this)];
 
     /// <summary>Selects a tab and shows its page. <see cref="Changed"/> doesn't run.</summary>
     public void Select(int index)
@@ -33,6 +33,16 @@ public sealed class TabGroup : Component
         chosen.Show(selected: true);
     }
 
+    /// <summary>Does what a tap on the tab does.</summary>
+    public void Press(int index)
+    {
+        if (index != Selected && MaySelect?.Invoke(index) != false)
+        {
+            Select(index);
+            Changed?.Invoke(index);
+        }
+    }
+
     /// <summary>Shows or hides the red mark of a tab.</summary>
     public void SetMark(int index, bool on) => Tabs[index].mark?.SetActive(on);
 
@@ -43,15 +53,9 @@ public sealed class TabGroup : Component
             tab.Get<Button>()!.Click.Add(() => Press(index));
         }
 
-        Select(Selected);
-    }
-
-    private void Press(int index)
-    {
-        if (index != Selected && MaySelect?.Invoke(index) != false)
+        if (Tabs.Count > 0)
         {
-            Select(index);
-            Changed?.Invoke(index);
+            Select(Selected);
         }
     }
 }

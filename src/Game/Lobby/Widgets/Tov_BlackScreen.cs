@@ -10,8 +10,8 @@ public sealed class Tov_BlackScreen : Component
 
     public Node blackScreen;
 
-    /// <summary>Turns it on.</summary>
-    public Node openButton;
+    /// <summary>The button that turns it on.</summary>
+    public Node? openButton;
 
     public void BlackScreenOn() => Set(on: true);
 
@@ -20,7 +20,7 @@ public sealed class Tov_BlackScreen : Component
     protected override void OnStarted()
     {
         Tov_ScenarioManager scenario = Tov_UserInfo.Instance.scenarioManager;
-        openButton.SetActive(scenario.CurOpenChapter > 0 || scenario.CurOpenStage > NeededStages);
+        openButton?.SetActive(scenario.CurOpenChapter > 0 || scenario.CurOpenStage > NeededStages);
         blackScreen.SetActive(Stage.Preferences.GetInt(PreferenceKey.PowerSaver) > 0);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -22,15 +21,15 @@ public sealed partial class Tov_WorldMenuUI
     private void ShowBadges(Tov_NetTicketTotal.ResultInfo info)
     {
         bool hasPvp = !pvpButtonLock.ActiveSelf && info.pvp > 0;
-        Show(pvpTicket, pvpTicketCount, hasPvp, Number(info.pvp));
-        Show(pvpRank, pvpRankNum, hasPvp, Tov_Language.STR("value_rank", Number(info.pvp_rank)));
+        Show(pvpTicket, pvpTicketCount, hasPvp, Format.Number(info.pvp));
+        Show(pvpRank, pvpRankNum, hasPvp, Tov_Language.STR("value_rank", Format.Number(info.pvp_rank)));
         pvpAdjust.SetActive(hasPvp && info.pvp_open != 1);
 
-        Show(weekTicket, weekTicketCount, !weekButtonLock.ActiveSelf && info.daily_dungeon > 0, Number(info.daily_dungeon));
+        Show(weekTicket, weekTicketCount, !weekButtonLock.ActiveSelf && info.daily_dungeon > 0, Format.Number(info.daily_dungeon));
 
         bool hasRaid = Player.guildManager.isGuild && !guildButtonLock.ActiveSelf && info.raid > 0;
-        Show(guildTicket, guildTicketCount, hasRaid, Number(info.raid));
-        Show(raidRank, raidRankNum, hasRaid, Tov_Language.STR("value_rank", Number(info.raid_rank)));
+        Show(guildTicket, guildTicketCount, hasRaid, Format.Number(info.raid));
+        Show(raidRank, raidRankNum, hasRaid, Tov_Language.STR("value_rank", Format.Number(info.raid_rank)));
         raidAdjust.SetActive(hasRaid && info.raid_open != 1);
         if (hasRaid)
         {
@@ -43,6 +42,4 @@ public sealed partial class Tov_WorldMenuUI
         badge.SetActive(shows);
         text.Value = value;
     }
-
-    private static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The fall of a boss.
-public sealed partial class Tov_SceneController
+public partial class Tov_SceneController
 {
     private const int CoinBursts = 5;
     private const int CoinsInBurst = 8;

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The land behind the battle fades while a hero has its great moment.
-public sealed partial class Tov_SceneController
+public partial class Tov_SceneController
 {
     [State]
     public Routine? colorFade;

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // How a battle ends: who decides it, what is seen of it, and where the player goes.
-public sealed partial class Tov_SceneController
+public partial class Tov_SceneController
 {
     /// <summary>Game seconds from the decision to the result.</summary>
     private const float EndDelay = 1.5f;
@@ -59,7 +59,7 @@ public sealed partial class Tov_SceneController
 
     /// <summary>Everybody stands still.</summary>
     /// <param name="clear">But for the bosses.</param>
-    public void EndScene(bool clear)
+    public virtual void EndScene(bool clear)
     {
         if (!bStart)
         {
@@ -121,7 +121,7 @@ public sealed partial class Tov_SceneController
     }
 
     /// <summary>Leaves the battle for the menu of its mode, once.</summary>
-    public void GameEnd()
+    public virtual void GameEnd()
     {
         if (sceneGameType == Tov_SceneGameType.Intro)
         {
@@ -143,14 +143,24 @@ public sealed partial class Tov_SceneController
 
     /// <param name="success">Won.</param>
     /// <param name="boss">Whose death ended the battle, if it was one.</param>
-    private IEnumerator<Wait> DelayEnd(bool success, Node? boss)
+    protected virtual IEnumerator<Wait> DelayEnd(bool success, Node? boss)
+    {
+        TellGuideOfEnd();
+        return PlayEnd(success, boss, bossFade: 0);
+    }
+
+    protected void TellGuideOfEnd()
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
         if (sceneGameType == Tov_SceneGameType.Scenario && tutorial.curTutorialType <= TutorialType.Stage)
         {
             tutorial.actionGameEnd?.Invoke();
         }
+    }
 
+    /// <summary>Waits, lets the army of a fallen boss run away, fades the boss out over <paramref name="bossFade"/> seconds, and gives the result.</summary>
+    protected IEnumerator<Wait> PlayEnd(bool success, Node? boss, float bossFade)
+    {
         yield return Wait.Seconds(EndDelay);
         if (boss != null)
         {
@@ -158,6 +168,12 @@ public sealed partial class Tov_SceneController
             yield return Wait.Seconds(1.7f);
             Retreat(army, boss);
             yield return Wait.Seconds(1.5f);
+            for (float passed = 0; passed < bossFade; passed += Stage.Clock.Delta)
+            {
+                boss.GetBelow<Tov_SpriteColor>()?.SetSpriteColor(Colour.White.WithAlpha(1 - (passed / bossFade)));
+                yield return Wait.Frame;
+            }
+
             Units.KillUnit(boss, true);
             Stage.Clock.Scale = 1;
         }

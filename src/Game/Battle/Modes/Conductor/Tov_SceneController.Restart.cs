@@ -3,10 +3,19 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The same stage once more.
-public sealed partial class Tov_SceneController
+public partial class Tov_SceneController
 {
     /// <summary>Clears the field and asks the server for another go.</summary>
-    public void ClearScene()
+    public virtual void ClearScene()
+    {
+        ClearField();
+        Tov_ItemManager.Instance.ClearAll();
+        StartRoutine(Restart());
+        Tov_SoundManager.Instance.PlayMusic(battleClip);
+    }
+
+    /// <summary>Takes the result, the units and the map away.</summary>
+    protected void ClearField()
     {
         resultInfo.Clear();
         Units.focusEnable = false;
@@ -24,12 +33,9 @@ public sealed partial class Tov_SceneController
         }
 
         activeSFsm.Clear();
-        Tov_ItemManager.Instance.ClearAll();
-        StartRoutine(Restart());
-        Tov_SoundManager.Instance.PlayMusic(battleClip);
     }
 
-    private IEnumerator<Wait> Restart()
+    protected IEnumerator<Wait> Restart()
     {
         Tov_GameManager.Instance.SetLoadingUI();
         yield return Wait.Frame;

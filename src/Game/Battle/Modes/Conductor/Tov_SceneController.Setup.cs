@@ -4,7 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // From the empty stage to the first step of the squad.
-public sealed partial class Tov_SceneController
+public partial class Tov_SceneController
 {
     private const string Squad = "P_Player";
 
@@ -37,7 +37,7 @@ public sealed partial class Tov_SceneController
         bInit = true;
     }
 
-    public void SetGameUI()
+    public virtual void SetGameUI()
     {
         if (gameUI == null && BattleModeAttribute.Of(sceneGameType).Screen is { } screen)
         {
@@ -47,10 +47,15 @@ public sealed partial class Tov_SceneController
         gameUI?.Init();
     }
 
-    public void SetGameScene()
+    public virtual void SetGameScene()
     {
         gameScene = BattleModeAttribute.Of(sceneGameType).MakeRules(this);
-        if (!sceneMap.Exists() && gameScene?.Load() is { } map)
+        SetField();
+    }
+
+    public virtual void LoadMap()
+    {
+        if (gameScene?.Load() is { } map)
         {
             map.SetParent(Node, keepWorld: false);
             map.LocalPosition = Vector2.Zero;
@@ -58,12 +63,9 @@ public sealed partial class Tov_SceneController
             Units.playerUnits = map.Find("Player");
             Units.enemyUnits = map.Find("Enemy");
         }
-
-        camControl = Node.GetBelow<Tov_CameraControl>();
-        gameScene?.Init();
     }
 
-    public void MapLoad()
+    public virtual void MapLoad()
     {
         sceneMap?.StartLoad();
         gameScene?.Ready();
@@ -71,7 +73,7 @@ public sealed partial class Tov_SceneController
     }
 
     /// <summary>The fight begins.</summary>
-    public void StartScene()
+    public virtual void StartScene()
     {
         bWillEnd = false;
         if (!characterTest)
@@ -143,7 +145,19 @@ public sealed partial class Tov_SceneController
         }
     }
 
-    private IEnumerator<Wait> GameStart()
+    /// <summary>Loads the map unless the scene has one, finds the camera, and tells the rules that both are there.</summary>
+    protected void SetField()
+    {
+        if (!sceneMap.Exists())
+        {
+            LoadMap();
+        }
+
+        camControl = Node.GetBelow<Tov_CameraControl>();
+        gameScene?.Init();
+    }
+
+    protected IEnumerator<Wait> GameStart()
     {
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid or Tov_SceneGameType.Top)
         {
@@ -184,7 +198,7 @@ public sealed partial class Tov_SceneController
         Tov_SoundManager.Instance.PlayMusic(battleClip);
     }
 
-    private void WeighHeroDrops()
+    protected void WeighHeroDrops()
     {
         int chapter = Tov_UserInfo.Instance.scenarioManager.CurSelectChapter + 1;
         float[] chances = Tov_Data.Instance.GetDropItemData(HeroDrops, chapter)?.chance ?? [];

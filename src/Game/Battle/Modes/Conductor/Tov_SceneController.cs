@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// Conducts a battle, whatever its mode: it sets the stage, lets it begin, watches for its end and plays that end. The rules of the mode
 /// decide when the battle is won or lost; its screen shows it.
 /// </summary>
-public sealed partial class Tov_SceneController : kISingleton<Tov_SceneController>
+public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 {
     public Tov_SceneGameType sceneGameType;
 
@@ -114,7 +114,7 @@ public sealed partial class Tov_SceneController : kISingleton<Tov_SceneControlle
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
     /// <summary>The field as it lies before the camera.</summary>
-    public Box GetGroundBouns()
+    public virtual Box GetGroundBouns()
     {
         if (!sceneMap.Exists())
         {
@@ -126,7 +126,7 @@ public sealed partial class Tov_SceneController : kISingleton<Tov_SceneControlle
     }
 
     /// <summary>Stops the game's clock, and with it everything that happens in a battle.</summary>
-    public void Pause(bool bPause) =>
+    public virtual void Pause(bool bPause) =>
         Stage.Clock.Scale = bPause ? 0 : sceneGameType == Tov_SceneGameType.Scenario && bAutoSpeed ? 1.5f : 1;
 
     // What units tell.
@@ -141,7 +141,7 @@ public sealed partial class Tov_SceneController : kISingleton<Tov_SceneControlle
 
     public void SetHeroSkill(Tov_Soldier_Hero hero) => SetHero(hero);
 
-    public void HeroDamage(float dam, Tov_Soldier_Hero hero)
+    public virtual void HeroDamage(float dam, Tov_Soldier_Hero hero)
     {
         if (sceneGameType == Tov_SceneGameType.Scenario)
         {

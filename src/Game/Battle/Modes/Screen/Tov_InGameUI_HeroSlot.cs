@@ -172,6 +172,15 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
+    /// <summary>Adds a part of a full charge to the hero's skill.</summary>
+    public void SetCoolCurTime(float cool)
+    {
+        if (HasLivingHero)
+        {
+            hero!.skillCool += hero.maxCool * cool;
+        }
+    }
+
     public void ItemGet()
     {
         if (itemGet is not { IsDone: false })

@@ -22,8 +22,14 @@ public sealed class CrowdSpacing : Component
     /// <summary>How much further back on the floor than its archer a target may stand for an arrow to hit it.</summary>
     private const float ArrowDepth = 0.6f;
 
-    /// <summary>World units a second for each unit that an archer is out of line.</summary>
-    private const float LineUpSpeed = 5;
+    /// <summary>World units a second for each unit that somebody stands too far in front.</summary>
+    private const float StepBackSpeed = 5;
+
+    private const float TallHero = 1.9f;
+    private const float GiantBulk = 1.3f;
+
+    /// <summary>How much further back on the floor than its target a giant likes to stand.</summary>
+    private const float GiantDepth = 1.2f;
 
     /// <summary>Half the width and depth of the ellipse that a hero wants for itself, in world units.</summary>
     public Vector2 heroRoom;
@@ -54,7 +60,7 @@ public sealed class CrowdSpacing : Component
         Box floor = map.GroundBouns();
         for (int i = 0; i < crowd.Count; i++)
         {
-            if (crowd[i].GivesWay && pushes[i] + LineUp(crowd[i]) is var push && push != Vector2.Zero)
+            if (crowd[i].GivesWay && pushes[i] + StepBack(crowd[i]) is var push && push != Vector2.Zero)
             {
                 Move(crowd[i], push, floor);
             }
@@ -72,7 +78,7 @@ public sealed class CrowdSpacing : Component
                 Vector2 room = unit.unit.unitType == Tov_UnitType.HERO ? heroRoom : soldierRoom;
                 bool givesWay = !unit.sfsm.Pause && !unit.conditionManager.IsStiff()
                     && unit.sfsm.curStateName is "Idle" or "move" or "Attack" or "Drum" or "Heal";
-                crowd.Add(new Member(unit, crowd.Count, unit.Node.Position, room with { X = room.X * unit.Node.LocalScale.Y }, givesWay));
+                crowd.Add(new Member(unit, crowd.Count, unit.Node.Position, room with { X = room.X * Bulk(unit) }, givesWay));
             }
         }
     }
@@ -108,11 +114,25 @@ public sealed class CrowdSpacing : Component
         }
     }
 
-    /// <summary>An arrow comes down at the height where it was shot, so an archer edges back on the floor until it can hit a target that stands further back.</summary>
-    private static Vector2 LineUp(Member member) =>
-        member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack", TargetUnit: { isDead: false, UnitUIManager.shadow: { } ground } }
-            ? new Vector2(0, Math.Max(0, ground.Position.Y - member.Place.Y - ArrowDepth) * LineUpSpeed)
-            : Vector2.Zero;
+    /// <summary>
+    /// Some edge back on the floor while they fight. An archer does so until it can hit a target that stands further back, since an arrow comes
+    /// down at the height where it was shot. A giant does so until it stands behind its target, whom it would hide.
+    /// </summary>
+    private static Vector2 StepBack(Member member)
+    {
+        if (member.Unit.TargetUnit is not { isDead: false, UnitUIManager.shadow: { } ground })
+        {
+            return Vector2.Zero;
+        }
+
+        float? behindTarget = Bulk(member.Unit) > GiantBulk ? GiantDepth
+            : member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" } ? -ArrowDepth
+            : null;
+        return behindTarget is { } depth ? new Vector2(0, Math.Max(0, ground.Position.Y + depth - member.Place.Y) * StepBackSpeed) : Vector2.Zero;
+    }
+
+    /// <summary>1 for everybody up to a tall hero's size, and more for those above it.</summary>
+    private static float Bulk(Tov_Soldier unit) => Math.Max(1, unit.unit.height * unit.Node.LocalScale.Y / TallHero);
 
     private void Move(Member member, Vector2 push, Box floor)
     {

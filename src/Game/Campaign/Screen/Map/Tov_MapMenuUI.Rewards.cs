@@ -55,7 +55,6 @@ public sealed partial class Tov_MapMenuUI
     {
         bool isReady = answer.is_reward > 0;
         Popups.Toast(Tov_Language.STR("value_menu_chapter_star_reward", Format.Number(answer.reward_cnt)));
-        Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
@@ -66,6 +65,7 @@ public sealed partial class Tov_MapMenuUI
         }
 
         ShowBox(Opening);
+        Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         rewardAnim = true;
         After(OpeningTime, () => EndOpening(isReady));
     }

@@ -1,0 +1,63 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// A base for conductors with a shorter set-up, whose steps a subclass overrides. No battle of the game runs on it. It derives from the game's
+/// conductor, so units find it as <c>Tov_SceneController.Instance</c> and only the steps that differ stand here.
+/// </summary>
+public abstract class SceneController<T> : Tov_SceneController
+    where T : SceneController<T>, new()
+{
+    private const float BossFadeSeconds = 1;
+
+    public static new T Instance => Stage.Current.Service<T>();
+
+    /// <summary>Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules.</summary>
+    public virtual void Init()
+    {
+        Tov_SoundManager.Instance.PlayMusic(battleClip);
+        SetGameUI();
+        SetGameScene();
+        MapLoad();
+        Tov_EventManager.Instance.Init();
+        bInit = true;
+        Begin();
+    }
+
+    public override void SetGameUI() => gameUI?.Init();
+
+    public override void SetGameScene() => SetField();
+
+    /// <summary>Places nobody: a subclass that wants the map's units loads them here.</summary>
+    public override void MapLoad()
+    {
+    }
+
+    public virtual void Begin() => StartScene();
+
+    /// <summary>Starts the rules and the map, but not the screen.</summary>
+    public override void StartScene()
+    {
+        bWillEnd = false;
+        gameScene?.GameStart();
+        sceneMap?.GameStart();
+    }
+
+    public override void ClearScene() => ClearField();
+
+    public override void Pause(bool bPause) => Stage.Clock.Scale = bPause ? 0 : 1;
+
+    public override void HeroDamage(float dam, Tov_Soldier_Hero hero) => resultInfo.getScore += (int)dam;
+
+    public void SetHeroUI(Tov_Soldier_Hero hero) => gameUI?.SetHero(hero);
+
+    /// <summary>Stays in the scene: a subclass says where the player goes.</summary>
+    public override void GameEnd()
+    {
+    }
+
+    protected override void OnCreated() => Log.Info($"{typeof(T).Name} created");
+
+    protected override IEnumerator<Wait> DelayEnd(bool success, Node? boss) => PlayEnd(success, boss, BossFadeSeconds);
+}

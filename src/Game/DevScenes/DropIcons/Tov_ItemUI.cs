@@ -1,0 +1,137 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// An icon that rises, swings to a hero's slot and gives that hero its item. No battle makes one, since real drops fly by themselves; it starts
+/// when its template is shown. Distances are in screen units.
+/// </summary>
+public sealed class Tov_ItemUI : Component
+{
+    private const float SecondsPerPoint = 0.5f;
+
+    // Parts of the flight's time: the icon is whole, then it fades. It is gone before the path ends.
+    private const float WholePart = 0.33f, FadingPart = 0.2f;
+
+    public Picture image;
+
+    /// <summary>The object of a <see cref="Tov_InGameUI_HeroSlot"/>.</summary>
+    public Node target;
+
+    public Tov_ItemInfo info = new();
+
+    [State]
+    public Vector2 startPosition, camPos;
+
+    /// <summary>Ends the sideways drift of <see cref="DropAnim"/>.</summary>
+    [State]
+    public bool bDropEnd;
+
+    /// <summary>The points of a flight: straight up to 70 % of the screen, one swing to the left, then down to the right until the slot is near.</summary>
+    public static List<Vector2> FlightPath(Vector2 start, Vector2 slot, float screenHeight)
+    {
+        float top = 0.7f * screenHeight;
+        float floor = slot.Y + 100;
+        float step = (top - floor) * 0.3f;
+        if (step <= 0)
+        {
+            // There is no room to fall towards a slot that high.
+            return [slot];
+        }
+
+        List<Vector2> points = [];
+        Vector2 at = start;
+        while (top - at.Y > step)
+        {
+            points.Add(at += new Vector2(0, step));
+        }
+
+        points.Add(at = at with { Y = top });
+        float swing = MathF.Abs(slot.X - start.X) * 0.3f;
+        for (int k = 0; at.Y > floor; k++)
+        {
+            at += new Vector2(k == 0 ? -swing : swing, -step * (1 + (k / 2f)));
+            points.Add(at.Y > floor ? at : at with { X = slot.X });
+        }
+
+        return points;
+    }
+
+    /// <summary>Puts the icon back and lets it drift sideways.</summary>
+    public void SetItem()
+    {
+        Node.Position = startPosition;
+        bDropEnd = false;
+        StartRoutine(DropAnim());
+    }
+
+    public IEnumerator<Wait> DropAnim()
+    {
+        Log.Info("DropAnim");
+        float drift = Chance.Between(10, 15) * (Chance.Between(0, 1) > 0.5f ? -1 : 1);
+        while (!bDropEnd)
+        {
+            Node.Position += new Vector2(drift, 0);
+            drift -= Stage.Clock.Delta * 3;
+            yield return Wait.Frame;
+        }
+    }
+
+    public void EventDrop() => bDropEnd = true;
+
+    public void EventGain()
+    {
+        List<Vector2> path = FlightPath(startPosition, target.Position, Stage.Screen.Height);
+        float seconds = SecondsPerPoint * path.Count;
+        StartRoutine(PathTween.Run(Node, path, seconds));
+        StartRoutine(GainAnim(seconds));
+    }
+
+    public IEnumerator<Wait> GainAnim(float aniTime)
+    {
+        yield return Wait.Seconds(aniTime * WholePart);
+        float fade = aniTime * FadingPart;
+        for (float passed = 0; passed < fade; passed += Stage.Clock.Delta)
+        {
+            image.Colour = Colour.White.WithAlpha(1 - (passed / fade));
+            yield return Wait.Frame;
+        }
+
+        Deliver();
+        Node.Destroy();
+    }
+
+    protected override void OnStarted()
+    {
+        startPosition = Node.Position;
+        camPos = Camera.Main?.Node.Position ?? Vector2.Zero;
+        EventGain();
+    }
+
+    private void Deliver()
+    {
+        if (target.Get<Tov_InGameUI_HeroSlot>() is not { } slot)
+        {
+            return;
+        }
+
+        slot.ItemGet();
+        if (info.type == Tov_ItemType.ManaPotion)
+        {
+            slot.SetCoolCurTime(info.value);
+        }
+        else if (slot.hero.Exists())
+        {
+            slot.hero.SetHealRatio(info.value);
+        }
+    }
+}
+
+/// <summary>Stands on an icon's animated child and passes the events of its clips on to the icon.</summary>
+public sealed class Tov_ItemUI_AnimEvent : Component
+{
+    public void ItemDrop() => Node.Parent?.Get<Tov_ItemUI>()?.EventDrop();
+
+    public void ItemGain() => Node.Parent?.Get<Tov_ItemUI>()?.EventGain();
+}

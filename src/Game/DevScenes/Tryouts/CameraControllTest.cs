@@ -1,0 +1,43 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>A camera that follows a focus, which the pointer drags. It stands on the camera's object; distances are in world units.</summary>
+public sealed class CameraControllTest : Component
+{
+    private const float RestDistance = 0.1f;
+
+    public Node focus;
+    public Tov_Map_Background background;
+
+    /// <summary>A camera at rest sets off once it is this far from where it should be.</summary>
+    public float moveThreshold;
+
+    /// <summary>How far ahead of the focus the camera wants to be.</summary>
+    public float targetDeltaX;
+
+    [State]
+    public bool camMove;
+
+    protected override void OnUpdate()
+    {
+        Follow();
+        if (Stage.Input.IsHeld)
+        {
+            kUtils.SetPosition(focus, Stage.Input.PointerInWorld.X, 0);
+            focus.Position = focus.Position with { X = Math.Clamp(focus.Position.X, 0, background.mapLayerMax) };
+        }
+    }
+
+    private void Follow()
+    {
+        Vector2 target = focus.Position + new Vector2(targetDeltaX, 0);
+        float distance = Vector2.Distance(Node.Position, target);
+        if (camMove || distance >= moveThreshold)
+        {
+            Node.Position = Vector2.Lerp(Node.Position, target, Math.Min(1, distance * Stage.Clock.Delta * 0.1f));
+            camMove = distance >= RestDistance;
+        }
+    }
+}

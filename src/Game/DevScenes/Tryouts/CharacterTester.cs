@@ -1,0 +1,51 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>Plays the clips of one unit by keys: A attacks, S casts a hero's skill, W walks and R runs.</summary>
+public sealed class CharacterTester : Component
+{
+    public Node targetUnit;
+    public bool hero;
+
+    [State]
+    public Tov_Soldier soldier;
+
+    private readonly KeyWatch attack = new("A"), skill = new("S"), walk = new("W"), run = new("R");
+
+    protected override void OnStarted() => soldier = TestManager.Enlist(targetUnit, Tov_SideLayer.Player, hero);
+
+    protected override void OnUpdate()
+    {
+        Input input = Stage.Input;
+        if (attack.WentDown(input))
+        {
+            soldier.anim.SetFlag("attack", true);
+            if (hero)
+            {
+                soldier.anim.SetNumber("attackNum", Chance.Whole(1, 4));
+            }
+        }
+
+        if (skill.WentDown(input) && hero)
+        {
+            (soldier as Tov_Soldier_Hero)?.CastSkill();
+        }
+
+        if (walk.Changed(input) | run.Changed(input))
+        {
+            soldier.anim.SetFlag("walk", walk.IsHeld || run.IsHeld);
+            soldier.anim.SetFlag("run", run.IsHeld);
+        }
+    }
+}
+
+/// <summary>Shows the name and the kind of the unit that is tried.</summary>
+public sealed class CharacterTesterUI : Tov_UI<CharacterTesterUI>
+{
+    public CharacterTester tester;
+    public Text characterInfo;
+
+    protected override void OnStarted() =>
+        characterInfo.Value = $"{Tov_Language.STR_UI("Text_dev_character")}\n{tester.targetUnit.Name}\n{tester.targetUnit.Get<Tov_Unit>()!.unitType}";
+}

@@ -1,0 +1,18 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>Tells when a key goes down or up. Its owner asks once in each frame.</summary>
+internal sealed class KeyWatch(string key)
+{
+    public bool IsHeld { get; private set; }
+
+    public bool WentDown(Input input) => Changed(input) && IsHeld;
+
+    public bool Changed(Input input)
+    {
+        bool wasHeld = IsHeld;
+        IsHeld = input.Keys.Contains(key);
+        return IsHeld != wasHeld;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>Finds a path round some rocks in each frame, and draws it on its grid. The pointer moves the goal.</summary>
+public sealed class PathTest : Component
+{
+    /// <summary>The world point of cell (0, 0).</summary>
+    private static readonly Vector2 Origin = new(-10, -5.5f);
+
+    public int width = 21, height = 12;
+    public Node[] rocks = [];
+    public Node from, to;
+    public DebugLines lines;
+
+    [State]
+    public PathGrid grid;
+
+    [State]
+    public List<(int X, int Y)> path = [];
+
+    protected override void OnStarted()
+    {
+        grid = new PathGrid(width, height);
+        grid.Blocked.UnionWith(rocks.Select(CellOf));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Stage.Input.IsHeld)
+        {
+            to.Position = Stage.Input.PointerInWorld;
+        }
+
+        path = grid.FindPath(CellOf(from), CellOf(to));
+        Draw();
+    }
+
+    private static (int X, int Y) CellOf(Node thing) => ((int)(thing.Position.X - Origin.X), (int)(thing.Position.Y - Origin.Y));
+
+    private static Vector2 PointOf((int X, int Y) cell) => Origin + new Vector2(cell.X, cell.Y);
+
+    private void Draw()
+    {
+        var blue = new Colour(0.3f, 0.45f, 1);
+        lines.Clear();
+        for (int x = 0; x < width; x++)
+        {
+            lines.Line(PointOf((x, 0)), PointOf((x, height - 1)), blue);
+        }
+
+        for (int y = 0; y < height; y++)
+        {
+            lines.Line(PointOf((0, y)), PointOf((width - 1, y)), blue);
+        }
+
+        foreach (Vector2 point in grid.Blocked.Select(PointOf))
+        {
+            lines.Line(point - (Vector2.UnitX * 0.45f), point + (Vector2.UnitX * 0.45f), new Colour(0.85f, 0.15f, 0.1f), width: 0.9f);
+        }
+
+        foreach (((int, int) cell, (int, int) next) in path.Zip(path.Skip(1)))
+        {
+            lines.Line(PointOf(cell), PointOf(next), Colour.White, width: 0.14f);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Hollin.TovRPG.DevScenes;
+
+public enum CharacterType
+{
+    Oger = 10,
+    Human = 20,
+    Orc = 30,
+    Elf = 40,
+}
+
+/// <summary>A sample record for the inspector's panel.</summary>
+public sealed class PlayerInfo
+{
+    public string Name = "";
+    public int Age;
+    public CharacterType Race;
+}
+
+/// <summary>A sample record for the inspector's panel.</summary>
+public sealed class MyClass
+{
+    public int i;
+    public string str = "";
+}

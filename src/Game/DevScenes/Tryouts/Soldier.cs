@@ -1,0 +1,76 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>The early prototype of a unit: it marches until it touches a character of another side, then attacks for ever.</summary>
+public sealed class Soldier : Component
+{
+    public Animator animator;
+
+    /// <summary>World units for each step of the physics.</summary>
+    public float dir;
+
+    [State]
+    public bool bAttack, move;
+
+    /// <summary>From 1 to 3; 0 while none is chosen.</summary>
+    [State]
+    public int attackType;
+
+    public void ChooseAttack()
+    {
+        if (bAttack)
+        {
+            attackType = Chance.Whole(1, 4);
+            animator.SetNumber("Attack", attackType);
+        }
+    }
+
+    protected override void OnStarted() => move = true;
+
+    protected override void OnPhysics()
+    {
+        if (move)
+        {
+            Node.LocalPosition += new Vector2(dir, 0);
+        }
+    }
+
+    protected override void OnTouchEnter(Collider other)
+    {
+        if (other.Node is { Name: "character", Tag: not "Ground" } && other.Node.Tag != Node.Tag)
+        {
+            Log.Info("EnemyFound");
+            animator.SetFlag("run", false);
+            bAttack = true;
+            move = false;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (attackType == 0 && animator.IsInState("idle"))
+        {
+            ChooseAttack();
+        }
+    }
+}
+
+/// <summary>Receives the events of the prototype's clips.</summary>
+public sealed class ActorEvent : Component
+{
+    public Animator animator;
+    public Soldier soldier;
+
+    public void AttackStrike() => Log.Info("Attack Strike!!");
+
+    public void AttackEnd() => soldier.ChooseAttack();
+
+    protected override void OnStarted()
+    {
+        animator.SetFlag("run", true);
+        animator.SetNumber("die", 0);
+        animator.SetNumber("Attack", 0);
+    }
+}

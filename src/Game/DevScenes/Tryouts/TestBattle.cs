@@ -1,0 +1,95 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>The conductor of the test battle. It begins when its screen says so.</summary>
+public sealed class TestSceneController : SceneController<TestSceneController>
+{
+    protected override void OnStarted()
+    {
+        sceneGameType = Tov_SceneGameType.Test;
+        gameScene = new TestBattle(this);
+        SetGameScene();
+        bInit = true;
+    }
+}
+
+/// <summary>The rules of the test battle: each side has a hero and two soldiers, and the side whose hero falls has lost.</summary>
+internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene(controller)
+{
+    private static readonly (int Id, Vector2 Place)[] Friends = [(11001, new(-2.5f, -1.5f)), (13001, new(-5.5f, -3))];
+
+    private static readonly (int Id, Vector2 Place)[] Enemies = [(12001, new(4, -1.5f)), (13001, new(7, -3))];
+
+    /// <summary>Before the start, and after the field was cleared for another go.</summary>
+    private static bool IsFieldEmpty => Tov_UnitManager.Instance is { PlayerHeroCount: 0, EnemyHeroCount: 0 };
+
+    public override void GameStart()
+    {
+        if (!IsFieldEmpty)
+        {
+            return;
+        }
+
+        TestUI.Instance.SetHeroSkill((Tov_Soldier_Hero)March("hero", 1001, new Vector2(-4, -2.3f), Tov_SideLayer.Player));
+        March("hero", 3001, new Vector2(5.5f, -2.3f), Tov_SideLayer.Enemy);
+        Array.ForEach(Friends, static unit => March("soldier", unit.Id, unit.Place, Tov_SideLayer.Player));
+        Array.ForEach(Enemies, static unit => March("soldier", unit.Id, unit.Place, Tov_SideLayer.Enemy));
+        sceneController.bStart = true;
+    }
+
+    public override void CheckGameEnd()
+    {
+        if (!IsFieldEmpty)
+        {
+            sceneController.CheckEnemyWin(total: false);
+            sceneController.CheckPlayerWin(total: false);
+        }
+    }
+
+    public override void GameEnd(Tov_ResultInfo resultInfo, bool clear) => TestUI.Instance.ShowExitBtn();
+
+    private static Tov_Soldier March(string package, int id, Vector2 place, Tov_SideLayer side)
+    {
+        Node unit = Tov_AssetLoader.Instance.InstantiateFromFile(package, $"{id}")!;
+        unit.Position = place;
+        Tov_Soldier soldier = TestManager.Enlist(unit, side, asHero: package == "hero");
+        soldier.After(0.1f, () => soldier.SetFsmState("move"));
+        return soldier;
+    }
+}
+
+/// <summary>The controls of the test battle.</summary>
+public sealed class TestUI : Tov_UI<TestUI>
+{
+    /// <summary>Carries a <see cref="SkillButton"/>.</summary>
+    public Button skillbtn;
+
+    public Button exitBtn;
+
+    public void BtnStart()
+    {
+        Log.Info("BtnStart");
+        Tov_SceneController.Instance.StartScene();
+    }
+
+    public void BtnReStart()
+    {
+        Log.Info("BtnReStart");
+        Tov_SceneController.Instance.ClearScene();
+    }
+
+    public void SetHeroSkill(Tov_Soldier_Hero hero)
+    {
+        SkillButton skill = skillbtn.Get<SkillButton>()!;
+        skill.hero = hero;
+        skill.coolTime = hero.skillMan?.ActiveCoolTime() ?? 0;
+    }
+
+    public void ShowExitBtn() => exitBtn.Node.SetActive(true);
+
+    public void GameExit() => Tov_GameManager.Instance.SetMainScene(0);
+
+    protected override void OnStarted() => exitBtn.Node.SetActive(false);
+}

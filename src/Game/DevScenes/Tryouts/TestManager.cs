@@ -1,0 +1,49 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>Puts the scene's units in play, the player's as heroes and the enemy's as soldiers, whatever they are. The key S sets them marching.</summary>
+public sealed class TestManager : Component
+{
+    public Node[] player = [], enemy = [];
+
+    private readonly KeyWatch march = new("S");
+
+    /// <summary>Sets a unit up for a side and hands it to the unit manager.</summary>
+    public static Tov_Soldier Enlist(Node unit, Tov_SideLayer side, bool asHero)
+    {
+        Tov_Soldier soldier = unit.Get<Tov_Soldier>()!;
+        soldier.JoinSide(side);
+        soldier.SetSoldier();
+        soldier.status = soldier.originalStatus.Clone();
+        soldier.SetHPUI();
+        Tov_UnitManager.Instance.AddUnit(unit, asHero);
+        return soldier;
+    }
+
+    protected override void OnStarted()
+    {
+        Array.ForEach(player, static unit => Enlist(unit, Tov_SideLayer.Player, asHero: true));
+        Array.ForEach(enemy, static unit => Enlist(unit, Tov_SideLayer.Enemy, asHero: false));
+        Log.Info(kCSingleton.Instance.ClassName);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (march.WentDown(Stage.Input))
+        {
+            foreach (Node unit in player.Concat(enemy).Where(static unit => unit.Exists()))
+            {
+                unit.Get<Tov_Fsm>()!.SetCurState("move");
+            }
+        }
+    }
+}
+
+/// <summary>A plain singleton of a scene, to see that a subclass is found in place of its base.</summary>
+public sealed class TmSceneController : kCSingleton
+{
+    public override string ClassName => nameof(TmSceneController);
+
+    public void REF() => Log.Info($"{ClassName} REF");
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Hollin.TovRPG.DevScenes;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.DevScenes;
+
+/// <summary>Opens each developer scene as the command line does, presses its keys and sees it do its thing.</summary>
+public sealed class DevSceneTests
+{
+    private static readonly Dictionary<string, Action<GameRun>> Tries = new()
+    {
+        ["units"] = static game => SidesMeetAfter(game.Stage, "S"),
+        ["states"] = static game => SidesMeetAfter(game.Stage, "Space"),
+        ["battle"] = TryBattle,
+        ["health"] = TryHealth,
+        ["animation"] = static game => TryAnimation(game.Stage),
+        ["camera"] = static game => TryCamera(game.Stage),
+        ["path"] = static game => TryPath(game.Stage.Find<PathTest>()!),
+        ["prototype"] = static game => Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Soldier>()!.animator.State.StartsWith("attack", StringComparison.Ordinal), 600)),
+        ["chat"] = static game => game.Play("wait Chat\ntap Chat"),
+        ["inspector"] = TryInspector,
+    };
+
+    public static TheoryData<string> Names => [.. DevScene.All.Select(static scene => scene.Name)];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public async Task A_scene_does_its_thing(string name)
+    {
+        await using GameRun game = GameRun.Grown(1);
+        Errors.Allow("Tov_NetGetChatServer");
+        DevScene.Named(name).Open();
+        game.Play("wait Caption\nsleep 0.5");
+        Tries[name](game);
+    }
+
+    private static void Press(Stage stage, string key, int frames = 2)
+    {
+        stage.Input.Keys.Add(key);
+        stage.RunSeconds(frames * Clock.FrameTime);
+        stage.Input.Keys.Remove(key);
+    }
+
+    private static void SidesMeetAfter(Stage stage, string key)
+    {
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        float Health() => units.GetUnits(Tov_SideLayer.Enemy).Sum(static unit => unit.status.health);
+        float health = Health();
+        stage.RunSeconds(5);
+        Assert.Equal((2, 0, health), (units.PlayerHeroCount, units.EnemyHeroCount, Health()));
+
+        Press(stage, key);
+        Assert.True(stage.RunUntil(() => Health() < health, 600));
+    }
+
+    private static void TryBattle(GameRun game)
+    {
+        game.Play("gone exit\ntap start\nsleep 1\ntap clear\nsleep 3\ngone exit");
+        Assert.Empty(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player));
+
+        game.Play("tap start\nsleep 1\ntap skill");
+        Assert.True(game.Stage.Find<SkillButton>()!.hero!.isSkill);
+        game.Play("wait exit 90\ntap exit\nwait MenuUI");
+    }
+
+    private static void TryHealth(GameRun game)
+    {
+        List<Tov_Test_Soldier> units = game.Stage.Find<Tov_Test_Soldier>()!.Node.Root.GetAllBelow<Tov_Test_Soldier>();
+        units.ForEach(static unit => unit.status.health = 10);
+
+        game.Play("tap hitLeft\ntap hitRight\nsleep 0.1");
+
+        Assert.Equal("0", units[0].hpUI!.Get<Text>()!.Value);
+        Assert.Equal([true, true, false, false], [units[0].Exists(), units[0].hpUI.Exists(), units[1].Exists(), units[1].hpUI.Exists()]);
+    }
+
+    private static void TryAnimation(Stage stage)
+    {
+        Assert.EndsWith("\nCinder\nHERO", CharacterTesterUI.Instance.characterInfo.Value, StringComparison.Ordinal);
+        Animator model = stage.Find<CharacterTester>()!.soldier.anim;
+        foreach ((string key, string clip) in new[] { ("W", "walk"), ("R", "run"), ("A", "attack"), ("S", "skill") })
+        {
+            Press(stage, key, frames: 10);
+            Assert.StartsWith(clip, model.State, StringComparison.Ordinal);
+            Assert.True(stage.RunUntil(() => model.IsInState("idle"), 600), $"{clip} doesn't end.");
+        }
+    }
+
+    private static void TryCamera(Stage stage)
+    {
+        CameraControllTest camera = stage.Find<CameraControllTest>()!;
+        camera.focus.Position = new Vector2(camera.moveThreshold - camera.targetDeltaX - 0.01f, 0);
+        stage.RunSeconds(0.5f);
+        Assert.Equal(Vector2.Zero, camera.Node.Position);
+
+        stage.Input.PointerDown(Camera.Main!.WorldToScreen(new Vector2(5, -3)));
+        stage.RunFrame();
+        stage.Input.PointerUp(stage.Input.Pointer);
+        stage.RunSeconds(0.1f);
+        Assert.True(stage.RunUntil(() => !camera.camMove, 120 * 60));
+        Assert.InRange(5 + camera.targetDeltaX - camera.Node.Position.X, 0.09f, 0.11f);
+    }
+
+    private static void TryPath(PathTest test)
+    {
+        Assert.Superset(new HashSet<(int, int)> { (0, 0), (20, 11) }, test.grid.Blocked);
+        Assert.Equal(((3, 5), (17, 5), 19), (test.path[0], test.path[^1], test.path.Count));
+        Assert.DoesNotContain(test.path, test.grid.Blocked.Contains);
+        Assert.Empty(test.grid.FindPath((3, 5), (0, 0)));
+    }
+
+    private static void TryInspector(GameRun game)
+    {
+        game.Play("tap get\nsleep 0.1");
+        string shown = game.Stage.Find<InspectorPanel>()!.text.Value;
+        Assert.All(["soldier_a000, marked Green", "1.00 0.82 0.63", "skill_5001, marked DiamondRed", "4.0 by 1.0"], part => Assert.Contains(part, shown, StringComparison.Ordinal));
+    }
+}

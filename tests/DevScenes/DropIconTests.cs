@@ -1,0 +1,40 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.DevScenes;
+
+public sealed class DropIconTests
+{
+    [Fact]
+    public void A_flight_rises_swings_left_and_ends_over_its_slot()
+    {
+        // The top is 700 and the floor 200, so a step is 150.
+        Vector2[] path = [.. Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 100), 1000).Select(Vector2.Round)];
+
+        Assert.Equal([new(100, 450), new(100, 600), new(100, 700), new(-50, 550), new(100, 325), new(600, 25)], path);
+        Assert.Equal([new(600, 650)], Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 650), 1000));
+    }
+
+    [Theory]
+    [InlineData(0.5f, false, 0.8f)]
+    [InlineData(0.9f, false, 1)]
+    [InlineData(0, true, 0)]
+    public void An_icon_goes_midway_and_gives_a_living_hero_its_item(float health, bool isDead, float healed)
+    {
+        using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
+        Node page = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "drop-icons")!;
+        stage.RunFrame();
+        Tov_Soldier_Hero hero = page.Get<DropIconsPage>()!.hero;
+        (hero.status.health, hero.isDead) = (hero.MaxHp() * health, isDead);
+        List<Tov_ItemUI> icons = page.GetAllBelow<Tov_ItemUI>();
+        float flight = 0.5f * Tov_ItemUI.FlightPath(icons[0].startPosition, icons[0].target.Position, stage.Screen.Height).Count;
+
+        Assert.True(stage.RunUntil(() => !icons[0].Exists(), 600));
+        Assert.Equal(0.53f * flight, stage.Clock.Time, 0.1f);
+        Assert.True(stage.RunUntil(() => !icons[1].Exists(), 600));
+        Assert.Equal(healed, hero.status.health / hero.MaxHp(), 0.001f);
+        Assert.Equal(!isDead, hero.skillCool >= 0.3f * hero.maxCool);
+    }
+}
