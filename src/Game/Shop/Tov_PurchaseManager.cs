@@ -96,7 +96,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
             return;
         }
 
-        if (!success || Wire.Read<ZPPurchaseResponse>(text)?.value is not { } order)
+        if (!success || !Wire.TryRead(text, out ZPPurchaseResponse? answer) || answer.value is not { } order)
         {
             Popups.Message(Tov_Language.STR("MessageBox_29"));
             End(isCredited: false);
@@ -111,7 +111,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     {
         if (!IsDestroyed)
         {
-            restorePurchaseData = (success ? Wire.Read<ZPRestorePurchaseResponse>(text)?.value : null) ?? [];
+            restorePurchaseData = success && Wire.TryRead(text, out ZPRestorePurchaseResponse? answer) ? answer.value ?? [] : [];
             StartRoutine(RestorePurchase());
         }
     }

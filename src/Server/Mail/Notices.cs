@@ -16,7 +16,7 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
     protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
     {
         call.Get<Mailbox>().welcomed ??= call.Now;
-        DateTime start = call.Accounts.Of(call.UserKey)!.Created, end = start + ShownFor;
+        DateTime start = call.Accounts.MadeAt(call.UserKey), end = start + ShownFor;
         return new() { notice = call.Now < end ? [Notice(Line, "notice_line"), Notice(Popup, "letter_welcome_text")] : [] };
 
         NoticeData Notice(int kind, string text) =>

@@ -98,7 +98,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
     {
-        HashSet<string> seen = [.. Stage.Preferences.GetString(PreferenceKey.SeenMail).Split(',')];
+        HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
         foreach (Tov_PostMail mail in answer.UserMailBox.Select(Tov_PostMail.From))
         {
