@@ -145,6 +145,23 @@ public sealed class OptionsTests
         Assert.Equal([0], Enumerable.Range(0, 14).Where(topic => book.guideContents[topic].IsActive));
     }
 
+    [Theory]
+    [InlineData("English")]
+    [InlineData("Korean")]
+    public void Every_page_of_the_guide_book_has_room_for_its_texts(string language)
+    {
+        using var lobby = new LobbyStage();
+        new Tov_Language().SetLanguage(language, 0);
+        Tov_Popup_GuideBook book = Popups.Open<Tov_Popup_GuideBook>()!;
+        foreach ((int topic, Node page) in book.guideContents.Index())
+        {
+            book.OnSelectContents(topic);
+            lobby.Stage.RunSeconds(0.1f);
+            Assert.True(page.IsActive);
+            Assert.Empty(page.GetAllBelow<Text>().Where(static text => text.Overflows).Select(static text => text.Value));
+        }
+    }
+
     [Fact]
     public void A_purse_runs_to_its_new_amount_but_not_when_it_opens()
     {

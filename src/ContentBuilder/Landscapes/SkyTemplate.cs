@@ -46,7 +46,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     }
 
     /// <summary>The rings grow wider towards the outside.</summary>
-    private static double Radius(int ring) => 2.2 + (3.1 * ring * (1 + (0.12 * (ring + 1))));
+    public static double Radius(int ring) => 2.2 + (3.1 * ring * (1 + (0.12 * (ring + 1))));
 
     private static XElement Band(string shape, double x, double y, string? size, SKColor colour, int order) => new("object", At(x, y),
         new XElement("SpriteView",

@@ -29,7 +29,8 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
 
     public IEnumerable<SpriteSource> Make() => wanted.Keys.AsParallel().SelectMany(Make);
 
-    private IEnumerable<SpriteSource> Make(SpriteKey key)
+    /// <summary>The sprite, and after it that of its windows and fires if it has any.</summary>
+    public IEnumerable<SpriteSource> Make(SpriteKey key)
     {
         Depth depth = book.Depths[key.At];
         SKColor haze = colours["haze"];

@@ -20,13 +20,15 @@ internal sealed class PuppetPictures(PuppetKit kit)
 
     public IEnumerable<SpriteSource> Make(Look look)
     {
-        IEnumerable<Joint[]> groups = PuppetTree.Of(kit.Rig, look).All("").Select(static node => node.Node.Picture).Where(static group => group.Length > 0);
-        foreach (Joint[] group in groups.DistinctBy(group => Name(look, group)))
+        foreach (Joint[] group in Groups(look))
         {
             yield return Make(look, group, lightSide: 1);
             yield return Make(look, group, lightSide: -1);
         }
     }
+
+    /// <summary>The sprites of a figure that looks to the right, of the same size but with so many times the pixels.</summary>
+    public IEnumerable<SpriteSource> MakeFine(Look look, float detail) => Groups(look).Select(group => Make(look, group, lightSide: 1, detail));
 
     /// <summary>Draws pieces on each other, each with its two-step shadow, around the pin at 0,0.</summary>
     public void Draw(SKCanvas canvas, Look look, Joint[] group, int lightSide)
@@ -39,11 +41,14 @@ internal sealed class PuppetPictures(PuppetKit kit)
         }
     }
 
-    private SpriteSource Make(Look look, Joint[] group, int lightSide)
+    private IEnumerable<Joint[]> Groups(Look look) =>
+        PuppetTree.Of(kit.Rig, look).All("").Select(static node => node.Node.Picture).Where(static group => group.Length > 0).DistinctBy(group => Name(look, group));
+
+    private SpriteSource Make(Look look, Joint[] group, int lightSide, float detail = 1)
     {
         SKRect box = Pieces(look, group).Select(static piece => piece.Box).Aggregate(SKRect.Union);
         box = new SKRect(box.Left - (lightSide < 0 ? 5 : 0), box.Top, box.Right + (lightSide > 0 ? 5 : 0), box.Bottom + 7);
-        float scale = Measures.Pixels * look.Scale * kit.Rig.SeatOf(group[0], look.Build).Size;
+        float scale = detail * Measures.Pixels * look.Scale * kit.Rig.SeatOf(group[0], look.Build).Size;
 
         // Whole pixels around the pin, with a clear one on every side.
         var pixels = new SKRectI(

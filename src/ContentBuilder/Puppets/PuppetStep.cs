@@ -12,6 +12,8 @@ public sealed class PuppetStep : IStep
     /// <summary>The package of everything that is drawn mixed on a battlefield.</summary>
     private const string Shared = "units";
 
+    private const float CloseUpDetail = 2.5f;
+
     public string Name => "puppets";
 
     public IEnumerable<string> Inputs => [Art, GameDesign.Folder];
@@ -29,6 +31,11 @@ public sealed class PuppetStep : IStep
 
         var pictures = new PuppetPictures(kit);
         kit.Looks.AsParallel().SelectMany(pictures.Make).ForAll(sprite => output.Add(Shared, sprite));
+
+        // A screen shows one hero large at a time, so each close-up is a small package of its own.
+        kit.Looks.Where(static look => UnitKind.Of(look) == "hero").AsParallel()
+            .SelectMany(look => pictures.MakeFine(look, CloseUpDetail).Select(sprite => (Package: $"closeup{look.Id}", Sprite: sprite)))
+            .ForAll(made => output.Add(made.Package, made.Sprite));
 
         var numbers = new UnitNumbers(root);
         var graphs = new PuppetGraph(kit);

@@ -68,13 +68,6 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
     }
 }
 
-/// <summary>The arena and the limit battle.</summary>
-public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.PVP)
-{
-    /// <summary>The search that has found the opponent; set after the change to this scene has begun.</summary>
-    public Tov_NetPvpMatchUser? matchUser;
-}
-
 public sealed class Tov_SceneWeek() : BattleScene("Dungeon", Tov_SceneGameType.Week);
 
 public sealed class Tov_SceneRaid() : BattleScene("Raid", Tov_SceneGameType.Raid);

@@ -31,8 +31,7 @@ public sealed partial class Tov_SceneMain
             return;
         }
 
-        Tov_NetPvpMatchUser search = arena.selectMode > 0 ? new Tov_NetPvpMatchUser() : new Tov_NetPvp2MatchUser();
-        search.data!.season_no = arena.seasonNum;
+        Tov_NetPvpMatchUser search = arena.MatchRequest();
         Send(search, _ => StartMatch(arena, search));
     }
 
@@ -60,9 +59,7 @@ public sealed partial class Tov_SceneMain
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {
         Tov_NetPvpGameStart start = arena.selectMode > 0 ? new Tov_NetPvpGameStart() : new Tov_NetPvp2GameStart();
-
-        // Both kinds look at the arena's tickets.
-        start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
+        start.data!.cash = arena.matchCount <= 0 ? 1 : 0;
         Send(start, answer => Begin(answer.time, () => Manager.SetPvpScene(matchUser)));
     }
 

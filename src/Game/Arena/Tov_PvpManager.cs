@@ -29,6 +29,9 @@ public sealed class Tov_PvpManager
     /// <summary>0 on the way, 1 ready, anything else taken.</summary>
     public int ticketEventStatus = -1;
 
+    /// <summary>The points that pay for upgrades.</summary>
+    public int fame;
+
     public Tov_PvpInfo pvpInfo = new();
     public Tov_PvpUpgradeInfo[] upgradeInfo = FreshUpgrades();
 
@@ -67,13 +70,13 @@ public sealed class Tov_PvpManager
         SetSolder();
     }
 
-    /// <summary>Soldiers and leaders as the upgrades say: 1, 3 and 2 are the soldiers, 12 the leaders.</summary>
+    /// <summary>Soldiers and leaders as the upgrades say.</summary>
     public void SetSolder()
     {
         if (selectMode >= 1)
         {
-            pvpInfo.leaderSlot = Value(12);
-            pvpInfo.soldierCount = [Value(1), Value(3), Value(2)];
+            pvpInfo.leaderSlot = Value(ArenaUpgrade.Leaders);
+            pvpInfo.soldierCount = [Value(ArenaUpgrade.Swordsmen), Value(ArenaUpgrade.Spearmen), Value(ArenaUpgrade.Archers)];
         }
     }
 
@@ -99,12 +102,21 @@ public sealed class Tov_PvpManager
         ticketEventCount = answer.play_cnt;
         ticketEventStatus = answer.reward;
         TicketTime = Wire.ReadTime(answer.ticket_dt);
+        fame = answer.pvp_point;
+    }
+
+    /// <summary>The request for an opponent. Unless it is paid for, the server names the one whom it has named before.</summary>
+    public Tov_NetPvpMatchUser MatchRequest(bool paid = false)
+    {
+        Tov_NetPvpMatchUser request = selectMode > 0 ? new Tov_NetPvpMatchUser() : new Tov_NetPvp2MatchUser();
+        request.data = new() { season_no = seasonNum, pay_find = paid ? 1 : 0 };
+        return request;
     }
 
     private static Tov_PvpUpgradeInfo[] FreshUpgrades() =>
         [.. Enumerable.Range(1, Upgrades).Select(static id => new Tov_PvpUpgradeInfo { id = id })];
 
-    private int Value(int id) => (int)upgradeInfo[id - 1].value[0];
+    private int Value(ArenaUpgrade upgrade) => (int)upgradeInfo.Of(upgrade)[0];
 }
 
 public sealed class Tov_PvpInfo
@@ -124,15 +136,4 @@ public sealed class Tov_PvpInfo
 
     /// <summary>Swords, spears, rangers.</summary>
     public int[] soldierCount = new int[3];
-}
-
-/// <summary>One upgrade of the arena's formation.</summary>
-public sealed class Tov_PvpUpgradeInfo
-{
-    /// <summary>From 1.</summary>
-    public int id;
-
-    public int level;
-    public int maxLevel;
-    public float[] value = new float[3];
 }

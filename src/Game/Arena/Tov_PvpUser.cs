@@ -34,4 +34,26 @@ public sealed class Tov_PvpUser
 
     /// <summary>The element that at least three of the heroes share, or -1.</summary>
     public int element = -1;
+
+    /// <summary>The opponent that a search has found.</summary>
+    public static Tov_PvpUser From(Tov_NetPvpMatchUser.UserEnemyData target)
+    {
+        var user = new Tov_PvpUser
+        {
+            userKey = target.user_key,
+            nickName = target.name,
+            guildName = target.guild,
+            tier = target.tier,
+            battlePoint = target.score,
+            powerScore = target.battle_point,
+            rank = target.rank,
+            star = target.star,
+            guildBuff = target.guild_buff_tid,
+            skillPoint = [target.fire_point, target.light_point, target.water_point, target.dark_point],
+        };
+        user.SetSquad(new OtherSquad(target.general_list, target.equip_list));
+        return user;
+    }
+
+    public void SetSquad(OtherSquad squad) => (heroDatas, equipDatas, element) = (squad.Heroes, squad.Equipment, squad.Element);
 }

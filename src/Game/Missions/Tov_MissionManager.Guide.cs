@@ -23,6 +23,15 @@ public sealed partial class Tov_MissionManager
         });
     }
 
+    /// <summary>Reports progress of the guide mission, if it counts this.</summary>
+    public void GuideMissionClear(MissionEvent counted, int count)
+    {
+        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == counted)
+        {
+            GuideMissionClear(row.id, count);
+        }
+    }
+
     /// <param name="id">The next guide mission, or below 0 after the last one.</param>
     public void SetGuideMission(int id)
     {

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG.Server;
 [Stored("battle")]
 internal sealed class Battle
 {
-    /// <summary>Seconds in which nobody wins.</summary>
-    private const int Shortest = 10;
+    /// <summary>Seconds in which nobody wins, however strong and at whatever speed: the opening and the closing of a battle alone take longer.</summary>
+    private const int Shortest = 2;
 
     /// <summary>The endpoint of its start; empty when there was none.</summary>
     public string mode = "";

@@ -10,6 +10,9 @@ internal static class HeroTables
 
     private const int LinesOfAnOccasion = 4;
 
+    /// <summary>Fills the second place of heroes who have one passive skill. Screens don't show it.</summary>
+    private const int BlankPassive = 2000;
+
     public static void Make(GameDesign design, GameTables tables)
     {
         T From<T>(object source, T row)
@@ -96,7 +99,7 @@ internal static class HeroTables
         characterId = hero.id,
         leaderSkillId = hero.leaderSkills,
         passiveSkillId = hero.passives[0],
-        passive2SkillId = hero.passives[1],
+        passive2SkillId = hero.passives[1] == BlankPassive ? 0 : hero.passives[1],
         activeSkill = hero.activeSkill,
     };
 

@@ -28,4 +28,13 @@ public static class HeroPortrait
             sorting.SetOrders(FigureOrder);
         }
     }
+
+    /// <summary>Gives a figure that stands much larger than on the field the fine pictures of its close-up.</summary>
+    public static void Sharpen(Node figure, int hero)
+    {
+        foreach (SpriteView view in figure.GetAllBelow<SpriteView>(inactiveToo: true))
+        {
+            view.Sprite = Tov_AssetLoader.Instance.Find<Sprite>($"closeup{hero}", view.Sprite?.Name ?? "") ?? view.Sprite;
+        }
+    }
 }

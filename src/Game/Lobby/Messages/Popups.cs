@@ -53,6 +53,13 @@ public static class Popups
     /// <summary>A short text that goes by itself.</summary>
     public static void Toast(string text) => Messages.ShowToast(text, 0);
 
+    /// <summary>A toast with the sound of a refusal.</summary>
+    public static void Refuse(string text)
+    {
+        Tov_SoundManager.Play(SoundId.Refuse);
+        Toast(text);
+    }
+
     private static T? Show<T>(Tov_Popup? opened, Action<T>? fill)
         where T : Tov_Popup
     {

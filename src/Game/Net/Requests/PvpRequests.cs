@@ -11,6 +11,9 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
 
         /// <summary>Levels of the twelve upgrades of the formation; the limit battle has none.</summary>
         public int[] upgrade_lv;
+
+        /// <summary>The points that pay for them.</summary>
+        public int pvp_point;
     }
 
     public class SeasonNotice
@@ -63,6 +66,9 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
         public Mission[] mission;
         public string ticket_dt;
         public int pvp_ticket;
+
+        /// <summary>The points for upgrades that the fight has earned.</summary>
+        public int add_pvp_point;
     }
 }
 

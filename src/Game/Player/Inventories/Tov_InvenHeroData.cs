@@ -71,6 +71,12 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
     public HeroGrowth Growth => new(worth, grade, overpower, exp);
 
+    /// <summary>The hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
+    public bool IsFree => !isLock && !IsEquiped() && !isExplore;
+
+    /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>
+    public Tov_Property Stone => Tov_Property.Promotion_1 + element;
+
     /// <summary>The hero as the server describes it. None, and a line in the log, for one that the tables don't know.</summary>
     public static Tov_InvenHeroData? From(UserGeneralData row)
     {
@@ -119,6 +125,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
         if (From(row) is { } now)
         {
             (level, exp, grade, overpower, battlePoint, isGradeUp) = (now.level, now.exp, now.grade, now.overpower, now.battlePoint, now.isGradeUp);
+            activeSkillLevel = grade;
         }
     }
 

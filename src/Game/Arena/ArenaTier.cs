@@ -1,0 +1,40 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How screens show a tier of the arena that is being played. Tiers count from 1.</summary>
+public static class ArenaTier
+{
+    public static PvpTierInfo.Param Row(int tier)
+    {
+        PvpTierInfo.Param[] rows = Tov_Data.Instance.GetPvpTierInfo(Tov_UserInfo.Instance.PvpManager.selectMode);
+        return rows[Math.Clamp(tier, 1, rows.Length) - 1];
+    }
+
+    public static string Name(int tier) => Tov_Language.STR_Data(Row(tier).name);
+
+    public static string Gate(int tier) => Tov_Language.STR("gate", Format.Number(Row(tier).gate));
+
+    public static Sprite? Sprite(int tier) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"Tier_{Row(tier).id - 1:00}");
+
+    /// <summary>Puts the tier's mark into a place, instead of the one that was there.</summary>
+    public static Node? ShowMark(Node place, int tier)
+    {
+        ClearMark(place);
+        Node? mark = Tov_AssetLoader.Instance.InstantiateFromFile("interface", $"Tier_{Row(tier).id - 1:00}", place);
+        mark?.LocalScale = Vector2.One;
+        return mark;
+    }
+
+    public static void ClearMark(Node place) => Array.ForEach([.. place.Children], static mark => mark.Destroy());
+
+    /// <summary>Shows the first so many of a row of stars.</summary>
+    public static void ShowStars(Picture[] stars, int count)
+    {
+        foreach ((int i, Picture star) in stars.Index())
+        {
+            star.Node.SetActive(i < count);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Places both sides of a duel in the arena: the squads with all that strengthens them, and the soldiers that the upgrades give.</summary>
+public sealed class Tov_PvpFormation : Component, IFormation
+{
+    /// <summary>In the limit battle equipment counts from this tier on, for both sides.</summary>
+    private const int EquipmentTier = 7;
+
+    /// <summary>A guild's buffs that count here, by their numbers from 1, and what they add.</summary>
+    private const int HealthBuff = 1, AttackBuff = 3;
+
+    private const float BuffBonus = 0.1f;
+
+    public string fomationName = "";
+    public int fomId;
+
+    /// <summary>Found below the formation if empty. Those without a hero are for soldiers: the how-manyth of which kind.</summary>
+    public Tov_FomationPoint[] points = [];
+
+    [State]
+    public Tov_PvpManager pvpManager;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_PvpUserInfo Opponent => Tov_PvpUserInfo.Instance;
+
+    public void SetUnit(Node playerRoot, Node enemyRoot)
+    {
+        points = Squad.Points(this, points);
+        pvpManager = Player.PvpManager;
+        LoadPlayerUnits(playerRoot);
+        LoadEnemyUnits(enemyRoot);
+    }
+
+    public void LoadPlayerUnits(Node playerRoot) => Load(Tov_SideLayer.Player, playerRoot, Player.PvpHeroSlot, Player.heroInven, pvpManager);
+
+    public void LoadEnemyUnits(Node enemyRoot) => Load(Tov_SideLayer.Enemy, enemyRoot, Opponent.pvpHeroSlot, Opponent.heroInven, Opponent.pvpManager);
+
+    public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
+    {
+        hero.KeepInBand(true);
+        bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
+        if ((isPlayers ? Player.heroInven : Opponent.heroInven).GetItem(invenKey) is not { } data)
+        {
+            return;
+        }
+
+        HeroOwner owner = isPlayers ? HeroOwner.Player() : OpponentAsOwner();
+        bool countsEquipment = pvpManager.selectMode > 0 || pvpManager.pvpInfo.tier >= EquipmentTier;
+        var statistics = new HeroStatistics(hero, data, countsEquipment ? owner : owner with { Equipment = static _ => null }) { MeasuresDefence = true };
+        statistics.Begin();
+        statistics.AddBonuses();
+        bool HasBuff(int number) => isPlayers ? Player.guildManager.guildBuff[number - 1] : pvpManager.matchPlayer?.guildBuff == number;
+        statistics.AddHealth(HasBuff(HealthBuff) ? BuffBonus : 0);
+        statistics.AddAttack(HasBuff(AttackBuff) ? BuffBonus : 0);
+        if (isPlayers)
+        {
+            AddUpgrades(statistics, data.element);
+        }
+
+        statistics.End();
+    }
+
+    /// <summary>Gives a soldier the numbers of its troop, raised by the side's arms and coats.</summary>
+    public void SetSoldierData(Tov_PvpUpgradeInfo[] upgrades, Tov_UserSoldierData soldierData, Tov_Soldier soldier)
+    {
+        soldier.KeepInBand(true);
+        Tov_UnitStatus template = soldier.unit.status;
+        soldier.level = soldierData.level;
+        soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.optionValue[0]) * (1 + upgrades.Of(ArenaUpgrade.SoldierAttack)[0]);
+        soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.optionValue[1]) * (1 + upgrades.Of(ArenaUpgrade.SoldierHealth)[0]);
+        soldier.originalStatus.defence = soldier.status.defence = template.defence;
+    }
+
+    private HeroOwner OpponentAsOwner() => new()
+    {
+        Equipment = Opponent.equipInven.GetItem,
+        Lanterns = pvpManager.matchPlayer?.skillPoint ?? [],
+        FriendBand = static band => band >= 0 ? band : null,
+        SharesElement = pvpManager.matchPlayer?.element >= 0,
+    };
+
+    private void AddUpgrades(HeroStatistics statistics, int element)
+    {
+        float[] drill = pvpManager.upgradeInfo.Of(ArenaUpgrade.FirstDrill + element);
+        statistics.AddAttack(drill[0]);
+        statistics.AddHealth(drill[1]);
+        statistics.Status.defence += statistics.Reference.defence * drill[2];
+        statistics.Status.addSkillDamage += pvpManager.upgradeInfo.Of(ArenaUpgrade.SkillDamage)[0];
+    }
+
+    private void Load(Tov_SideLayer side, Node root, Tov_HeroSlotManager slots, Tov_Inventory_Hero inventory, Tov_PvpManager owner)
+    {
+        var squad = new DuelSquad(side, [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))]) { Leaders = owner.pvpInfo.leaderSlot, Slots = slots };
+        List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
+        heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.Of(ArenaUpgrade.StartCharge)[0]);
+
+        // Soldiers grow with the squad that they stand beside.
+        int level = heroes.Sum(static hero => hero.level + 1) / Squad.Size;
+        foreach (Tov_FomationPoint point in points.Where(point => point.side == side && !point.startHero && point.orderNumber < owner.pvpInfo.soldierCount[point.soldierType]))
+        {
+            PlaceSoldier(point, root, level, owner.upgradeInfo);
+        }
+    }
+
+    private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)
+    {
+        if (Tov_Data.Instance.GetSoldierUpData(level, point.soldierType)?.value is not [_, _, var id] numbers
+            || Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>() is not { } soldier)
+        {
+            Log.Error($"There is no soldier of kind {point.soldierType} and level {level}");
+            return;
+        }
+
+        string group = DuelSquad.SoldierGroup(point.side);
+        soldier.Node.Position = point.Node.Position;
+        soldier.Node.LocalScale = new Vector2(point.scale);
+        soldier.Node.Parent = root.Find(group);
+        soldier.JoinSide(point.side);
+        soldier.SetSoldier();
+        SetSoldierData(upgrades, new Tov_UserSoldierData { level = level, optionValue = [.. numbers] }, soldier);
+        Tov_UnitManager.Instance.AddUnitInGroup(group, soldier.Node);
+    }
+}

@@ -1,0 +1,41 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What a duel in the arena brought: score, stars, gold and guild coins.</summary>
+public sealed class Tov_PvpResultUI : DuelResultUI
+{
+    public Text getGold, getGuildPoint, getFame;
+
+    /// <summary>The guild coins' icon.</summary>
+    public Node guildPoint;
+
+    public Picture[] pointStar = [];
+    public Picture tierMark;
+
+    [State]
+    public Tov_PvpManager pvpManager;
+
+    public override void SetResult(Tov_ResultInfo result)
+    {
+        base.SetResult(result);
+        pvpManager = Tov_UserInfo.Instance.PvpManager;
+        Tov_SoundManager.Play(result.clear ? SoundId.PanelWon : SoundId.PanelLost);
+        tierMark.Sprite = ArenaTier.Sprite(pvpManager.pvpInfo.tier);
+        addPoint.Value = (result.clear ? "+" : "") + Format.Number(result.getScore);
+        getGold.Value = $"+{Format.Number(result.getGold)}";
+        getFame.Value = $"+{Format.Number(result.rewardCount)}";
+        getGuildPoint.Value = $"+{Format.Number(result.getGuildPoint)}";
+        guildPoint.SetActive(result.getGuildPoint > 0);
+        getGuildPoint.Node.SetActive(result.getGuildPoint > 0);
+        SetWin();
+        StartRoutine(result.clear ? ScoreUp() : ScoreDown());
+        StartRoutine(WaitExit());
+    }
+
+    public void SetWin() => ArenaTier.ShowStars(pointStar, resultInfo.star);
+
+    public IEnumerator<Wait> ScoreUp() => CountScore(pvpManager.pvpInfo.battlePoint);
+
+    public IEnumerator<Wait> ScoreDown() => CountScore(pvpManager.pvpInfo.battlePoint);
+}

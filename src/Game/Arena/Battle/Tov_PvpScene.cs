@@ -1,0 +1,96 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A duel in the arena or in the limit battle.</summary>
+[BattleMode(Tov_SceneGameType.PVP, "PvPUI", Wait = 1.5f)]
+public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov_NetPvpGameEnd>(controller)
+{
+    /// <summary>Seconds in which a ticket comes back.</summary>
+    private const int PVP_REF_TICKET_TIME = 3600;
+
+    private const int TicketAlarm = 30;
+
+    // The missions that a duel counts for, by their ids.
+    private const int DailyFight = 6, WeeklyWins = 2, AllWins = 4, HeroesDefeated = 1;
+
+    private static readonly int[] GuideFights = [19, 45, 67], GuideWins = [30, 52];
+
+    protected override PlayerSquad OwnSquad => PlayerSquad.Arena;
+
+    private static Tov_PvpManager Arena => Player.PvpManager;
+
+    public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("pvpmap", Player.pvpMode <= 0 ? "Map_Pvp002" : "Map_Pvp001");
+
+    /// <summary>The limit battle has no menu to return to, so it leads to the world's map.</summary>
+    public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)(Player.pvpMode > 0 ? Tov_MenuType.Pvp : Tov_MenuType.None));
+
+    protected override Tov_NetPvpGameEnd MakeReport(bool won)
+    {
+        Tov_NetPvpGameEnd report = Arena.selectMode > 0 ? new Tov_NetPvpGameEnd() : new Tov_NetPvp2GameEnd();
+        report.data = new() { code = CheckValue(won), star = resultInfo.star, target = Arena.matchPlayer?.userKey ?? 0, mission = [.. TellMissions(won)] };
+        return report;
+    }
+
+    protected override void TakeAnswer(Tov_NetPvpGameEnd report)
+    {
+        Tov_NetPvpGameEnd.ResultInfo answer = report.resultInfo;
+        resultInfo.getGold = answer.add_money;
+        resultInfo.getScore = answer.point;
+        resultInfo.getExp = answer.char_exp;
+        resultInfo.getGuildPoint = answer.reward_guild_pt;
+        resultInfo.rewardCount = answer.add_pvp_point;
+
+        // The count starts here. It differs from the score that the menu showed if the season ended during the fight.
+        Arena.pvpInfo.battlePoint = answer.score - answer.point;
+        Arena.TicketTime = Wire.ReadTime(answer.ticket_dt);
+        Arena.matchCount = answer.pvp_ticket;
+        SetTicketAlarm();
+        sceneController.Stage.Preferences.Set(PreferenceKey.TierResult, Math.Sign(answer.tier - Arena.pvpInfo.tier));
+        Player.missionManager.MissionClearResult(answer.mission);
+
+        // The server counts the fight with this report, so the guide mission asks for its count afterwards.
+        foreach (int guide in resultInfo.clear ? [.. GuideWins, .. GuideFights] : GuideFights)
+        {
+            Player.missionManager.GuideMissionClear(guide, 1);
+        }
+    }
+
+    private static IEnumerable<Mission> TellMissions(bool won)
+    {
+        Tov_MissionManager missions = Player.missionManager;
+        bool IsOpen(MissionType type, int id) => missions.GetMissionData((int)type - 1, id - 1) is { } mission && mission.curCount < mission.maxCount;
+        static Mission Progress(MissionType type, int id, int count = 1) => new() { type = (int)type, idx = id, cnt = count };
+
+        if (won && IsOpen(MissionType.Week, WeeklyWins))
+        {
+            yield return Progress(MissionType.Week, WeeklyWins);
+        }
+
+        if (IsOpen(MissionType.Daily, DailyFight))
+        {
+            yield return Progress(MissionType.Daily, DailyFight);
+        }
+
+        if (won)
+        {
+            yield return Progress(MissionType.Continue, AllWins);
+        }
+
+        if (missions.killHero > 0)
+        {
+            yield return Progress(MissionType.Continue, HeroesDefeated, missions.killHero);
+            missions.killHero = 0;
+        }
+    }
+
+    private static void SetTicketAlarm()
+    {
+        int delay = PVP_REF_TICKET_TIME * (Arena.maxMatchCount - Arena.matchCount) * 1000;
+        if (delay > 0)
+        {
+            Tov_GameManager.Instance.ZPSDK.RegisterAlarm(
+                TicketAlarm, delay, Tov_Language.STR("push_arena_ticket_full_title"), Tov_Language.STR("push_arena_ticket_full_msg"));
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The screen around a duel in the arena.</summary>
+public sealed class Tov_PvpUI : DuelUI
+{
+    protected override string SpeedKey => PreferenceKey.ArenaSpeed;
+
+    protected override (string Name, string Guild) Opponent => (Tov_PvpUserInfo.Instance.nickName, Tov_PvpUserInfo.Instance.guildManager.guildInfo.guildName);
+
+    public void OnBtnBoad() => Popups.Toast(Tov_Language.STR("ToastMessage_43"));
+}

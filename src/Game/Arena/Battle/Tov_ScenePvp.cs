@@ -1,0 +1,51 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The scene of the arena and the limit battle. It turns the answer of a search into the opponent before the duel is set up.</summary>
+public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.PVP)
+{
+    /// <summary>The search that has found the opponent; set after the change to this scene has begun.</summary>
+    public Tov_NetPvpMatchUser? matchUser;
+
+    private static Tov_PvpManager Arena => Tov_UserInfo.Instance.PvpManager;
+
+    public void SetPvpUser()
+    {
+        if (matchUser == null)
+        {
+            RequestPvpMatchUser();
+        }
+        else
+        {
+            SetPvpUserInfo();
+        }
+    }
+
+    public void RequestPvpMatchUser()
+    {
+        matchUser = Arena.MatchRequest();
+        Tov_SceneController.Instance.Ask(matchUser, show: _ => ResultPvpMatchUser());
+    }
+
+    public void ResultPvpMatchUser() => SetPvpUserInfo();
+
+    public void SetPvpUserInfo()
+    {
+        if (matchUser?.resultInfo.target_info is not { } target)
+        {
+            Popups.Message(Tov_Language.STR("ToastMessage_23"), static () => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.None));
+            return;
+        }
+
+        Tov_PvpUser user = Arena.matchPlayer = Tov_PvpUser.From(target);
+        Tov_PvpUserInfo opponent = Tov_PvpUserInfo.Instance;
+        opponent.SetUserInfo(user);
+        Array.ForEach(user.equipDatas, piece => opponent.equipInven.AddItem(piece, false));
+
+        // Nobody knows the opponent's upgrades, so in the arena they count as level 0.
+        opponent.pvpManager.selectMode = Arena.selectMode;
+        opponent.pvpManager.SetData();
+        base.Open();
+    }
+
+    protected override void Open() => SetPvpUser();
+}

@@ -1,0 +1,11 @@
+namespace Hollin.TovRPG;
+
+public static partial class PreferenceKey
+{
+    public const string ArenaSpeed = "pvp_speed";
+
+    /// <summary>1 after a fight that raised the tier and -1 after one that lowered it, until the arena's menu has shown it.</summary>
+    public const string TierResult = "tier_result";
+
+    public const string ArenaGuideSeen = "pvp_tuto";
+}

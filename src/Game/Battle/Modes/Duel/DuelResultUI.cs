@@ -1,0 +1,63 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The panel after a duel (the piece "interface/duel-result"): the squad takes its bow while a score counts to its new value.</summary>
+public abstract class DuelResultUI : Component
+{
+    /// <summary>Seconds until the score begins to count, and until the player may leave.</summary>
+    private const float CountDelay = 1, ExitDelay = 1.5f;
+
+    /// <summary>The count takes about this many frames; a smaller change goes in steps of <see cref="SmallStep"/>.</summary>
+    private const int Steps = 10, SmallStep = 5;
+
+    /// <summary>The score, and what the duel changed of it.</summary>
+    public Text pointText, addPoint;
+
+    public Node exitButton;
+
+    /// <summary>Where the squad's figures stand, by slot.</summary>
+    public Node[] heroPos = [];
+
+    [State]
+    public Tov_ResultInfo resultInfo = new();
+
+    public virtual void SetResult(Tov_ResultInfo result)
+    {
+        resultInfo = result;
+        foreach ((int hero, Node place) in result.heros.Zip(heroPos).Where(static slot => slot.First > 0))
+        {
+            if (Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.ToString(CultureInfo.InvariantCulture), place) is { } figure)
+            {
+                HeroPortrait.Strike(figure, result.clear ? "victory" : "idle");
+            }
+        }
+    }
+
+    public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();
+
+    public IEnumerator<Wait> WaitExit()
+    {
+        exitButton.SetActive(false);
+        yield return Wait.Seconds(ExitDelay);
+        exitButton.SetActive(true);
+    }
+
+    /// <summary>Counts from the score before the duel by what it brought, up or down, and never below 0.</summary>
+    protected IEnumerator<Wait> CountScore(int score)
+    {
+        int change = resultInfo.getScore;
+        int target = Math.Max(0, score + change);
+        int step = Math.Abs(change) >= Steps ? Math.Abs(change) / Steps : SmallStep;
+        pointText.Value = Format.Number(score);
+        yield return Wait.Seconds(CountDelay);
+        Tov_SoundManager.Play(SoundId.Count);
+        while (score != target)
+        {
+            score += Math.Clamp(target - score, -step, step);
+            pointText.Value = Format.Number(score);
+            yield return Wait.Frame;
+        }
+    }
+}

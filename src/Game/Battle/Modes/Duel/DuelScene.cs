@@ -1,0 +1,122 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The rules of a duel, in the arena and in the guild war: two squads fight by themselves until one side has nobody left. If both fall together, the
+/// player has lost. A mode adds its map, its report and its way out.
+/// </summary>
+/// <typeparam name="TReport">The mode's end request.</typeparam>
+public abstract class DuelScene<TReport>(Tov_SceneController controller) : ReportedBattle<TReport>(controller)
+    where TReport : Tov_NetProtocol
+{
+    /// <summary>The fight is over, and the speed stays at 1.</summary>
+    public bool bGameEnd;
+
+    /// <summary>The player's heroes in this duel.</summary>
+    protected abstract PlayerSquad OwnSquad { get; }
+
+    protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    private DuelUI? Screen => sceneController.gameUI as DuelUI;
+
+    public override void Init()
+    {
+        // The camera rests on the middle of the field instead of following the player's side.
+        Units.focus = null;
+        sceneController.camControl?.targetDeltaX = 0;
+        sceneController.camControl?.fixedHorizental = true;
+    }
+
+    /// <summary>The soldiers march in while the heroes still wait.</summary>
+    public override void Ready()
+    {
+        Tov_SideLayer[] sides = [Tov_SideLayer.Player, Tov_SideLayer.Enemy];
+        foreach (string group in sides.Select(DuelSquad.HeroGroup).Concat(sides.Select(DuelSquad.SoldierGroup)))
+        {
+            Units.SetActiveUnit(group);
+        }
+
+        Units.SetAutoSkill(true);
+        _ = March("P_Player_1", "P_Player is not found P_Player_1") && March("P_Enemy_1", "P_Enemy_1 is not found StartPlay");
+    }
+
+    public override void GameStart()
+    {
+        bGameEnd = false;
+        SpeedUP(Screen?.bSpeedUp == true);
+        sceneController.bStart = March("P_Player", "P_Player is not found StartPlay") && March("P_Enemy", "P_Enemy is not found StartPlay");
+    }
+
+    public override void CheckGameEnd()
+    {
+        sceneController.CheckEnemyWin(total: true);
+        sceneController.CheckPlayerWin(total: true);
+        Screen?.SetEnemyGauge();
+        Screen?.SetPlayerGauge();
+    }
+
+    public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
+    {
+        if (side == Tov_SideLayer.Enemy)
+        {
+            Screen?.SetEnemyCount();
+        }
+        else
+        {
+            Screen?.SetPlayerCount();
+        }
+    }
+
+    public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
+    {
+        SpeedUP(false);
+        bGameEnd = true;
+        resultInfo.heros = [.. OwnSquad.Heroes.Select(static hero => hero?.heroId ?? 0)];
+        resultInfo.star = clear ? Duel.Stars(resultInfo.heroDead) : 0;
+        base.GameEnd(resultInfo, clear);
+    }
+
+    public void SpeedUP(bool on)
+    {
+        if (!bGameEnd)
+        {
+            sceneController.Stage.Clock.Scale = on ? Duel.FastSpeed : 1;
+        }
+    }
+
+    /// <summary>What the report carries as its <c>code</c>.</summary>
+    protected static int CheckValue(bool won) => won ? ValueGuard.CheckValue(Player.level, Player.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0;
+
+    private bool March(string group, string complaint)
+    {
+        if (!sceneController.activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))
+        {
+            Log.Error(complaint);
+            return false;
+        }
+
+        foreach (Tov_Fsm machine in machines.Where(static machine => machine.Exists()))
+        {
+            machine.SetCurState("move");
+        }
+
+        return true;
+    }
+}
+
+/// <summary>What the rules, the screen and the server agree on.</summary>
+public static class Duel
+{
+    public const float FastSpeed = 1.5f;
+
+    /// <summary>The stars of a victory.</summary>
+    public static int Stars(int heroesLost) => heroesLost switch
+    {
+        <= 0 => 3,
+        <= 2 => 2,
+        _ => 1,
+    };
+}

@@ -1,0 +1,52 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One side of a duel, as its formation puts it on the field.</summary>
+/// <param name="Side">The player's or the enemy's.</param>
+/// <param name="Heroes">By slot. The point of an empty slot stays empty.</param>
+public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroData?> Heroes)
+{
+    /// <summary>How many heroes, counted from the front, use their leader skills.</summary>
+    public int Leaders { get; init; } = 1;
+
+    /// <summary>The squad's slots, if they may say how far a skill is charged at the start.</summary>
+    public Tov_HeroSlotManager? Slots { get; init; }
+
+    public static string HeroGroup(Tov_SideLayer side) => side == Tov_SideLayer.Player ? "P_Player" : "P_Enemy";
+
+    public static string SoldierGroup(Tov_SideLayer side) => $"{HeroGroup(side)}_1";
+
+    /// <summary>Places the heroes and returns them. Both groups of the side exist afterwards, even if nobody stands in them.</summary>
+    /// <param name="points">The formation's points of both sides.</param>
+    /// <param name="root">The map's object for this side.</param>
+    /// <param name="setHeroData">Gives a unit the numbers of its hero; see <see cref="HeroStatistics"/>.</param>
+    public List<Tov_Soldier_Hero> Place(Tov_FomationPoint[] points, Node root, Action<Tov_InvenHeroData, Tov_Soldier_Hero> setHeroData)
+    {
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        units.unitGroup.TryAdd(HeroGroup(Side), []);
+        units.unitGroup.TryAdd(SoldierGroup(Side), []);
+        var placed = new List<Tov_Soldier_Hero>();
+        foreach (Tov_FomationPoint point in points.Where(point => point.side == Side && Squad.IsForHero(point)))
+        {
+            if (Heroes.ElementAtOrDefault(point.orderNumber) is not { heroId: > 0 } data || Squad.Place(data.heroId, point, Side, root, HeroGroup(Side)) is not { } hero)
+            {
+                continue;
+            }
+
+            hero.isLeader = placed.Count < Leaders;
+            hero.SetSoldier();
+            setHeroData(data, hero);
+            Squad.Charge(hero, Slots?.SlotInfo(point.orderNumber)?.coolDown ?? 0, point);
+            if (Side == Tov_SideLayer.Player)
+            {
+                Squad.Strengthen(hero, point);
+            }
+
+            units.AddUnitInGroup(HeroGroup(Side), hero.Node);
+            placed.Add(hero);
+        }
+
+        return placed;
+    }
+}

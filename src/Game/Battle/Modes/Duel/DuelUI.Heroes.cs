@@ -1,0 +1,54 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The portraits of both squads, and the cards of their skills.
+public abstract partial class DuelUI
+{
+    /// <summary>A revived hero of the enemy's names its slot from this number on.</summary>
+    private const int FirstEnemySlot = 10;
+
+    public Tov_PvpHeroSlot[] playerSlot = [], enemySlot = [];
+    public Tov_PvpSkillOrder skillOrder;
+
+    /// <summary>Slots that are taken.</summary>
+    [State]
+    public int playerCount, enemyCount;
+
+    public override void SetHero(Tov_Soldier_Hero hero)
+    {
+        ref int count = ref hero.sideLayer == Tov_SideLayer.Player ? ref playerCount : ref enemyCount;
+        if (Slot(count, hero.sideLayer) is { } slot)
+        {
+            slot.Node.SetActive(true);
+            slot.SetHero(hero);
+            hero.uiSlotNumber = count++;
+        }
+    }
+
+    public override void DeadHero(int slot, Tov_SideLayer side) => Slot(slot, side)?.SetDead();
+
+    public override void HitHero(int slot, Tov_SideLayer side) => Slot(slot, side)?.SetHit();
+
+    public override void ReviveHero(int slotNum) => Slot(slotNum % FirstEnemySlot, slotNum < FirstEnemySlot ? Tov_SideLayer.Player : Tov_SideLayer.Enemy)?.Reset();
+
+    public override void ReserveCool(Tov_SideLayer side, int slot, float amount) => Slot(slot, side)?.SetGaugeCool(amount);
+
+    public override void SkillReady(Tov_Soldier_Hero hero) => skillOrder.AddSkill(hero, hero.sideLayer == Tov_SideLayer.Player);
+
+    public override void SkillEnd() => skillOrder.RemoveSkill(0);
+
+    public override void SkillRemove(int index) => skillOrder.RemoveSkill(index);
+
+    public override void SkillBack(Tov_Soldier_Hero hero, int index) => skillOrder.MoveBackSkill(hero, index);
+
+    private Tov_PvpHeroSlot? Slot(int number, Tov_SideLayer side) => (side == Tov_SideLayer.Player ? playerSlot : enemySlot).ElementAtOrDefault(number);
+
+    private void HideSlots()
+    {
+        foreach (Tov_PvpHeroSlot slot in playerSlot.Concat(enemySlot))
+        {
+            slot.Node.SetActive(false);
+        }
+    }
+}

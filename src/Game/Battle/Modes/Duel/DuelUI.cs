@@ -1,0 +1,158 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The screen around a duel (the piece "interface/duel"): the strength and the heroes of both sides, the order of their skills, speed and pause.
+/// A mode adds the names and its two result panels.
+/// </summary>
+public abstract partial class DuelUI : Tov_GameUI
+{
+    /// <summary>A developer scene, whose controls show.</summary>
+    public bool TestScene;
+
+    public Node? TestUI;
+    public Tov_UI_ForceGauge playerGauge, enemyGauge;
+    public Text playerName, enemyName, playerGuild, enemyGuild;
+    public Picture btn2X;
+
+    /// <summary>Each carries the mode's <see cref="DuelResultUI"/>.</summary>
+    public Node winUi, loseUi;
+
+    public Node pauseUI;
+
+    /// <summary>Everything that makes way for the result.</summary>
+    public Node controls;
+
+    [State]
+    public bool bPaused, bSpeedUp;
+
+    [State]
+    public string spSpeedOffBtn = "UI_Button_24", spSpeedOnBtn = "UI_Button_24_on";
+
+    /// <summary>The preference that remembers the speed.</summary>
+    protected abstract string SpeedKey { get; }
+
+    /// <summary>The other side, as its owner typed the names.</summary>
+    protected abstract (string Name, string Guild) Opponent { get; }
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        TestUI?.SetActive(TestScene);
+        winUi.SetActive(false);
+        loseUi.SetActive(false);
+        HideSlots();
+        ShowSpeed(Stage.Preferences.GetInt(SpeedKey) == 1);
+    }
+
+    public override void GameReady()
+    {
+        FillGauge(playerGauge, Tov_SideLayer.Player);
+        FillGauge(enemyGauge, Tov_SideLayer.Enemy);
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        playerName.Value = Text.Escape(player.nickName);
+        playerGuild.Value = Text.Escape(player.guildManager.guildInfo.guildName);
+        enemyName.Value = Text.Escape(Opponent.Name);
+        enemyGuild.Value = Text.Escape(Opponent.Guild);
+    }
+
+    public override void GameStart()
+    {
+        Array.ForEach(Units.playerBuffManager.GetBuffIdList(), playerGauge.SetBuffIcon);
+        Array.ForEach(Units.enemyBuffManager.GetBuffIdList(), enemyGauge.SetBuffIcon);
+    }
+
+    public void SetPlayerGauge() => ShowHealth(playerGauge, Tov_SideLayer.Player);
+
+    public void SetEnemyGauge() => ShowHealth(enemyGauge, Tov_SideLayer.Enemy);
+
+    public void SetPlayerCount() => playerGauge.SetUnitCount(Units.GetTotalUnitCount(Tov_SideLayer.Player));
+
+    public void SetEnemyCount() => enemyGauge.SetUnitCount(Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
+
+    public void OnBtnSpeedUp()
+    {
+        ShowSpeed(!bSpeedUp);
+        Stage.Preferences.Set(SpeedKey, bSpeedUp ? 1 : 0);
+        ApplySpeed();
+    }
+
+    /// <summary>Only a running fight pauses: before and after it there is nothing to give up.</summary>
+    public override void PauseGame()
+    {
+        if (Conductor.bStart)
+        {
+            bPaused = true;
+            pauseUI.SetActive(true);
+            Conductor.Pause(true);
+        }
+    }
+
+    public void ResumeGame()
+    {
+        bPaused = false;
+        pauseUI.SetActive(false);
+        Conductor.Pause(false);
+        ApplySpeed();
+    }
+
+    /// <summary>The player gives up, which counts as a defeat.</summary>
+    public void ExitGame()
+    {
+        if (bPaused)
+        {
+            ResumeGame();
+        }
+
+        Conductor.ForceEnd();
+    }
+
+    public override void GameEnd(Tov_ResultInfo result)
+    {
+        // The panel shows the squad itself.
+        Units.playerUnits?.SetActive(false);
+        controls.SetActive(false);
+        Node panel = result.clear ? winUi : loseUi;
+        panel.SetActive(true);
+        panel.Get<DuelResultUI>()!.SetResult(result);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Stage.Input.Back)
+        {
+            (bPaused ? (Action)ResumeGame : PauseGame)();
+        }
+    }
+
+    private static void FillGauge(Tov_UI_ForceGauge gauge, Tov_SideLayer side) =>
+        gauge.SetInitData(Units.GetTotalMaxHP(side), Units.GetTotalMaxHP(side), Units.GetTotalUnitCount(side));
+
+    /// <summary>Runs in every frame, so the gauge's text is only written when it changes.</summary>
+    private static void ShowHealth(Tov_UI_ForceGauge gauge, Tov_SideLayer side)
+    {
+        if (Units.GetTotalCurHP(side) is var health && health != gauge.curTotalHp)
+        {
+            gauge.ChangeCurHP(health);
+        }
+    }
+
+    private void ShowSpeed(bool fast)
+    {
+        bSpeedUp = fast;
+        btn2X.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", fast ? spSpeedOnBtn : spSpeedOffBtn);
+    }
+
+    private void ApplySpeed()
+    {
+        if (Conductor.bStart && !bPaused)
+        {
+            Stage.Clock.Scale = bSpeedUp ? Duel.FastSpeed : 1;
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A hero's portrait on a battle's screen (the piece "interface/duel-portrait"). It flashes at a hit and is crossed out while the hero is down.</summary>
+public sealed class Tov_PvpHeroSlot : Component
+{
+    private const float FlashTime = 0.15f;
+
+    public Picture heroIcon;
+
+    /// <summary>Fills over the portrait while a reserve waits.</summary>
+    public Picture? gauge;
+
+    public Node dead;
+    public Picture? hit;
+
+    [State]
+    public Routine? hitroutine;
+
+    public void SetHero(Tov_Soldier_Hero hero)
+    {
+        heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{hero.unit.id}_s");
+        gauge?.Sprite = heroIcon.Sprite;
+        gauge?.Fill = 0;
+        hit?.Sprite = heroIcon.Sprite;
+        hit?.Node.SetActive(false);
+        Reset();
+    }
+
+    /// <summary>A hit during a flash doesn't lengthen it.</summary>
+    public void SetHit()
+    {
+        if (Node.IsActive)
+        {
+            hitroutine ??= StartRoutine(Flash());
+        }
+    }
+
+    public void SetDead() => ShowDead(true);
+
+    public void Reset() => ShowDead(false);
+
+    public void SetGaugeCool(float value)
+    {
+        gauge?.Node.SetActive(true);
+        gauge?.Fill = value;
+    }
+
+    private void ShowDead(bool isDead)
+    {
+        dead.SetActive(isDead);
+        heroIcon.IsGrey = isDead;
+    }
+
+    private IEnumerator<Wait> Flash()
+    {
+        hit?.Node.SetActive(true);
+        yield return Wait.Seconds(FlashTime);
+        hit?.Node.SetActive(false);
+        hitroutine = null;
+    }
+}

@@ -1,0 +1,31 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The card of a skill that waits for its turn.</summary>
+public sealed class Tov_PvpSkillItem : Component
+{
+    public Text heroName;
+    public Picture heroIcon;
+    public Text skillName;
+
+    /// <summary>Shows while the hero can't cast.</summary>
+    public Text condition;
+
+    public void SetSkillInfo(Tov_Soldier_Hero hero)
+    {
+        Tov_Data tables = Tov_Data.Instance;
+        int id = hero.unit.id;
+        heroName.Value = HeroPortrait.Name(id);
+        heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{id}_s");
+        skillName.Value = tables.GetActiveSkillParam(tables.GetHeroSkillParam(id)?.activeSkill ?? 0) is { } skill ? Tov_Language.STR_Data(skill.skillName) : "";
+        SetCondition(false);
+    }
+
+    public void SetCondition(bool isStiff)
+    {
+        condition.Node.SetActive(isStiff);
+        skillName.Node.SetActive(!isStiff);
+        heroIcon.IsGrey = isStiff;
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The queue of skills as a column of cards. The queue tells it of every change, so there is one card for each entry, at the same index.
+/// In every frame the cards slide towards the places of their indexes.
+/// </summary>
+public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
+{
+    /// <summary>How far to the right of its place a new card begins.</summary>
+    private const float SlideIn = 95;
+
+    private const float Pace = 20;
+
+    /// <summary>From the top; there are more than the longest queue.</summary>
+    public Node[] skillPos = [];
+
+    /// <summary>The models of a card of the player's and of the enemy's.</summary>
+    public Node[] skillObject = [];
+
+    /// <summary>Marks the card whose skill plays.</summary>
+    public Node actionObject;
+
+    /// <summary>Shows while there is a card.</summary>
+    public Node reserveObject;
+
+    [State]
+    public List<Node> skillItems = [];
+
+    /// <summary>Runs before the queue inserts the entry, and finds the same index: before those who can't cast, unless the hero is one of them.</summary>
+    public void AddSkill(Tov_Soldier_Hero hero, bool player)
+    {
+        if (!hero.Exists())
+        {
+            return;
+        }
+
+        Node model = skillObject[player ? 0 : 1];
+        int firstStiff = hero.conditionManager.IsNoSkill() ? -1 : Tov_UnitManager.Instance.skillCastManager.QueueList.FindIndex(static entry => entry.isStiff);
+        InsertSkill(hero, firstStiff < 0 ? skillItems.Count : firstStiff, Stage.Copy(model, model.Parent, before: static card => card.SetActive(true)));
+    }
+
+    public void InsertSkill(Tov_Soldier_Hero hero, int index, Node card)
+    {
+        skillItems.Insert(index, card);
+        Card(index).SetSkillInfo(hero);
+        Card(index).SetCondition(hero.conditionManager.IsNoSkill());
+        card.LocalPosition = Place(index) + new Vector2(SlideIn, 0);
+    }
+
+    public void RemoveSkill(int index)
+    {
+        if (index < skillItems.Count)
+        {
+            skillItems[index].Destroy();
+            skillItems.RemoveAt(index);
+        }
+    }
+
+    public void MoveBackSkill(Tov_Soldier_Hero hero, int index)
+    {
+        Card(index).SetCondition(true);
+        ChangeSkillPos(index, skillItems.Count - 1);
+    }
+
+    public void ConditionAwake(int index) => Card(index).SetCondition(false);
+
+    /// <summary>The card and those that it passes jump to their new places.</summary>
+    public void ChangeSkillPos(int from, int to)
+    {
+        Node card = skillItems[from];
+        skillItems.RemoveAt(from);
+        skillItems.Insert(to, card);
+        for (int i = Math.Min(from, to); i <= Math.Max(from, to); i++)
+        {
+            skillItems[i].LocalPosition = Place(i);
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // At the end of the fight the queue is emptied without a word.
+        while (Tov_SceneController.Instance.bWillEnd && skillItems.Count > 0)
+        {
+            RemoveSkill(0);
+        }
+
+        for (int i = 0; i < skillItems.Count; i++)
+        {
+            Slide(i);
+        }
+
+        reserveObject.SetActive(skillItems.Count > 0);
+        actionObject.SetActive(skillItems.Count > 0 && skillItems[0].LocalPosition == Place(0) && !Card(0).condition.Node.ActiveSelf);
+    }
+
+    private Tov_PvpSkillItem Card(int index) => skillItems[index].Get<Tov_PvpSkillItem>()!;
+
+    private Vector2 Place(int index) => skillPos[Math.Min(index, skillPos.Length - 1)].LocalPosition;
+
+    /// <summary>A new card waits at the side until the card below it has made room.</summary>
+    private void Slide(int index)
+    {
+        Vector2 now = skillItems[index].LocalPosition;
+        bool isBlocked = index + 1 < skillItems.Count && skillItems[index + 1].LocalPosition.Y > Place(index + 1).Y + 1;
+        Vector2 goal = isBlocked ? Place(index) with { X = now.X } : Place(index);
+        skillItems[index].LocalPosition = Vector2.Distance(now, goal) <= 1 ? goal : Vector2.Lerp(now, goal, Math.Min(1, Pace * Stage.Clock.Delta));
+    }
+}

@@ -1,0 +1,25 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The large signs of a hero's rank, element, grade and overpower.</summary>
+public static class HeroBadges
+{
+    /// <param name="rank">From 0.</param>
+    public static Sprite? Rank(int rank) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_Rare_big{rank:00}");
+
+    /// <param name="element">From 0.</param>
+    public static Sprite? Element(int element) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"UI_Element{element:00}");
+
+    public static Sprite? Stars(int grade) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_Star_B{grade:00}");
+
+    /// <summary>Shows the sign of an overpower step, or hides the picture for step 0.</summary>
+    public static void ShowOverpower(Picture picture, int step)
+    {
+        picture.Node.SetActive(step > 0);
+        if (step > 0)
+        {
+            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"UI_OP_b{step - 1:00}");
+        }
+    }
+}

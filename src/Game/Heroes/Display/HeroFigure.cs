@@ -1,0 +1,77 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A small theatre in which one hero stands, large, before the scenery of its element. Its template is <c>menuui/hero-stage</c>.</summary>
+public class HeroFigure : Component
+{
+    /// <summary>Seconds: of a cheer, and between two fidgets.</summary>
+    private const float CheerTime = 2.2f, FidgetInterval = 7;
+
+    public Node heroPos;
+    public Picture scenery;
+
+    /// <summary>The light behind a hero who cheers.</summary>
+    public Picture rays;
+
+    private int shownId;
+    private float restTime, cheerLeft;
+
+    /// <summary>The figure on show.</summary>
+    public Node? Model { get; private set; }
+
+    private Animator? Puppet => Model?.GetBelow<Animator>();
+
+    /// <summary>Brings a hero on stage. One who is there already plays on.</summary>
+    public void Show(int heroId)
+    {
+        if (heroId == shownId && Model.Exists())
+        {
+            return;
+        }
+
+        Clear();
+        shownId = heroId;
+        scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("backdrop", $"element-{Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1}");
+        Model = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
+        if (Model != null)
+        {
+            HeroPortrait.Strike(Model, "idle");
+            HeroPortrait.Sharpen(Model, heroId);
+            Get<Animator>()!.Play("enter");
+        }
+    }
+
+    public void Clear()
+    {
+        Model?.Destroy();
+        (Model, restTime, cheerLeft) = (null, 0, 0);
+    }
+
+    /// <summary>The hero jumps for joy in a light of this colour.</summary>
+    public void Cheer(Colour light)
+    {
+        rays.Colour = light;
+        cheerLeft = CheerTime;
+        Puppet?.Play("victory");
+        Puppet?.SetFlag("victory", true);
+        Get<Animator>()!.Play("shine");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Puppet is not { } puppet)
+        {
+            return;
+        }
+
+        cheerLeft -= Stage.Clock.Delta;
+        puppet.SetFlag("victory", cheerLeft > 0);
+        restTime = puppet.IsInState("idle") ? restTime + Stage.Clock.Delta : 0;
+        if (restTime > FidgetInterval)
+        {
+            puppet.Play("idle2");
+        }
+    }
+}

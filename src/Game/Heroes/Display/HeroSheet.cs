@@ -1,0 +1,87 @@
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The numbers that the hero's page shows: the table's values for the level, and beside them what equipment and old friends add. Overpower and the
+/// airship are not among them; they count in the hero's power and in battle.
+/// </summary>
+public sealed class HeroSheet
+{
+    /// <summary>What a piece of the hero's own element makes of its base options.</summary>
+    private const float OwnElementFactor = 1.2f;
+
+    private const int BaseOptions = 2;
+
+    private readonly Dictionary<Option, float> worn = [];
+
+    public HeroSheet(Tov_InvenHeroData hero)
+    {
+        Tov_Data tables = Tov_Data.Instance;
+        Row = tables.GetHeroParam(hero.heroId)!;
+        int band = Math.Min(Math.Max(tables.HeroLevelGrade(hero.level), hero.grade), Row.attack.Length - 1);
+        int levels = Math.Max(0, hero.level - (band > 0 ? Row.maxLevel[band - 1] - 1 : 0));
+        Attack = Whole(Row.attack[band] + (Row.attackPlus[band] * levels));
+        Health = Whole(Row.health[band] + (Row.healthPlus[band] * levels));
+        Defence = Row.defence[band];
+
+        foreach (Tov_InvenEquipData piece in hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>())
+        {
+            Wear(piece, hero.element);
+        }
+
+        OldFriend[] friends = [.. OldFriend.Of(hero).Where(static friend => friend.Copy != null)];
+        float Friends(FriendGift gift) => friends.Where(friend => friend.Gift == gift).Sum(static friend => friend.Bonus);
+        AttackBonus = Whole(Friends(FriendGift.Attack) * Attack) + Whole(Worn(Option.Attack));
+        HealthBonus = Whole(Friends(FriendGift.Health) * Health) + Whole(Worn(Option.Health));
+        DefenceBonus = Defence * (Friends(FriendGift.Defence) + Worn(Option.Defence));
+        AgilityBonus = Row.agility * (Friends(FriendGift.Agility) + Worn(Option.Agility));
+    }
+
+    /// <summary>The options of equipment that the page shows, by their ids.</summary>
+    public enum Option
+    {
+        Attack = 1,
+        Health = 2,
+        Agility = 3,
+        Defence = 4,
+        Critical = 5,
+        Evasion = 6,
+        Cooldown = 15,
+        KnockbackResistance = 16,
+    }
+
+    public CharacterData.Param Row { get; }
+
+    public int Attack { get; }
+
+    public int AttackBonus { get; }
+
+    public int Health { get; }
+
+    public int HealthBonus { get; }
+
+    /// <summary>A fraction.</summary>
+    public float Defence { get; }
+
+    public float DefenceBonus { get; }
+
+    /// <summary>Seconds that are taken off the delay between two attacks.</summary>
+    public float AgilityBonus { get; }
+
+    /// <summary>The sum of an option over all that the hero wears.</summary>
+    public float Worn(Option option) => Math.Max(0, worn.GetValueOrDefault(option));
+
+    /// <summary>Cuts the decimals off, but takes the 188.99998 of single precision for the 189 that it means.</summary>
+    private static int Whole(float value) => (int)Math.Round(value, 2);
+
+    private void Wear(Tov_InvenEquipData piece, int element)
+    {
+        foreach ((int i, (int id, float value)) in piece.option.Zip(piece.value).Index())
+        {
+            // The base options grow with the piece's level; the others open with every second level.
+            float amount = i < BaseOptions
+                ? (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * (piece.element == element ? OwnElementFactor : 1)
+                : piece.level >= 2 * (i - 1) ? value : 0;
+            worn[(Option)id] = worn.GetValueOrDefault((Option)id) + amount;
+        }
+    }
+}

@@ -1,0 +1,35 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What an old friend improves. It follows from the friend's place in the table.</summary>
+public enum FriendGift
+{
+    Attack,
+    Health,
+    Agility,
+    Defence,
+}
+
+/// <summary>One of the heroes who make another one stronger, just by belonging to the same player.</summary>
+/// <param name="Row">The friend's row of the hero table.</param>
+/// <param name="Gift">What the friend improves.</param>
+/// <param name="Copy">The player's best copy of the friend, if there is one.</param>
+public sealed record OldFriend(CharacterData.Param Row, FriendGift Gift, Tov_InvenHeroData? Copy)
+{
+    /// <summary>The name of the friendship.</summary>
+    public string Title => Tov_Language.STR_Data(Ability?.relationName ?? "");
+
+    /// <summary>The fraction that the friend gives, or would give at level 1.</summary>
+    public float Bonus => Ability?.grade is { Length: > 0 } byBand ? byBand[Math.Min(Tov_Data.Instance.HeroLevelGrade(Copy?.level ?? 0), byBand.Length - 1)] : 0;
+
+    private relationAbilityData.Param? Ability => Tov_Data.Instance.GetRelationAbilityData(Row.worth - 1, (int)Gift + 1);
+
+    /// <summary>The friends of one of the player's heroes, each with the copy that counts.</summary>
+    public static IEnumerable<OldFriend> Of(Tov_InvenHeroData hero) =>
+        Of(hero.heroId).Select(friend => friend with { Copy = Tov_UserInfo.Instance.heroInven.GetItem(hero.relationShip[(int)friend.Gift]) });
+
+    /// <summary>The friends that the table names, whoever the player has.</summary>
+    public static IEnumerable<OldFriend> Of(int heroId) =>
+        from place in (Tov_Data.Instance.GetRelationData(heroId)?.relationId ?? []).Index()
+        where place.Item > 0
+        select new OldFriend(Tov_Data.Instance.GetHeroParam(place.Item)!, (FriendGift)place.Index, null);
+}

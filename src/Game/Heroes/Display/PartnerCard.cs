@@ -1,0 +1,55 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>An old friend, what the friendship gives, and a lock that keeps the player's copy from being used up.</summary>
+public sealed class PartnerCard : Component
+{
+    public Tov_HeroIcon_F relationIcon;
+    public Text friendName, title, relationValue;
+
+    /// <summary>Shows while the player has the friend.</summary>
+    public Node relationOn;
+
+    public Picture lockIcon;
+
+    private Tov_InvenHeroData? copy;
+
+    public void Show(OldFriend friend, bool palesMissing)
+    {
+        copy = friend.Copy;
+        if (copy != null)
+        {
+            relationIcon.SetIcon(copy, true);
+        }
+        else
+        {
+            relationIcon.SetIcon(friend.Row.Id, 0, 0, 0, friend.Row.worth - 1, friend.Row.nation - 1);
+        }
+
+        bool isPale = palesMissing && copy == null;
+        relationIcon.heroIcon.IsGrey = relationIcon.worth.IsGrey = isPale;
+        relationValue.Get<FadeGroup>()!.Alpha = isPale ? 0.5f : 1;
+        relationOn.SetActive(copy != null);
+        friendName.Value = HeroPortrait.Name(friend.Row.Id);
+        title.Value = friend.Title;
+        relationValue.Value = Tov_Language.STR(GiftKey(friend.Gift)) + (friend.Gift == FriendGift.Agility ? " -" : " +") + HeroStatLines.Percent(friend.Bonus);
+        ShowLock();
+    }
+
+    public void OnLock() => this.FlipLock(copy!, ShowLock);
+
+    private static string GiftKey(FriendGift gift) => gift switch
+    {
+        FriendGift.Attack => "value_attack",
+        FriendGift.Health => "value_health",
+        FriendGift.Agility => "value_agility",
+        _ => "value_defence",
+    };
+
+    private void ShowLock()
+    {
+        lockIcon.Node.SetActive(copy != null);
+        lockIcon.Sprite = Locking.Sprite(copy is { isLock: true });
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Where five heroes or pieces wait to be combined: their slots, the gauge and the button. Its template is <c>menuui/combine-bench</c>.</summary>
+public sealed class CombineBench : Component
+{
+    /// <summary>Holds the model of a slot's cell.</summary>
+    public Node model;
+
+    public Node[] places = [];
+
+    /// <summary>Shines once all slots are filled.</summary>
+    public Node ready;
+
+    public Text compCount;
+    public Button okButton;
+
+    /// <summary>The gauge that makes a better rank sure, and the hint that stands there while no gauge does.</summary>
+    public Node mileage, hint;
+
+    public Text mileageNum;
+    public Picture mileageGauge, mileagWorth;
+
+    /// <summary>Puts a copy of the model into each place.</summary>
+    public TCell[] MakeSlots<TCell>(Action<int> pressed)
+        where TCell : Component => [.. places.Select((place, index) =>
+        {
+            Node slot = Stage.Copy(model.Children[0], place);
+            slot.LocalPosition = Vector2.Zero;
+            slot.GetBelow<Button>()?.Click.Add(() => pressed(index));
+            return slot.Get<TCell>()!;
+        })];
+
+    public void ShowCount(int picks)
+    {
+        compCount.Value = Format.Fraction(picks, places.Length);
+        ready.SetActive(picks == places.Length);
+        okButton.Get<ButtonLook>()!.Show(picks == places.Length);
+    }
+
+    /// <param name="rank">From 0.</param>
+    /// <param name="gauge">None hides the gauge.</param>
+    public void ShowGauge(int rank, (int Now, int Full)? gauge)
+    {
+        mileage.SetActive(gauge != null);
+        hint.SetActive(gauge == null);
+        if (gauge is var (now, full))
+        {
+            mileagWorth.Sprite = HeroBadges.Rank(rank);
+            mileageNum.Value = Format.Fraction(now, full);
+            mileageGauge.Fill = (float)now / full;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Asks before five heroes or pieces are combined. It stays open until its opener has the answer. Its template is <c>popup/combine-question</c>.</summary>
+public abstract class CombineQuestion : Tov_Popup
+{
+    public Text resultGrade;
+
+    /// <summary>Says which ranks may come out.</summary>
+    /// <param name="rank">Of the five, from 0.</param>
+    /// <param name="mayRise">False where no better rank can come out.</param>
+    protected void ShowOutcome(int rank, bool mayRise = true) =>
+        resultGrade.Value = mayRise ? $"{CombineTexts.Letter(rank)}~{CombineTexts.Rank(rank + 1)}" : CombineTexts.Rank(rank);
+
+    protected override void PressOk() => actionOk?.Invoke();
+}
+
+/// <summary>The words for ranks, which count from 0.</summary>
+public static class CombineTexts
+{
+    private static readonly string[] Letters = ["D", "C", "B", "A", "S", "S+"];
+
+    public static string Letter(int rank) => Letters[rank];
+
+    /// <summary>"C-rank"</summary>
+    public static string Rank(int rank) => Tov_Language.STR($"value_worth_{rank}");
+
+    /// <summary>"C-rank Cinder received!"</summary>
+    public static string Received(int rank, string name) => Tov_Language.STR("value_popup_getItem", $"<color=#007ab3>{Rank(rank)} {name}</color>");
+}

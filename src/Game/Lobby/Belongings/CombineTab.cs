@@ -1,0 +1,131 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A page on which the player picks five heroes or five pieces of one rank, to combine them into a new one.</summary>
+/// <typeparam name="TEntry">What is combined.</typeparam>
+/// <typeparam name="TCell">Shows one of them, in the list and in a slot.</typeparam>
+public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
+    where TEntry : Tov_InvenData
+    where TCell : Component
+{
+    /// <summary>The highest rank that can be combined, from 0. It has no gauge.</summary>
+    protected const int TopRank = 4;
+
+    public CellList inventory;
+    public CombineBench bench;
+
+    /// <summary>Empty cells fill the list up to this number.</summary>
+    public int initCount;
+
+    /// <summary>The picks in their order.</summary>
+    [State]
+    public List<TEntry> compSelect = [];
+
+    /// <summary>The rank of the picks.</summary>
+    [State]
+    public int selectWorth;
+
+    private TEntry[] candidates = [];
+    private TCell[]? slots;
+
+    public int selectCount => compSelect.Count;
+
+    /// <summary>The toast for a press on the button with fewer than five picks.</summary>
+    protected abstract string TooFew { get; }
+
+    private bool IsFull => selectCount == bench.places.Length;
+
+    public override void Open()
+    {
+        base.Open();
+        SetInven();
+        SetMileage(TopRank);
+    }
+
+    public override void Close()
+    {
+        Reset();
+        base.Close();
+    }
+
+    /// <summary>Takes all picks back and lists what can be combined now. The gauge stays.</summary>
+    public void SetInven()
+    {
+        Reset();
+        candidates = [.. Candidates().Where(entry => RankOf(entry) <= TopRank)];
+        ShowPicks();
+        inventory.ScrollTo(0);
+    }
+
+    public void Reset()
+    {
+        compSelect.Clear();
+        candidates = [];
+    }
+
+    /// <summary>Picks an entry, or takes it back.</summary>
+    public void SelectItem(TEntry? entry)
+    {
+        if (entry == null || (IsFull && !compSelect.Contains(entry)))
+        {
+            return;
+        }
+
+        if (!compSelect.Remove(entry))
+        {
+            compSelect.Add(entry);
+            SetMileage(selectWorth = RankOf(entry));
+        }
+
+        Tov_SoundManager.Play(SoundId.Slot);
+        ShowPicks();
+    }
+
+    public void OnSlotUnset(int index) => SelectItem(compSelect.ElementAtOrDefault(index));
+
+    public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopRank ? Gauge(rank) : null);
+
+    public void OnComposition()
+    {
+        if (IsFull)
+        {
+            Confirm();
+        }
+        else
+        {
+            Popups.Refuse(TooFew);
+        }
+    }
+
+    /// <summary>What the player can spare, in the order of the list.</summary>
+    protected abstract IEnumerable<TEntry> Candidates();
+
+    /// <summary>From 0.</summary>
+    protected abstract int RankOf(TEntry entry);
+
+    /// <param name="cell">A cell of the list, or a slot.</param>
+    /// <param name="entry">None leaves the cell empty.</param>
+    /// <param name="picked">True for the cell of a pick in the list.</param>
+    protected abstract void Fill(TCell cell, TEntry? entry, bool picked);
+
+    protected abstract (int Now, int Full) Gauge(int rank);
+
+    /// <summary>Asks the player about the five picks.</summary>
+    protected abstract void Confirm();
+
+    private void ShowPicks()
+    {
+        // After the first pick only its rank is listed.
+        inventory.Show<TCell, TEntry?>(
+            candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth).PadTo(initCount),
+            (cell, entry) => Fill(cell, entry, entry != null && compSelect.Contains(entry)),
+            SelectItem);
+        foreach ((int index, TCell slot) in (slots ??= bench.MakeSlots<TCell>(OnSlotUnset)).Index())
+        {
+            Fill(slot, compSelect.ElementAtOrDefault(index), picked: false);
+        }
+
+        bench.ShowCount(selectCount);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Sells more slots for heroes or for equipment.</summary>
+public static class InventoryExpansion
+{
+    public const int Heroes = 0, Equipment = 1;
+
+    /// <summary>Offers the next size, or says that there is none.</summary>
+    /// <param name="type"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
+    /// <param name="capacity">The present number of slots.</param>
+    /// <param name="request">Asks the server, once the player has agreed and has the gems.</param>
+    public static void Offer(int type, int capacity, Action request)
+    {
+        if (Tov_Data.Instance.GetNextUpData(type, capacity) is not { } next || next.count <= capacity)
+        {
+            Tov_SoundManager.Play(SoundId.Refuse);
+            Popups.Message(Tov_Language.STR("MessageBox_16"));
+            return;
+        }
+
+        Popups.Open<Tov_Popup_InventoryUp>(Tov_PopupType.Popup_InventroyUp, popup =>
+            (popup.type, popup.curCountNum, popup.invenUpData, popup.actionOk) = (type, capacity, next, request));
+    }
+
+    /// <summary>Tells the player the new size.</summary>
+    public static void Announce(int capacity)
+    {
+        Tov_SoundManager.Play(SoundId.Done);
+        Popups.Message(Tov_Language.STR("MessageBox_26", Format.Number(capacity)));
+    }
+}

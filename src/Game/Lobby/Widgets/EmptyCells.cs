@@ -1,0 +1,14 @@
+namespace Hollin.TovRPG;
+
+/// <summary>For a <see cref="CellList"/> that shows empty cells after its entries.</summary>
+public static class EmptyCells
+{
+    /// <summary>The entries, and after them nulls until there are at least so many.</summary>
+    public static List<T?> PadTo<T>(this IEnumerable<T> entries, int count)
+        where T : class
+    {
+        List<T?> padded = [.. entries];
+        padded.AddRange(new T?[Math.Max(0, count - padded.Count)]);
+        return padded;
+    }
+}
