@@ -14,9 +14,15 @@ internal sealed class MailPages : PageFamily
         new GamePage("mail-rewards") { Prepare = SendLetters, Steps = Rewards },
         new GamePage("mail-empty") { Steps = "tap mailbox\ntap otherTab" },
         new GamePage("mail-hearts") { Steps = "tap mailbox\ntap heartInfo" },
-        new GamePage("mail-pouch") { Prepare = static call => call.GiveLetter(Tov_Property.RandomMaterialBox, 1), Steps = Rewards + "tap take", Seconds = 2.5f },
-        new GamePage("mail-box") { Prepare = static call => call.GiveLetter(Tov_Property.RandomHero11, 1), Steps = Rewards + "tap take\nwait closeDraw", Seconds = 2.5f },
+        new GamePage("mail-pouch") { Prepare = Only(Tov_Property.RandomMaterialBox), Steps = Rewards + "tap take", Seconds = 2.5f },
+        new GamePage("mail-box") { Prepare = Only(Tov_Property.HeroWater_BA, 5), Steps = Rewards + "tap take\nwait closeDraw", Seconds = 2.5f },
     ];
+
+    private static Action<Call> Only(Tov_Property gift, int count = 1) => call =>
+    {
+        call.Get<Mailbox>().letters.Clear();
+        call.GiveLetter(gift, count);
+    };
 
     private static void SendLetters(Call call)
     {

@@ -124,8 +124,7 @@ public sealed partial class Tov_MailBoxUI
     {
         if (totals == null || gains.Length == 0)
         {
-            Tov_SoundManager.Play(SoundId.Refuse);
-            Popups.Toast(Tov_Language.STR("AlarmMessage_2"));
+            Popups.Refuse(Tov_Language.STR("AlarmMessage_2"));
             return;
         }
 

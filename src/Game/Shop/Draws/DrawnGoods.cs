@@ -8,8 +8,6 @@ public static class DrawnGoods
     /// <summary>Rank S+, counted from 0.</summary>
     private const int TopRank = 5;
 
-    private static readonly int[] GuideMissions = [4, 22, 35, 53];
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public static void TakeHeroes(UserGeneralData[] rows)
@@ -23,7 +21,7 @@ public static class DrawnGoods
         Player.RefreshBattlePoints();
         Player.missionManager.MissionClear(MissionType.Daily, DailyHeroes, rows.Length, 0);
         Report(AllHeroes, TopHeroes, [.. rows.Select(static row => row.user_general_rare)]);
-        Array.ForEach(GuideMissions, id => Player.missionManager.GuideMissionClear(id, rows.Length));
+        Player.missionManager.GuideMissionClear(MissionEvent.HeroDrawn, rows.Length);
     }
 
     public static void TakeEquipment(UserEquipData[] rows)

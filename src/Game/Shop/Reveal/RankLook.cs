@@ -13,8 +13,6 @@ internal static class RankLook
 
     public static Sprite? Card(int rank) => Assets.GetSpriteFromFile("menuui", $"draw-card-{rank}");
 
-    public static Sprite? Badge(int rank) => Assets.GetSpriteFromFile("menuui", $"UI_Rare_big{rank:00}");
-
     public static SoundId Sound(int rank) => SoundId.RevealD + rank;
 
     public static int OfHero(int heroId) => Math.Max(0, (Tov_Data.Instance.GetHeroParam(heroId)?.worth ?? 0) - 1);

@@ -10,7 +10,7 @@ public sealed class Tov_GotchaResult : Component
     private const float FirstCard = 0.45f, LastCard = 1.25f, ButtonsCome = 1.5f;
 
     private const int MostInOneRow = 5;
-    private const float SlotWidth = 168, RowHeight = 226, FrontRow = -176, OnlyRow = -140;
+    private const float SlotWidth = 168, RowHeight = 226, FrontRow = -176, OnlyRow = -144;
     private const string PromiseColour = "#fff000";
 
     /// <summary>Holds the slots. Its first child is their model.</summary>
@@ -107,7 +107,7 @@ public sealed class Tov_GotchaResult : Component
     private void Arrange()
     {
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
-        float scale = slots.Count == 1 ? 1.8f : rows == 1 ? 1.2f : 2f / rows;
+        float scale = slots.Count == 1 ? 2.1f : rows == 1 ? 1.2f : 2f / rows;
         int first = 0;
         for (int row = rows - 1; row >= 0; row--)
         {

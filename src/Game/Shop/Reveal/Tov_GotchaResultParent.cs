@@ -65,6 +65,9 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     /// <summary>Seconds for which a hero cheers on arriving.</summary>
     private const float CheerTime = 1.6f;
 
+    /// <summary>A slot that is enlarged beyond this needs the puppet's finer pictures.</summary>
+    private const float SharpFrom = 1.5f;
+
     /// <summary>Where the puppet stands.</summary>
     public Node heroObject;
 
@@ -93,6 +96,11 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
         if (Assets.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroObject) is { } puppet)
         {
             HeroPortrait.Strike(puppet, "victory");
+            if (Node.LocalScale.X > SharpFrom)
+            {
+                HeroPortrait.Sharpen(puppet, heroId);
+            }
+
             After(CheerTime, () => puppet.GetBelow<Animator>()?.SetFlag("victory", false));
         }
     }
@@ -118,7 +126,7 @@ public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
         SetRank(grade);
         treasureImage.Sprite = Assets.GetSpriteFromFile("treasureicon", id.ToString("00", CultureInfo.InvariantCulture));
         gradeImage.Sprite = Assets.GetSpriteFromFile("treasureicon", $"UI_Equip_RareBox{grade:00}");
-        badge.Sprite = RankLook.Badge(grade);
+        badge.Sprite = HeroBadges.Rank(grade);
         itemName.Value = Tov_Language.STR_Data(name);
     }
 }

@@ -35,14 +35,13 @@ public sealed class Tov_GotchaSpecial : Component
 
     public void SetHero(int heroId, int element)
     {
-        Tov_AssetLoader assets = Tov_AssetLoader.Instance;
         Tov_BookInfo? book = Tov_UserInfo.Instance.heroCollection.GetBookInfo(heroId);
         worth = RankLook.OfHero(heroId);
         heroName.Value = HeroPortrait.Name(heroId);
         heroExplain.Value = book == null ? "" : Tov_Language.STR_Data(book.explain);
-        this.element.Sprite = assets.GetSpriteFromFile("heroicon", $"UI_Element{element:00}");
-        heroImage.Sprite = assets.GetSpriteFromFile("uicharacterthumnail", $"{heroId}b");
-        heroWorth.Sprite = RankLook.Badge(worth);
+        this.element.Sprite = HeroBadges.Element(element);
+        heroImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{heroId}b");
+        heroWorth.Sprite = HeroBadges.Rank(worth);
         rays.Sprite = RankLook.Rays(worth);
         topRank.SetActive(worth >= RankLook.SPlus);
         animator.SetFlag("lit", false);
@@ -92,6 +91,7 @@ public sealed class Tov_GotchaSpecial : Component
         if (puppet != null)
         {
             HeroPortrait.Strike(puppet, "idle");
+            HeroPortrait.Sharpen(puppet, heroId);
         }
 
         parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
