@@ -32,7 +32,7 @@ internal static class ProgramMeasurements
 
     public static void OpenEmptyWindow()
     {
-        Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
+        Stagecraft.StageWindow.UseOffscreenDriver();
         using var game = new Game();
         using var graphics = new GraphicsDeviceManager(game);
         game.RunOneFrame();

@@ -11,6 +11,8 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
 {
     /// <summary>In the middle, wherever that is.</summary>
     public static readonly WindowPlace First = new(-1, -1, 1280, 720, false);
+
+    public const int LeastWidth = 640, LeastHeight = 360;
 }
 
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
@@ -26,6 +28,8 @@ public sealed class StageWindow : Game
     private bool isAway;
     private bool mustRestart;
     private int shake;
+    private bool isShown;
+    private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
     /// <param name="place">Where the window opens.</param>
@@ -73,8 +77,26 @@ public sealed class StageWindow : Game
     public WindowPlace CurrentPlace => new(
         Window.Position.X, Window.Position.Y, graphics.IsFullScreen ? first.Width : Window.ClientBounds.Width, graphics.IsFullScreen ? first.Height : Window.ClientBounds.Height, graphics.IsFullScreen);
 
-    /// <summary>Without a display pictures are still drawn, by the graphics library alone. Call before the window is made.</summary>
-    public static void UseOffscreenDriver() => Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
+    /// <summary>False when there is nowhere to show the window. Known once a window is made.</summary>
+    public static bool HasDisplay => NativeWindow.HasDisplay;
+
+    /// <summary>
+    /// Lets the graphics library draw without any display. Call before the window is made. Only Linux can do that; elsewhere an offscreen window is
+    /// an ordinary one that is hidden.
+    /// </summary>
+    public static void UseOffscreenDriver()
+    {
+        if (OperatingSystem.IsLinux())
+        {
+            NativeWindow.UseDriver("offscreen");
+        }
+    }
+
+    /// <summary>Makes the window stand out in the task bar until the player turns to it.</summary>
+    public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
+
+    /// <summary>Takes a sprite as the window's icon, as soon as its pixels are read.</summary>
+    public void ShowIcon(Sprite sprite) => icon = (sprite, Task.Run(sprite.ReadPixels));
 
     /// <summary>Ends the stage after this frame and opens a new one, as if the program had been started again.</summary>
     public void Restart() => mustRestart = true;
@@ -100,16 +122,8 @@ public sealed class StageWindow : Game
 
     protected override void LoadContent()
     {
-        if (first.X >= 0 && !isOffscreen)
-        {
-            Window.Position = new Point(first.X, first.Y);
-        }
-
-        if (first.IsFullScreen && !isOffscreen)
-        {
-            graphics.ToggleFullScreen();
-        }
-
+        NativeWindow.SetMinimumSize(Window.Handle, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
+        MoveToFirstPlace();
         painter = new Painter(GraphicsDevice);
         copier = new SpriteBatch(GraphicsDevice);
         OpenStage();
@@ -119,7 +133,8 @@ public sealed class StageWindow : Game
     {
         WatchBackground();
         ApplyVerticalSync();
-        input.Read(Stage, IsActive || isOffscreen);
+        FinishOpening();
+        input.Read(Stage);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
             if (isOffscreen || Stage.Setup.IsScripted)
@@ -183,13 +198,49 @@ public sealed class StageWindow : Game
     internal void ToggleFullScreen() => graphics.ToggleFullScreen();
 
     /// <summary>From window pixels to screen units, y up.</summary>
-    internal System.Numerics.Vector2 ToScreen(Point pixel)
+    internal System.Numerics.Vector2 ToScreen(int x, int y)
     {
         Screen screen = Stage.Screen;
         float scale = screen.PixelScale;
         return new System.Numerics.Vector2(
-            (pixel.X - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
-            (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - pixel.Y) / scale);
+            (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
+            (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
+    }
+
+    private void MoveToFirstPlace()
+    {
+        if (first.X >= 0 && !isOffscreen)
+        {
+            Window.Position = new Point(first.X, first.Y);
+        }
+    }
+
+    private void FinishOpening()
+    {
+        if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
+        {
+            icon = null;
+            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Region.Width, sprite.Region.Height);
+        }
+
+        if (isShown)
+        {
+            return;
+        }
+
+        isShown = true;
+        if (isOffscreen)
+        {
+            NativeWindow.Hide(Window.Handle);
+            return;
+        }
+
+        // Once more, because only a window that shows knows its title bar; before that it lands lower by the bar's height.
+        MoveToFirstPlace();
+        if (first.IsFullScreen)
+        {
+            graphics.ToggleFullScreen();
+        }
     }
 
     private void OpenStage()
