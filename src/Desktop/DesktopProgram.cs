@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Hollin.TovRPG.Desktop.Gallery;
 using Stagecraft;
 
@@ -45,7 +46,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         window = new StageWindow(() => Furnish(isSecondCopy ? session.OpenRefusal() : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
-            DrawsOnDemand = offscreen,
+            DrawsOnDemand = offscreen && options.Draw == null,
         };
         using (window)
         {
@@ -118,6 +119,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>Gives a new stage what the desktop offers to a player.</summary>
     private Stage Furnish(Stage stage)
     {
+        window.Painter.SkipsPixels = options.Draw == "no-pixels";
         if (options.IsHeadless || options.IsScripted)
         {
             return stage;
@@ -156,7 +158,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
 
         tour.Measured += static (name, longest, waited) =>
-            Console.WriteLine(FormattableString.Invariant($"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all"));
+        {
+            using var process = Process.GetCurrentProcess();
+            Console.WriteLine(FormattableString.Invariant(
+                $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far"));
+        };
         window.FramePlayed += () =>
         {
             if (tour.IsOver)

@@ -28,6 +28,7 @@ public sealed class StageWindow : Game
     private bool isAway;
     private bool mustRestart;
     private int shake;
+    private TimeSpan drawTime;
     private bool isShown;
     private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
@@ -65,7 +66,7 @@ public sealed class StageWindow : Game
     /// <summary>Draws only when a picture is asked for.</summary>
     public bool DrawsOnDemand { get; set; }
 
-    /// <summary>What the last frame of the stage took, without its drawing.</summary>
+    /// <summary>What the last frame of the stage took, with the drawing and the uploads that came before it.</summary>
     public TimeSpan FrameTime { get; private set; }
 
     /// <summary>For how long the last frame waited for what comes from outside.</summary>
@@ -147,7 +148,8 @@ public sealed class StageWindow : Game
 
             long start = Stopwatch.GetTimestamp();
             Stage.RunFrame();
-            FrameTime = Stopwatch.GetElapsedTime(start);
+            FrameTime = Stopwatch.GetElapsedTime(start) + drawTime;
+            drawTime = TimeSpan.Zero;
             FramePlayed?.Invoke();
         }
 
@@ -170,7 +172,14 @@ public sealed class StageWindow : Game
             return;
         }
 
+        long start = Stopwatch.GetTimestamp();
         DrawStage();
+        drawTime = Stopwatch.GetElapsedTime(start);
+        if (Painter.SkipsPixels)
+        {
+            return;
+        }
+
         GraphicsDevice.Clear(Color.Black);
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
         copier.Draw(Painter.Target, new Microsoft.Xna.Framework.Vector2(shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0, 0), Color.White);
