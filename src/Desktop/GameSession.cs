@@ -43,7 +43,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         });
         stage.Device.Language = Language ?? stage.Device.Language;
         SetClock(stage.Clock);
-        stage.Sound.IsOn = !options.IsHeadless && (!IsBare || options.Battle != null);
+        stage.Sound.IsOn = (!options.IsHeadless || options.Draw != null) && (!IsBare || options.Battle != null);
         if (!IsBare)
         {
             stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);

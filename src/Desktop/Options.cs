@@ -15,7 +15,7 @@ internal sealed record Options
           --clock "2027-01-04 09:00" starts client and server at that time
           --seed N                   makes chance repeatable, for client and server
           --headless                 opens no window
-          --draw all|no-pixels       draws every frame although there is no window, for measurements; no-pixels leaves out the card's own work
+          --draw all|no-pixels       draws and sounds although there is no window, for measurements; no-pixels leaves out the card's own work
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it

@@ -26,7 +26,11 @@ public sealed class MishapTests
         string download = mishap.Contains("package", StringComparison.Ordinal) ? "wait \"MB\"\ntap ok\n" : "";
         Start(game);
         game.Play($"wait agree\ntap agree\n{download}wait guest 60\ntap guest\nwait skip 30\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading\ngone loading");
-        game.Change(static call => call.Get<Bag>().counts[(int)Tov_Property.Gem] = Gems);
+        game.Change(static call =>
+        {
+            call.Get<Bag>().counts[(int)Tov_Property.Gem] = Gems;
+            call.Get<Mailbox>().Send("letter_mission", Tov_Property.Heart, 1, call);
+        });
         WaitFor(game.EndServer);
 
         Action mend = Cause(mishap, game.Folder);
@@ -71,7 +75,6 @@ public sealed class MishapTests
         foreach (int days in (int[])[40, -40, 40, -80, 80])
         {
             server.Now = server.Now.AddDays(days);
-            server.Restart();
             seen.Add(server.Touch<Mailbox, (int, int, bool)>(player, static (mail, call) =>
             {
                 ArenaStanding standing = new ArenaMode(call).Standing;

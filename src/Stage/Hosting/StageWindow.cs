@@ -18,6 +18,12 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed class StageWindow : Game
 {
+    /// <summary>Frames after which the desktop has placed the new window and told the size of its frame.</summary>
+    private const int SettledAfter = 10;
+
+    /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
+    private const int WidestFrame = 80;
+
     private readonly GraphicsDeviceManager graphics;
     private readonly Func<Stage> open;
     private readonly WindowPlace first;
@@ -29,7 +35,7 @@ public sealed class StageWindow : Game
     private bool mustRestart;
     private int shake;
     private TimeSpan drawTime;
-    private bool isShown;
+    private long updates;
     private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
@@ -232,24 +238,25 @@ public sealed class StageWindow : Game
             NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Region.Width, sprite.Region.Height);
         }
 
-        if (isShown)
-        {
-            return;
-        }
-
-        isShown = true;
-        if (isOffscreen)
+        if (updates == 0 && isOffscreen)
         {
             NativeWindow.Hide(Window.Handle);
-            return;
         }
-
-        // Once more, because only a window that shows knows its title bar; before that it lands lower by the bar's height.
-        MoveToFirstPlace();
-        if (first.IsFullScreen)
+        else if (updates == 0 && first.IsFullScreen)
         {
             graphics.ToggleFullScreen();
         }
+        else if (updates == SettledAfter && first.X >= 0 && !isOffscreen && !graphics.IsFullScreen)
+        {
+            // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar at every start.
+            Point miss = Window.Position - new Point(first.X, first.Y);
+            if (miss != Point.Zero && Math.Abs(miss.X) <= WidestFrame && Math.Abs(miss.Y) <= WidestFrame)
+            {
+                MoveToFirstPlace();
+            }
+        }
+
+        updates++;
     }
 
     private void OpenStage()

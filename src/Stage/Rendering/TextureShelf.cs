@@ -10,7 +10,7 @@ namespace Stagecraft;
 internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
 {
     /// <summary>Bytes. Only pages that are drawn at the same time can take more.</summary>
-    private const long Room = 340_000_000;
+    private const long Room = 300_000_000;
 
     /// <summary>Milliseconds of a frame that go to uploads.</summary>
     private const double UploadTime = 6;
