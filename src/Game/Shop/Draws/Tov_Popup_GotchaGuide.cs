@@ -42,7 +42,7 @@ public sealed class OddsLine : Component
     {
         bool isItem = row.itemId > 0;
         icon.Sprite = isItem ? ItemIcon.Sprite((Tov_Property)row.itemId) : HeroBadges.Rank(row.worth);
-        outcome.Value = isItem ? $"{ItemIcon.Name(row.itemId)} {Format.Count(row.count)}" : Tov_Language.STR($"value_draw_rank_{row.worth}");
+        outcome.Value = isItem ? $"{ItemIcon.Name(row.itemId)} {Format.Count(row.count)}" : CombineTexts.Rank(row.worth);
         chance.Value = Percent(row.chance);
         doubled?.Value = Percent(row.doubled);
     }

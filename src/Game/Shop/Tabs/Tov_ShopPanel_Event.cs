@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The tab with a banner for each event and offer, filtered by category.</summary>
 public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
 {
-    private const int CalendarBanner = 1001;
-
     /// <summary>The first one lists everything, and each of the others one type of rows.</summary>
     public Tov_EventShop_Select[] selectButton = [];
 
@@ -51,11 +49,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
     /// <summary>What a banner opens is a popup like any other, so the back key closes it before it reaches the shop.</summary>
     public void OnClickBanner(int bannerId)
     {
-        if (bannerId == CalendarBanner)
-        {
-            (Tov_MainUI.Instance.menus[Tov_MenuType.Lobby] as Tov_LobbyUI)?.OpenAttendance(0);
-        }
-        else if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
+        if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
         {
             Tov_GameEventManager.Instance.OpenEventShopPopup(row.popup, row.id, Tov_GameEventManager.EventType.Event_Shop);
         }
