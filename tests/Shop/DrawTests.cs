@@ -107,9 +107,11 @@ public sealed class DrawTests
             wait "{names[1]}"
             wait GachaSpecial
             gone "{names[0]}" 0
+            wait playbill
             expect playbill "{names[0]}"
             gone "{names[2]}" 0
             tap goOn
+            gone playbill 0
             tap goOn
             expect playbill "{names[2]}"
             tap goOn

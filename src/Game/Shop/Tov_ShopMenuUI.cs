@@ -68,6 +68,13 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 
     public void CheckMail() => MailRedMarks.AskUnclaimed(this, count => RedMark.Show(mailMark, count));
 
+    /// <summary>Lets bought goods fly to the shop's own way to the mailbox.</summary>
+    public void ShowSentByMail(Node from, ShopData.Param goods)
+    {
+        Flourish.To(mailMark.Parent!, from, (Tov_Property)goods.itemid, goods.count);
+        CheckMail();
+    }
+
     public void MileageInfoPopup() => Popups.Open<Tov_Popup_MileageInfo>();
 
     public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();

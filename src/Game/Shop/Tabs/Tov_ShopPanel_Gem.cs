@@ -24,11 +24,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
         Purchases.PurchaseItem(Rows[selectIndex].pid[0], tid: selectIndex + 1);
     }
 
-    public void EndBuyItem()
-    {
-        Flourish.ToMailbox(SelectedCard, Tov_Property.Gem, Rows[selectIndex].count);
-        mainMenu.CheckMail();
-    }
+    public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedCard, Rows[selectIndex]);
 
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 

@@ -43,8 +43,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         Receipts.Show(row.ComesByMail);
         if (row.ComesByMail)
         {
-            Flourish.ToMailbox(SelectedCard, (Tov_Property)row.itemid, row.count);
-            mainMenu.CheckMail();
+            mainMenu.ShowSentByMail(SelectedCard, row);
         }
         else
         {
