@@ -14,7 +14,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     [
         .. call.Data.GetShopData(Shops.Gems).Select((row, place) =>
             new CashGoods(place + 1, Shops.Gems, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
-        .. call.Data.GetEventShopItem().Select(static row =>
+        .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row =>
             new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
     ];
 

@@ -60,16 +60,16 @@ public abstract class AttendancePage : Tov_GamEventPage
     protected virtual void ShowDays(int stamps)
     {
         marked = stamps;
-        dayInfos.Show(attendanceDataList.Index(), (Tov_AttendanceDayInfo cell, (int Index, AttendanceData.Param Row) day) =>
+        dayInfos.Show(attendanceDataList.Index(), (Tov_AttendanceDayInfo cell, (int Index, AttendanceData.Param Item) day) =>
         {
-            cell.SetDayInfo(day.Row);
+            cell.SetDayInfo(day.Item);
             cell.today.SetActive(day.Index == eventData.todayCount - 1);
             if (day.Index < marked)
             {
                 cell.SetMark();
             }
         },
-        onTap: static day => Popups.Toast($"{ItemIcon.Name(day.Row.reward)} {Format.Count(day.Row.rewardCount)}"));
+        onTap: static day => Popups.Toast($"{ItemIcon.Name(day.Item.reward)} {Format.Count(day.Item.rewardCount)}"));
     }
 
     private void ResultReward()

@@ -49,6 +49,6 @@ public sealed class Tov_EventMissionInfo : Component
         item.Show((Tov_Property)step.reward, step.rewardCount, state);
         rewardBackEffect.SetActive(state == RewardState.Ready);
         mark.SetActive(state == RewardState.Claimed);
-        btnGetReward.IsUsable = state == RewardState.Ready;
+        btnGetReward.Interactable = state == RewardState.Ready;
     }
 }

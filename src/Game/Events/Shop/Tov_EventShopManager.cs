@@ -51,7 +51,7 @@ public sealed class Tov_EventShopManager
     /// <summary>The purchase is counted at once, so that it can't be repeated even if the load fails.</summary>
     public void EndBuyItem()
     {
-        buyData?.buy_cnt++;
+        buyData?.buy_cnt += 1;
         LoadShopData();
     }
 

@@ -50,6 +50,6 @@ public sealed class Tov_Event_MissionItem : Component
         rewardIcon.Show((Tov_Property)step.rewardType, step.rewardCount, state);
         itemEnable.SetActive(state == RewardState.Ready);
         getIcon.SetActive(state == RewardState.Claimed);
-        btnReward.IsUsable = state == RewardState.Ready;
+        btnReward.Interactable = state == RewardState.Ready;
     }
 }
