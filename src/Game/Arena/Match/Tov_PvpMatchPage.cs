@@ -115,8 +115,8 @@ public class Tov_PvpMatchPage : Tov_PvpPage
 
         // No second search is paid for before the cards have landed.
         animator.Play(Entrance);
-        btnRematch.Get<Button>()!.IsOn = false;
-        After(animator.ClipLength(Entrance), () => btnRematch.Get<Button>()!.IsOn = true);
+        btnRematch.Get<Button>()!.Interactable = false;
+        After(animator.ClipLength(Entrance), () => btnRematch.Get<Button>()!.Interactable = true);
     }
 
     public override void Close()

@@ -76,11 +76,11 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     {
         if (pvpManager is { selectMode: 0, matchCount: <= 0 })
         {
-            Refuse(Tov_Language.STR("value_menu_pvp_ticket_empty"));
+            Popups.Refuse(Tov_Language.STR("value_menu_pvp_ticket_empty"));
         }
         else if (!PlayerSquad.Arena.IsFull)
         {
-            Refuse(Tov_Language.STR("value_menu_pvp_empty"));
+            Popups.Refuse(Tov_Language.STR("value_menu_pvp_empty"));
         }
         else
         {
@@ -114,11 +114,5 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         {
             ChangePage(curPageType == Tov_PvpPageType.RankerRecord ? Tov_PvpPageType.Ranking : Tov_PvpPageType.Formation);
         }
-    }
-
-    private static void Refuse(string why)
-    {
-        Tov_SoundManager.Play(SoundId.Refuse);
-        Popups.Toast(why);
     }
 }

@@ -53,6 +53,7 @@ public sealed class Tov_Popup_PvpGateReward : Tov_Popup
     {
         foreach ((int mode, Node panel) in reward.Index())
         {
+            panel.Get<Tov_PvpGateReward>()?.SetReward(enabled: false, Tov_UserInfo.Instance.PvpManager.pvpInfo.tier);
             panel.SetActive(mode == Tov_UserInfo.Instance.pvpMode);
         }
     }
@@ -79,7 +80,8 @@ public sealed class Tov_PvpGateReward : Component
         Node.SetActive(true);
         enableEffect.SetActive(enabled);
         redMark.SetActive(enabled);
-        rewardCount.Value = Format.Count(Tov_Data.Instance.GetPvpInfoData(Tov_UserInfo.Instance.pvpMode).ElementAtOrDefault(index)?.gateReward ?? 0);
+        PvpInfoData.Param[] gates = Tov_Data.Instance.GetPvpInfoData(Tov_UserInfo.Instance.pvpMode);
+        rewardCount.Value = Format.Count(gates[Math.Clamp(index, 0, gates.Length - 1)].gateReward);
     }
 
     public void GetReward()

@@ -27,7 +27,6 @@ public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
         if (!tutorial.CheckContentsTutorial((int)TutorialType.pvp_End) && Stage.Preferences.GetInt(PreferenceKey.ArenaGuideSeen) == 0)
         {
             Stage.Preferences.Set(PreferenceKey.ArenaGuideSeen, 1);
-            //GUIDE
         }
 
         foreach ((int mode, Text text) in rankText.Index())

@@ -49,8 +49,8 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
 
         seasonIndex = season;
         infoObject.SetActive(true);
-        btnPrev.IsOn = season > 1;
-        btnNext.IsOn = season < LastSeason;
+        btnPrev.Interactable = season > 1;
+        btnNext.Interactable = season < LastSeason;
         seasonName.Value = Tov_Language.STR("pvp_season_winner", Format.Number(season));
         seasonPeriod.Value = $"{ArenaText.Date(info.startTime)}~{ArenaText.Date(info.endTime)}";
         foreach ((int i, Tov_PvpRankHistoryItem item) in historyItems.Index())

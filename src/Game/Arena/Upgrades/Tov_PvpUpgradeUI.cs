@@ -124,9 +124,5 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         Arena.SetData();
     }
 
-    private static void TellNoFame()
-    {
-        Tov_SoundManager.Play(SoundId.Refuse);
-        Popups.Toast(Tov_Language.STR("value_pvp_no_fame"));
-    }
+    private static void TellNoFame() => Popups.Refuse(Tov_Language.STR("value_pvp_no_fame"));
 }
