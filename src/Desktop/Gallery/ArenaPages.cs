@@ -4,19 +4,19 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 
 internal sealed class ArenaPages : PageFamily
 {
-    private const string Enter = "tap world\ntap arena\nwait find\n";
+    private const string Enter = "tap world\nwait arena\ngone toWorld\ntap arena\nwait find\ngone toWorld\n";
     private const string Fight = Enter + "tap find\ntap fight\nwait duel 20\n";
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        Page("arena-welcome", "tap world\ntap arena\nwait welcome", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End)),
+        Page("arena-welcome", Enter + "wait welcome", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End)),
         Page("arena-formation", Enter),
         Page("arena-match", Enter + "tap find\nwait opponent"),
         Page("arena-upgrades", Enter + "tap toUpgrades"),
         Page("arena-ranking", Enter + "tap toRanking\ntap myPlace"),
         Page("arena-record", Enter + "tap toRecord"),
         Page("arena-history", Enter + "tap toRanking\ntap toHistory\nwait champion0"),
-        Page("arena-season-end", "tap world\ntap arena\nwait seasonEnd\nsleep 1", static call => Regular(call).Standing.season--),
+        Page("arena-season-end", Enter + "wait seasonEnd\nsleep 1", static call => Regular(call).Standing.season--),
         Page("arena-tier-up", Enter, open: static () => Menu.tierUps[0].SetInfo(6)),
         Page("arena-tier-down", Enter, open: static () => Menu.tierUps[1].SetInfo(4)),
         Page("duel-fight", Fight + "wait now 30"),
@@ -27,7 +27,7 @@ internal sealed class ArenaPages : PageFamily
         Page("popup-PvpUpgradeReset", Enter + "tap toUpgrades\ntap buff3"),
         Page("popup-PvpSeasonInfo", Enter + "tap rules"),
         Page("popup-PvpSeasonInfo_2nd", Enter, open: static () => Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd)),
-        Page("popup-Ticket_Gem", Enter + "tap find\ntap fight", static call => Regular(call).Tickets.Take(10, call)),
+        Page("popup-Ticket_Gem", Enter + "tap find\ntap fight", static call => Regular(call).Tickets.Take(7, call)),
         Page("popup-PvpModeSelect", Enter, open: static () => Popups.Open<Tov_Popup_PvpModeSelect>(static popup => popup.rank = [0, 154])),
         Page("popup-PvpGateReward", Enter, open: static () => Popups.Open<Tov_Popup_PvpGateReward>()),
         Page("popup-TierUp", Enter, open: static () => Popups.Open<Tov_Popup_TierUp>(static popup => popup.pvpInfo = new() { tier = 12 })),

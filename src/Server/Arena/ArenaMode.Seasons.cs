@@ -16,7 +16,7 @@ internal sealed partial class ArenaMode
     /// <summary>Each new season halves the score. Only a season in which the player has fought pays.</summary>
     private void Renew()
     {
-        int number = ArenaSeasons.Number(call.Now);
+        int number = ArenaSeasons.Number(call.Today);
         if (number <= Standing.season)
         {
             return;

@@ -50,7 +50,7 @@ internal sealed partial class ArenaMode
     private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
     /// <summary>Everybody by score, the best first.</summary>
-    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Of(call).ArenaScores(call.Now).Append(Me));
+    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Of(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
@@ -63,7 +63,7 @@ internal sealed partial class ArenaMode
     public Rival FindOpponent()
     {
         HashSet<int> met = [Standing.opponent, .. Standing.log.Take(RecentOpponents).SelectMany(static row => new[] { row.atk_user_key, row.def_user_key })];
-        Rival[] others = [.. Town.Of(call).ArenaScores(call.Now).Where(rival => !met.Contains(rival.Key))];
+        Rival[] others = [.. Town.Of(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))];
         Rival[] Within(int distance) => [.. others.Where(rival => Math.Abs(rival.Score - Standing.score) <= distance)];
         Rival[] near = Array.Find([Within(NearScore), Within(2 * NearScore)], static rivals => rivals.Length > 0) ?? others;
         return near[call.Random.Next(near.Length)];

@@ -24,9 +24,9 @@ internal sealed class ArenaSeasons
     {
         // Nobody who lives here today saw the older seasons, so today's scores stand in for them, with that season's luck.
         Town town = Town.Of(call);
-        Rival[] all = InOrder(season == Number(call.Now) - 1
+        Rival[] all = InOrder(season == Number(call.Today) - 1
             ? town.ArenaScores(Begin(season + 1))
-            : town.ArenaScores(call.Now).Select(rival => rival with { Score = (int)(rival.Score * town.Find(rival.Key)!.Variation(1000 + season)) }));
+            : town.ArenaScores(call.Today).Select(rival => rival with { Score = (int)(rival.Score * town.Find(rival.Key)!.Variation(1000 + season)) }));
         champions.TryAdd(season, all[..Champions]);
         Rival[] best = champions[season];
         return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];

@@ -27,6 +27,9 @@ internal sealed class Letter
     public DateTime sent;
     public DateTime end;
     public bool isTaken;
+
+    /// <summary>It may hold what the player has paid for, so it never expires.</summary>
+    public bool IsBought() => title is "letter_purchase" or "letter_pass" or "letter_encore" or "letter_box";
 }
 
 /// <summary>The player's letters. Rewards whose answer has no place for goods arrive here.</summary>
@@ -62,6 +65,12 @@ internal sealed class Mailbox
     /// <summary>What is there now, the oldest first. Letters that ran out are gone for good.</summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {
+        // The wire has no word for "never", so bought goods always have their whole time left.
+        foreach (Letter bought in letters.Where(static letter => letter.IsBought()))
+        {
+            bought.end = call.Now + Life;
+        }
+
         letters.RemoveAll(letter => letter.end <= call.Now);
         return letters;
     }
