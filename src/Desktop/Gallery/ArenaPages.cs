@@ -16,7 +16,7 @@ internal sealed class ArenaPages : PageFamily
         Page("arena-ranking", Enter + "tap toRanking\ntap myPlace"),
         Page("arena-record", Enter + "tap toRecord"),
         Page("arena-history", Enter + "tap toRanking\ntap toHistory\nwait champion0"),
-        Page("arena-season-end", Enter + "wait seasonEnd\nsleep 1", static call => Regular(call).Standing.season--),
+        Page("arena-season-end", Enter + "wait PvpSeasonEnd_Effect\nsleep 1", static call => Regular(call).Standing.season--),
         Page("arena-tier-up", Enter, open: static () => Menu.tierUps[0].SetInfo(6)),
         Page("arena-tier-down", Enter, open: static () => Menu.tierUps[1].SetInfo(4)),
         Page("duel-fight", Fight + "wait now 30"),

@@ -28,7 +28,9 @@ public partial class Tov_PvpMenuUI
         ShowTicketUse();
         SetInfo();
         curPage?.SetInfo();
-        seasonTime.Run(pvpManager.seasonEndTime, SeasonSentence, onEnd: RequestPvpInfo);
+
+        // Both kinds of arena have the same seasons.
+        seasonTime.Run(Tov_UserInfo.Instance.pvpManager.seasonEndTime, SeasonSentence, onEnd: RequestPvpInfo);
         if (pvpManager.TicketTime > Stage.Clock.Now && pvpManager.matchCount < pvpManager.maxMatchCount)
         {
             ticketTimeText.Run(pvpManager.TicketTime, onEnd: RequestPvpInfo);

@@ -13,6 +13,9 @@ public sealed class Tov_PvpRankingItem : Component
     public Text rank, userName, score, guildName;
     public Picture[] star = [];
 
+    /// <summary>Holds the stars, which compare a squad with the player's. The player's own row has none.</summary>
+    public Node stars;
+
     /// <summary>The medal.</summary>
     public Picture lastRank;
 
@@ -35,6 +38,7 @@ public sealed class Tov_PvpRankingItem : Component
         score.Value = ArenaText.Score(user.battlePoint);
         lastRank.Sprite = Medal(user.rank);
         back.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", rankback[isMine ? 1 : 0]);
-        ArenaTier.ShowStars(star, isMine ? 0 : user.star);
+        ArenaTier.ShowStars(star, user.star);
+        stars.SetActive(!isMine);
     }
 }

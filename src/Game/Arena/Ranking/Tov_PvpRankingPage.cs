@@ -42,7 +42,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         ranking.Value = Format.Number(pvpManager.pvpInfo.rank);
         powerPoint.Value = Format.Number(MenuUI?.slotBattlePoint ?? 0);
         gate.Value = Tov_Language.STR_C("value_menu_pvp_rank", "#ffff00", ArenaTier.Name(MyTier));
-        seasonEndTime.Run(pvpManager.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
+        seasonEndTime.Run(Player.pvpManager.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
     }
 
     public void SetGateInfo()

@@ -37,10 +37,10 @@ public sealed class Tov_PvpUpgradeItem : Component
     {
         (index, isMax, actionUp, upData) = (info.id - 1, info.level >= info.maxLevel, callback, info.Row);
         int shown = isMax ? info.level : info.level + 1;
-        string next = isMax ? "" : $" ▶{FormatValue(upData.value[shown])}";
+        string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
         itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <color=#be0000>{Format.Level(shown)}</color>";
-        explain.Value = $"{Tov_Language.STR_Data(upData.explain)} <color=#3e8a89>[{FormatValue(info.value[info.GetIdx()])}{next}]</color>";
+        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color=#3e8a89>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
         point.Value = isMax ? "" : Format.Number(upData.point[shown]);
