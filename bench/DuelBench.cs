@@ -94,7 +94,8 @@ internal static class DuelBench
             return heroes[..Squad.Size];
         }
 
-        return new DuelTrial(Five(), Five(), dice.Next(25, 140));
+        int grade = dice.Next(1, 5);
+        return new DuelTrial(Five(), Five(), Tov_Data.Instance.GetHeroParam(heroes[0])!.maxLevel[grade], grade);
     }
 
     /// <summary>Scales attack and health of the player's heroes to a part of the opponent's power.</summary>

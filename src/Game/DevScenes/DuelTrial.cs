@@ -4,7 +4,8 @@ namespace Hollin.TovRPG;
 /// <param name="Squad">The player's hero ids, the leader first.</param>
 /// <param name="Rivals">The opponent's.</param>
 /// <param name="Level">Of all heroes, from 1.</param>
-public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level)
+/// <param name="Grade">Of all heroes, from 0.</param>
+public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
 {
     /// <summary>The levels of the player's twelve upgrades.</summary>
     public int[] Upgrades { get; init; } = [];
@@ -13,8 +14,6 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level)
     public static bool CardsMatchQueue => Tov_SceneController.Instance.gameUI is DuelUI screen
         && screen.skillOrder.skillItems.Select(static card => card.Get<Tov_PvpSkillItem>()!).Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf))
             .SequenceEqual(Tov_UnitManager.Instance.skillCastManager.QueueList.Select(static entry => (HeroPortrait.Name(entry.hero!.unit.id), entry.isStiff)));
-
-    private int Grade => Tov_Data.Instance.HeroLevelGrade(Level - 1);
 
     /// <summary>Sets the duel going on an empty stage.</summary>
     public void Begin() => new BattleTrial { Squad = Squad, Level = Level, Grade = Grade, Fit = EnterArena, Open = OpenScene }.Begin();
