@@ -50,13 +50,7 @@ internal static class DuelBench
                 faults.Add($"{message} {trace}".TrimEnd());
             }
         };
-        Draw(new Random(seed)).Begin();
-        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
-        {
-            stage.Outside.Wait();
-            stage.RunFrame();
-        }
-
+        Draw(new Random(seed)).Begin(stage);
         SetPower(might);
         Tov_UnitManager units = Tov_UnitManager.Instance;
         var watch = new UnitWatch(fault => faults.Add(fault));

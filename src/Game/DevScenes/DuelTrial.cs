@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>A duel of the arena without lobby and server, between two squads of the same level.</summary>
@@ -15,8 +17,16 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
         && screen.skillOrder.skillItems.Select(static card => card.Get<Tov_PvpSkillItem>()!).Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf))
             .SequenceEqual(Tov_UnitManager.Instance.skillCastManager.QueueList.Select(static entry => (HeroPortrait.Name(entry.hero!.unit.id), entry.isStiff)));
 
-    /// <summary>Sets the duel going on an empty stage.</summary>
-    public void Begin() => new BattleTrial { Squad = Squad, Level = Level, Grade = Grade, Fit = EnterArena, Open = OpenScene }.Begin();
+    /// <summary>Runs an empty stage until both squads stand on the field.</summary>
+    public void Begin(Stage stage)
+    {
+        new BattleTrial { Squad = Squad, Level = Level, Grade = Grade, Fit = EnterArena, Open = OpenScene }.Begin();
+        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
+        {
+            stage.Outside.Wait();
+            stage.RunFrame();
+        }
+    }
 
     private void EnterArena(Tov_UserInfo player)
     {
