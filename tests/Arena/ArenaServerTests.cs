@@ -131,6 +131,6 @@ public sealed class ArenaServerTests : IDisposable
 
     private Tov_NetPvpGameEnd.ResultInfo Fight(int stars) => server.Ask(Start(stars), player).Answer;
 
-    private IEnumerable<int> Letters(string title) =>
-        server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Where(letter => letter.title == title).Select(static letter => letter.item_count_01);
+    private int[] Letters(string title) =>
+        server.Touch<Mailbox, int[]>(player, (mail, _) => [.. mail.letters.Where(letter => letter.title == title).Select(static letter => letter.gifts[0].Count)]);
 }

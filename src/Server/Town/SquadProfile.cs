@@ -77,7 +77,8 @@ internal sealed class SquadProfile
     /// <summary>Lists show the curve's power for a resident, so the heroes gain or lose levels until their squad has it.</summary>
     private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
-        const int Rounds = 4, TopLevel = 149;
+        const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
+        const float CloseEnough = 0.98f;
         for (int round = 0; round < Rounds; round++)
         {
             float part = (float)power / heroes.Sum(calculator.Power);
@@ -87,6 +88,13 @@ internal sealed class SquadProfile
         }
 
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
+
+        // At the top level only overpowering helps, one hero after the other.
+        for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
+        {
+            HeroCopy hero = heroes[step % heroes.Count];
+            hero.overpower += hero.level == TopLevel ? 1 : 0;
+        }
     }
 
     /// <summary>The heroes stay the same as long as their rarity does, and grow with the resident.</summary>
