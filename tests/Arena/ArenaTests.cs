@@ -79,7 +79,7 @@ public sealed class ArenaTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 445).Tickets.Take(1, call));
         game.Play($"{Enter}\nexpect tickets 9/10\nclock +1h\nexpect tickets 10/10\ntap find\nwait opponent");
-        game.Play("clock +14d\nwait PvpSeasonEnd_Effect\nexpect gems +200\nkey escape\nexpect formation/score 222\ntap slot4\ntap home\nwait guideMission");
+        game.Play("clock +14d\nwait PvpSeasonEnd_Effect\nexpect gems +200\nkey back\nexpect formation/score 222\ntap slot4\ntap home\nwait guideMission");
         game.Reload();
         game.Play($"{Enter}\ngone PvpSeasonEnd_Effect 0.1");
         Assert.False(PlayerSquad.Arena.IsFull);
