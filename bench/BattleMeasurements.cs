@@ -58,6 +58,7 @@ internal static class BattleMeasurements
         stage.Create("Camera").Add<Camera>().Size = 20;
         Tov_SceneController.Instance.sceneGameType = Tov_SceneGameType.PVP;
         Tov_UnitManager.Instance.focus = stage.Create("Focus");
+        Tov_AssetLoader.Instance.InstantiateFromFile("field", "spacing");
         for (int i = 0; i < units * 2; i++)
         {
             Tov_SideLayer side = i % 2 == 0 ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;

@@ -20,7 +20,7 @@ internal sealed class GameServer : IDisposable
     public GameServer(ServerSetup setup)
     {
         Content = new ContentShelf(setup.ContentFolder);
-        stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, Seed = setup.Seed });
+        stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, DataFolder = setup.DataFolder, Seed = setup.Seed });
         stage.Clock.Calendar = setup.Calendar;
         database = new Database(setup.DataFolder);
         memory = new Memory(database);

@@ -102,7 +102,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         {
             Port = address.Port,
             ContentFolder = Playing.Content,
-            DataFolder = Path.Combine(folder, "server"),
+            DataFolder = folder,
             Calendar = () => Now,
             Seed = Seed,
         });
@@ -131,7 +131,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     {
         DateTime begun = Now;
         Stage?.Dispose();
-        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = Path.Combine(folder, "client"), Seed = Seed, IsScripted = true });
+        Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, DataFolder = folder, Seed = Seed, IsScripted = true });
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;

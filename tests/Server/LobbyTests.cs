@@ -132,7 +132,7 @@ public sealed class LobbyTests : IDisposable
 
     private void Send(Tov_Property item, int count) => server.Touch(player, (Mailbox mailbox, Call call) =>
     {
-        mailbox.Send("letter_box", item, count, call);
+        mailbox.Send("letter_mission", item, count, call);
         return true;
     });
 }

@@ -79,6 +79,6 @@ public sealed class ShopTests : IDisposable
             server.Ask(Order(product, transaction, token), player);
 
         static Tov_NetCashShopBuy Order(string product, string transaction, string? token = null) =>
-            new() { data = { pid = product, transaction_id = transaction, purchase_token = token ?? Receipt.Token(product, transaction, "") } };
+            new() { data = { pid = product, transaction_id = transaction, purchase_token = token ?? Receipt.Token(product, transaction, StoreSecret.Of(null)) } };
     }
 }

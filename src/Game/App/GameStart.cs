@@ -34,6 +34,7 @@ public static class GameStart
             stage.Service<DesktopPublisher>().AskConsent = ConsentWindow.Open;
         }
 
+        stage.Service<DesktopPublisher>().AskPurchase = StoreWindow.Open;
         Put(stage, "Splash");
         Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
     }

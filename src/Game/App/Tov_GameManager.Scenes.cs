@@ -105,6 +105,21 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
+    /// <summary>What a scene shows at once is read behind the loading screen. These are the pictures that it shows later.</summary>
+    private static void PreparePictures(Scene id)
+    {
+        string[] packages = id switch
+        {
+            Scene.Title => [],
+            Scene.Main => ["menuui", "heroicon", "uicharacterthumnail", "treasureicon", "skillicon"],
+            _ => ["units", "heroicon", "uicharacterthumnail", "skillicon", "speaker"],
+        };
+        foreach (string package in packages)
+        {
+            Tov_AssetLoader.Instance.LoadBundle(package)?.PreparePictures();
+        }
+    }
+
     /// <summary>What stands on the stage when a scene opens is the template of its name in package "scenes".</summary>
     private void AddScene(Scene id, kScene scene)
     {
@@ -117,6 +132,7 @@ public sealed partial class Tov_GameManager
             if (package?.Get<Node>(scene.sceneName) is { } template)
             {
                 stage.Copy(template);
+                PreparePictures(id);
             }
             else
             {

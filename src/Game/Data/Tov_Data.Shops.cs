@@ -4,12 +4,16 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_Data
 {
     private ShopData? shopData;
+    private DrawChance? drawChance;
     private EventShopData? eventShopData;
     private EventShopItem? eventShopItem;
     private MissionData? missionData;
     private NewbieMissionData? newbieMissionData;
 
     public ShopData.Param[] GetShopData(int type) => [.. Table(ref shopData).Rows(type)];
+
+    /// <param name="kind">One of the sheets that <see cref="DrawChance"/> names.</param>
+    public List<DrawChance.Param> GetDrawChances(int kind) => Table(ref drawChance).Rows(kind);
 
     public EventShopData.Param? GetEventShopData(int id) => GetEventShopData().First(id, static (row, key) => row.id == key);
 

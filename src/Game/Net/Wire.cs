@@ -83,7 +83,7 @@ public static partial class Wire
     [GeneratedRegex("""("(?:(?:unique|auth|zp|sns|app)_key|\w*(?:token|secret|session_id)\w*|transaction_id|developer_payload)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
     private static partial Regex Secrets();
 
-    /// <summary>Texts and lists that a record declares without a question mark are never null once it is read: absent ones are empty.</summary>
+    /// <summary>Texts and lists that a record declares without a question mark are never null once it is read: absent ones are empty. A list with a null in it is unreadable.</summary>
     private static void FillAbsent(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object)
@@ -111,6 +111,10 @@ public static partial class Wire
                 if (field.GetValue(record) == null)
                 {
                     field.SetValue(record, empty);
+                }
+                else if (field.GetValue(record) is object?[] list && Array.IndexOf(list, null) >= 0)
+                {
+                    throw new JsonException($"The list {field.Name} has a null in it.");
                 }
             }
         };

@@ -1,13 +1,14 @@
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Hollin.TovRPG;
 using Stagecraft;
 
 namespace ZenvoPlus;
 
 /// <summary>
 /// What the publisher knows the game by. A build puts its own values into ZenvoPlusSettings.json in the content folder;
-/// without that file everything is blank, which the desktop's publisher takes.
+/// without that file everything is blank, which the desktop's publisher takes, and the secret is the <see cref="StoreSecret"/>.
 /// </summary>
 public sealed class ZenvoPlusSettings
 {
@@ -34,7 +35,7 @@ public sealed class ZenvoPlusSettings
 
     public static string ZenvoAppKey => Current.zenvoPlus.appKey;
 
-    public static string ZenvoAppSecret => Current.zenvoPlus.appSecret;
+    public static string ZenvoAppSecret => Current.zenvoPlus.appSecret is { Length: > 0 } secret ? secret : StoreSecret.Of(Stage.Current.Setup.DataFolder);
 
     public static Constants.TargetServer TargetServer => Current.targetServer;
 

@@ -20,7 +20,7 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
             reward = standing.RewardState(call),
             re_find_cnt = standing.searches.Today(call),
             ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
-            end_dt = Wire.WriteTime(ArenaSeason.End(call.Now)),
+            end_dt = Wire.WriteTime(ArenaSeason.End(call.Today)),
             season_notice = standing.notice,
             upgrade_lv = mode.IsLimit ? [] : call.Get<ArenaBook>().upgrades,
         };

@@ -71,8 +71,8 @@ internal sealed class ArenaMode
     /// <summary>A new season begins with half the score. The last one's reward comes by mail.</summary>
     private void Renew()
     {
-        int number = ArenaSeason.Number(call.Now);
-        if (Standing.season == number)
+        int number = ArenaSeason.Number(call.Today);
+        if (Standing.season >= number)
         {
             return;
         }

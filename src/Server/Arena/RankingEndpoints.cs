@@ -77,7 +77,7 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
 
     protected override Tov_NetPvpSeasonRanking.ResultInfo Answer(Tov_NetPvpSeasonRanking.userData body, Call call)
     {
-        if (body.season_idx < 1 || body.season_idx >= ArenaSeason.Number(call.Now))
+        if (body.season_idx < 1 || body.season_idx >= ArenaSeason.Number(call.Today))
         {
             throw Refusal.NotPossible($"season {body.season_idx} is not over");
         }

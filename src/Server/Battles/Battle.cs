@@ -52,8 +52,8 @@ internal sealed class Battle
         return battle;
     }
 
-    /// <summary>Too soon for a victory, and for having picked up anything.</summary>
-    public bool IsTooSoon(Call call) => Seconds(call) - time < Shortest;
+    /// <summary>Too soon for a victory, and for having picked up anything. After the clock was set back nobody can tell.</summary>
+    public bool IsTooSoon(Call call) => Seconds(call) - time is >= 0 and < Shortest;
 
     /// <summary>Refuses a victory that wasn't one.</summary>
     /// <param name="value">As the client worked it out.</param>

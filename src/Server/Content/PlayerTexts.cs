@@ -16,6 +16,6 @@ internal sealed class PlayerTexts
             texts.LoadString(1);
         }
 
-        return texts.GetString(key);
+        return texts.GetString(key).Replace("@n", "\n");
     }
 }

@@ -120,7 +120,7 @@ internal sealed class MaterialSell : Handler<Tov_NetMaterialSell.userData, Tov_N
         var material = (Tov_Property)body.piece_key;
         Bag bag = call.Get<Bag>();
         bag.Take(material, body.piece_count);
-        bag.Add(Tov_Property.GoldCoin, price * body.piece_count);
+        bag.Add(Tov_Property.GoldCoin, (long)price * body.piece_count);
         return new() { piece_key = body.piece_key, piece_count = bag[material], money_count = bag[Tov_Property.GoldCoin] };
     }
 }

@@ -7,11 +7,11 @@ internal sealed class AttendanceCard
     public DateTime stamped;
 
     /// <summary>What the client compares with the stamps: one more while today's is missing.</summary>
-    public int Today(Call call) => stamps + (stamped == call.Now.Date ? 0 : 1);
+    public int Today(Call call) => stamps + (stamped == call.Today ? 0 : 1);
 
     public void Renew(int days, Call call)
     {
-        if (stamps >= days && stamped != call.Now.Date)
+        if (stamps >= days && stamped != call.Today)
         {
             stamps = 0;
         }
@@ -52,14 +52,14 @@ internal sealed class Attendance
         }
 
         AttendanceCard card = Of(number, call);
-        if (card.stamped == call.Now.Date || Days(number, call).ElementAtOrDefault(card.stamps) is not { } day)
+        if (card.stamped == call.Today || Days(number, call).ElementAtOrDefault(card.stamps) is not { } day)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"card {number} has its stamp of today");
         }
 
         call.Get<Mailbox>().Send("letter_attendance", (Tov_Property)day.reward, day.rewardCount, call);
         card.stamps++;
-        card.stamped = call.Now.Date;
+        card.stamped = call.Today;
         return card;
     }
 

@@ -22,7 +22,7 @@ internal sealed class Festival : IBegins
 
     public DateTime End => begun.AddDays(Days);
 
-    public void Begin(Call call, int owner) => begun = call.Now.Date;
+    public void Begin(Call call, int owner) => begun = call.Today;
 
     public static List<EventMissionData.Param> Steps(Call call) => call.Table<EventMissionData>("event").Rows(0);
 

@@ -43,7 +43,7 @@ internal sealed class NewcomerReward : Handler<Tov_NetNewbieMissionGetReward.use
         NewbieMissionData.Param? step = call.Data.GetNewbieMissionData().Find(row => row.id == body.idx);
 
         // The event runs to the end of its last day.
-        if (step == null || stars.end.Date < call.Now.Date || stars.StateOf(step, call) != 0)
+        if (step == null || stars.end.Date < call.Today || stars.StateOf(step, call) != 0)
         {
             throw new Refusal(stars.taken.Contains(body.idx) ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD, $"step {body.idx} can't be taken");
         }

@@ -21,7 +21,7 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
                 friend_key = friend.key,
                 friend_nickname = person.Name,
                 friend_status = 1,
-                is_reward = friend.hearted == call.Now.Date ? 0 : 1,
+                is_reward = friend.hearted == call.Today ? 0 : 1,
                 recent_time = Wire.WriteTime(person.Seen),
                 profile_num = person.Profile,
                 profile_lv = person.Level,

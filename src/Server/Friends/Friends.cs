@@ -43,14 +43,14 @@ internal sealed class Friends : IPlayerState
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_FRIEND_COUNT, "there are enough friends");
         }
 
-        list.Add(new Friend { key = key, hearted = call.Now.Date });
+        list.Add(new Friend { key = key, hearted = call.Today });
     }
 
     /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>
     /// <returns>Who got one.</returns>
     public Friend[] SendHearts(IEnumerable<Friend> friends, Call call)
     {
-        Friend[] served = [.. friends.Where(friend => friend.hearted != call.Now.Date).Take(HeartsADay - sent.Today(call))];
+        Friend[] served = [.. friends.Where(friend => friend.hearted != call.Today).Take(HeartsADay - sent.Today(call))];
         if (served.Length == 0)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, "no heart can be sent now");
@@ -58,7 +58,7 @@ internal sealed class Friends : IPlayerState
 
         foreach (Friend friend in served)
         {
-            friend.hearted = call.Now.Date;
+            friend.hearted = call.Today;
             if (!Town.IsResident(friend.key))
             {
                 call.Of<Mailbox>(friend.key).Send("letter_heart", Tov_Property.Heart, 1, call, MailKind.Friend);
@@ -73,12 +73,12 @@ internal sealed class Friends : IPlayerState
     /// <summary>Brings the hearts that friends have sent since yesterday.</summary>
     public void Greet(Call call)
     {
-        if (greeted == call.Now.Date)
+        if (greeted == call.Today)
         {
             return;
         }
 
-        greeted = call.Now.Date;
+        greeted = call.Today;
         int hearts = list.Count(friend => Town.IsResident(friend.key) && call.Random.NextSingle() < Kindness);
         hearts = Math.Min(hearts, MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
         if (hearts > 0)

@@ -72,7 +72,7 @@ internal sealed class Guild
     public bool IsFull => members.Count >= MostMembers;
 
     public static int PointsOf(GuildMember member, Call call) =>
-        member.points + (Town.IsResident(member.key) ? PointsADay * Math.Max(0, (call.Now.Date - member.joined.Date).Days) : 0);
+        member.points + (Town.IsResident(member.key) ? PointsADay * Math.Max(0, (call.Today - member.joined.Date).Days) : 0);
 
     public int Points(Call call) => points + members.Sum(member => PointsOf(member, call));
 

@@ -20,7 +20,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         hall.EndSeason(call);
         answer.guild = hall.Row(guild, call);
         answer.member_list = hall.Members(guild, call);
-        answer.attend_reward = membership.attended == call.Now.Date ? 0 : GuildAttend.Coins(guild, call);
+        answer.attend_reward = membership.attended == call.Today ? 0 : GuildAttend.Coins(guild, call);
         answer.raid_season_reward = membership.raidReward;
         answer.reward = membership.raidReward != null ? 1 : 0;
         var clock = WarClock.Now(call);
@@ -44,12 +44,12 @@ internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.Resu
     {
         (_, Guild guild, _) = call.MyGuild();
         Membership membership = call.Get<Membership>();
-        if (membership.attended == call.Now.Date)
+        if (membership.attended == call.Today)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "today's visit was paid");
         }
 
-        membership.attended = call.Now.Date;
+        membership.attended = call.Today;
         int coins = Coins(guild, call);
         Rewards.Give(Tov_Property.GuildPoint, coins, call);
         return new() { add_money = coins, now_money = call.Get<Bag>()[Tov_Property.GuildPoint] };

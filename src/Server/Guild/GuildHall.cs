@@ -4,6 +4,9 @@ namespace Hollin.TovRPG.Server;
 [Stored("guilds")]
 internal sealed partial class GuildHall : IBegins
 {
+    /// <summary>How many pictures of each kind there are, counted from 0.</summary>
+    private const int Flags = 30, Emblems = 20;
+
     /// <summary>A guild that a player founded finds so many new members a day.</summary>
     private const int RecruitsADay = 2;
 
@@ -26,9 +29,9 @@ internal sealed partial class GuildHall : IBegins
     public static GuildHall Of(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
-        if (hall.visited != call.Now.Date)
+        if (hall.visited != call.Today)
         {
-            hall.visited = call.Now.Date;
+            hall.visited = call.Today;
             hall.MoveResidents(call);
         }
 
@@ -53,6 +56,15 @@ internal sealed partial class GuildHall : IBegins
     public Guild? GuildOf(int player) => guilds.Find(guild => guild.Find(player) != null);
 
     public string NameOf(int player) => GuildOf(player)?.name ?? "";
+
+    /// <summary>Refuses a flag, an emblem or a way of joining that doesn't exist.</summary>
+    public static void CheckLook(int flag, int mark, int open)
+    {
+        if (flag is < 0 or >= Flags || mark is < 0 or >= Emblems || open is not (0 or 1))
+        {
+            throw Refusal.NotPossible($"no guild has flag {flag}, emblem {mark} and join type {open}");
+        }
+    }
 
     public Guild Found(string name, int flag, int mark, int open, int master, Call call)
     {
@@ -97,11 +109,10 @@ internal sealed partial class GuildHall : IBegins
     {
         const int Smallest = 8;
         const int Biggest = 18;
-        const int Pictures = 8;
         var free = new Queue<Resident>(Town.Of(call).residents.OrderBy(_ => call.Random.Next()));
         foreach (string name in Names)
         {
-            Guild guild = Found(name, call.Random.Next(1, Pictures), call.Random.Next(1, Pictures), call.Random.Next(2), free.Peek().key, call);
+            Guild guild = Found(name, call.Random.Next(Flags), call.Random.Next(Emblems), call.Random.Next(2), free.Peek().key, call);
             for (int members = call.Random.Next(Smallest, Biggest); members > 0 && free.TryDequeue(out Resident? resident); members--)
             {
                 GuildMember member = guild.Find(resident.key) ?? new GuildMember { key = resident.key };
@@ -113,7 +124,7 @@ internal sealed partial class GuildHall : IBegins
             }
         }
 
-        visited = call.Now.Date;
+        visited = call.Today;
     }
 
     /// <summary>Residents who have left the game leave their guilds, and others find one that a player leads.</summary>

@@ -7,12 +7,12 @@ internal static class GuildRaid
 
     public const int TicketsADay = 3;
 
-    public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Now);
+    public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Today);
 
     public static DateTime End(Call call) => Cycles.Begin(Cycles.Week, Season(call) + 1);
 
     /// <summary>The part of the week that is over, from 0 to 1.</summary>
-    public static float Passed(Call call) => 1 - (float)((End(call) - call.Now).TotalDays / Cycles.Week);
+    public static float Passed(Call call) => 1 - (float)((End(call) - call.Today - call.Now.TimeOfDay).TotalDays / Cycles.Week);
 }
 
 [Stored("raid")]
@@ -53,7 +53,7 @@ internal sealed partial class GuildHall
     public void EndSeason(Call call)
     {
         int season = GuildRaid.Season(call);
-        if (raidSeason == season)
+        if (raidSeason >= season)
         {
             return;
         }

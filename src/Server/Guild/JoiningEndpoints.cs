@@ -83,6 +83,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
             throw new Refusal(NameTaken, $"a guild can't be called {name}");
         }
 
+        GuildHall.CheckLook(body.flag, body.mark, body.open);
         call.Get<Bag>().Take(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
         Guild guild = hall.Found(name, body.flag, body.mark, body.open, call.UserKey, call);
         guild.Note(GuildNews.Founded, call.UserKey, 0, call);

@@ -6,6 +6,7 @@ internal sealed class GuildEdit : Handler<Tov_NetGuildEdit.userData, Tov_NetGuil
     protected override Tov_NetGuildEdit.ResultInfo Answer(Tov_NetGuildEdit.userData body, Call call)
     {
         (GuildHall hall, Guild guild, _) = call.LedGuild();
+        GuildHall.CheckLook(body.flag, body.mark, body.open);
         if (guild.open != body.open)
         {
             guild.Note(GuildNews.JoinType, call.UserKey, 0, call);

@@ -12,7 +12,7 @@ internal sealed class RaidInfo : Handler<NoData, Tov_NetGuildRaidInfo.ResultInfo
         {
             season_idx = GuildRaid.Season(call),
             ticket = left,
-            ticket_dt = Wire.WriteTime(left >= GuildRaid.TicketsADay ? call.Now : call.Now.Date.AddDays(1)),
+            ticket_dt = Wire.WriteTime(left >= GuildRaid.TicketsADay ? call.Now : call.Today.AddDays(1)),
             season_end_dt = Wire.WriteTime(GuildRaid.End(call)),
             guild_rank = hall.RaidRanking(call).IndexOf(guild) + 1,
             guild_score = guild.members.Sum(other => GuildHall.RaidScore(other, call)),
@@ -86,7 +86,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
             best_score = member.raidScore,
             total_score = guild.members.Sum(other => GuildHall.RaidScore(other, call)),
             ticket = call.Get<RaidTickets>().Left(call),
-            ticket_dt = Wire.WriteTime(call.Now.Date.AddDays(1)),
+            ticket_dt = Wire.WriteTime(call.Today.AddDays(1)),
             reward_type1 = reward.reward[0],
             reward_cnt1 = reward.rewardCount[0],
             reward_type2 = reward.reward.ElementAtOrDefault(1),

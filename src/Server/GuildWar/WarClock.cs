@@ -9,12 +9,13 @@ internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarStat
 
     public static WarClock Now(Call call)
     {
-        int week = Cycles.Number(Cycles.Week, call.Now);
+        int week = Cycles.Number(Cycles.Week, call.Today);
         DateTime monday = Cycles.Begin(Cycles.Week, week);
-        int war = call.Now >= monday.AddDays(Days[1]) ? 1 : 0;
+        int war = call.Today >= monday.AddDays(Days[1]) ? 1 : 0;
         DateTime begin = monday.AddDays(Days[war]);
         int season = (2 * week) + war - 1;
-        int phase = Array.FindIndex(PhaseEnds, hours => call.Now < begin.AddHours(hours));
+        DateTime now = call.Today + call.Now.TimeOfDay;
+        int phase = Array.FindIndex(PhaseEnds, hours => now < begin.AddHours(hours));
         return phase < 0
             ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), war == 0 ? monday.AddDays(Days[1]) : monday.AddDays(Cycles.Week))
             : new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]), begin.AddHours(PhaseEnds[phase]));

@@ -9,7 +9,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
         call.Get<Friends>().Greet(call);
-        return new() { UserMailBox = [.. call.Get<Mailbox>().Waiting(call).Take(Most).Select(letter => Row(letter, call))] };
+        return new() { UserMailBox = [.. Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call)).Take(Most).Select(letter => Row(letter, call))] };
     }
 
     private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)
@@ -21,7 +21,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
             user_key = call.UserKey,
             sender_nickname = "",
             title = call.Text(letter.title),
-            message = "",
+            message = letter.message.Length > 0 ? call.Text(letter.message) : "",
             mail_type = (int)letter.kind,
             total_item_count = letter.gifts.Count,
             item_key_01 = gifts[0].Item,
@@ -37,7 +37,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
             end_time = Wire.WriteTime(letter.end),
             received_time = Wire.WriteTime(letter.sent),
             mail_reward = letter.isTaken ? 1 : 0,
-            mail_unity = Rewards.IsBox(letter.gifts[0].Item, call) ? 1 : 0,
+            mail_unity = letter.gifts is [var first, ..] && Rewards.IsBox(first.Item, call) ? 1 : 0,
         };
     }
 }
@@ -82,8 +82,11 @@ internal static class MailTaking
 
     private static int Total(Tov_Property item, int gain, Call call) => item switch
     {
-        // Clients that take tickets out of a letter count them as full.
-        Tov_Property.Ticket => call.Get<Tickets>().FillUp(call),
+        Tov_Property.Ticket => call.Get<Tickets>().count,
+        Tov_Property.Ticket_PVP => call.Get<ArenaTickets>().Now(call),
+        Tov_Property.Ticket_Week => call.Get<DungeonTickets>().Now(call),
+        Tov_Property.Ticket_Power => call.Get<RaidTickets>().Left(call),
+        Tov_Property.DragonGem => call.Get<Fuel>().Now(call),
         Tov_Property.UserEXP or Tov_Property.UserEXP_Plus => gain,
         _ => call.Get<Bag>()[item],
     };

@@ -20,10 +20,16 @@ internal sealed class Letter
     /// <summary>A text that every player reads in his own language.</summary>
     public string title = "";
 
+    /// <summary>Only notices have a message. It is the key of a text, like the title.</summary>
+    public string message = "";
+
     public List<Gift> gifts = [];
     public DateTime sent;
     public DateTime end;
     public bool isTaken;
+
+    /// <summary>It may hold what the player has paid for, so it never expires.</summary>
+    public bool IsBought() => title is "letter_purchase" or "letter_pass" or "letter_encore" or "letter_box";
 }
 
 /// <summary>The player's letters. Rewards whose answer has no place for goods arrive here.</summary>
@@ -36,6 +42,9 @@ internal sealed class Mailbox
 
     public List<Letter> letters = [];
 
+    /// <summary>When the player first asked for the notices. From then on the mailbox shows the letter of welcome.</summary>
+    public DateTime? welcomed;
+
     public void Send(string title, Tov_Property item, int count, Call call, MailKind kind = MailKind.Goods) => letters.Add(new Letter
     {
         key = ++lastKey,
@@ -46,9 +55,22 @@ internal sealed class Mailbox
         end = call.Now + Life,
     });
 
+    /// <summary>Sends what the player has paid for. Such a letter never runs out.</summary>
+    public void SendBought(Tov_Property item, int count, Call call)
+    {
+        Send("letter_purchase", item, count, call);
+        letters[^1].end = Tov_PostMail.Never;
+    }
+
     /// <summary>What is there now, the oldest first. Letters that ran out are gone for good.</summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {
+        // The wire has no word for "never", so bought goods always have their whole time left.
+        foreach (Letter bought in letters.Where(static letter => letter.IsBought()))
+        {
+            bought.end = call.Now + Life;
+        }
+
         letters.RemoveAll(letter => letter.end <= call.Now);
         return letters;
     }

@@ -52,7 +52,7 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>Steps of the continuing missions whose reward was taken, by id.</summary>
     public Dictionary<int, int> levels = [];
 
-    public static DateTime EndOfDay(Call call) => call.Now.Date.AddDays(1);
+    public static DateTime EndOfDay(Call call) => call.Today.AddDays(1);
 
     public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(Cycles.Week);
 
@@ -136,7 +136,7 @@ internal sealed partial class MissionBook : IPlayerState
         answer.UserMissionGuideContinue = GuideRow(call);
     }
 
-    private static DateTime Monday(Call call) => Cycles.Begin(Cycles.Week, Cycles.Number(Cycles.Week, call.Now));
+    private static DateTime Monday(Call call) => Cycles.Begin(Cycles.Week, Cycles.Number(Cycles.Week, call.Today));
 
     private static IEnumerable<int> Others(int list, Call call) =>
         Enumerable.Range(1, Overall - 1).Where(id => call.Data.GetMissionDataId(list - 1, id) != null);
@@ -156,9 +156,9 @@ internal sealed partial class MissionBook : IPlayerState
 
     private void Renew(Call call)
     {
-        if (daily.begun != call.Now.Date)
+        if (daily.begun != call.Today)
         {
-            daily = new MissionPeriod { begun = call.Now.Date };
+            daily = new MissionPeriod { begun = call.Today };
         }
 
         if (weekly.begun != Monday(call))

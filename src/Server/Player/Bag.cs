@@ -14,7 +14,7 @@ internal sealed class Bag : IPlayerState, IBegins
     public int this[Tov_Property item] => counts.GetValueOrDefault((int)item);
 
     /// <summary>Adds what goes into the bag; see <see cref="Rewards"/> for what a player can win besides.</summary>
-    public void Add(Tov_Property item, int count) => counts[(int)item] = (int)Math.Min((long)this[item] + count, int.MaxValue);
+    public void Add(Tov_Property item, long count) => counts[(int)item] = (int)Math.Min(this[item] + count, int.MaxValue);
 
     /// <summary>Pays, or refuses the request.</summary>
     public void Take(Tov_Property item, int count)

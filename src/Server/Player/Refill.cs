@@ -70,11 +70,11 @@ internal sealed class Daily
     public DateTime day;
     public int count;
 
-    public int Today(Call call) => day == call.Now.Date ? count : 0;
+    public int Today(Call call) => day == call.Today ? count : 0;
 
     public void Add(int more, Call call)
     {
         count = Today(call) + more;
-        day = call.Now.Date;
+        day = call.Today;
     }
 }

@@ -11,13 +11,6 @@ internal sealed class Reports
     public sealed record Report(string Time, string Text);
 }
 
-/// <summary>A server on the player's own machine has nobody who would announce anything.</summary>
-[Endpoint("user/notice")]
-internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
-{
-    protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call) => new() { notice = [] };
-}
-
 /// <summary>There is no chat server. Refused, clients leave the chat off until their next visit to the lobby.</summary>
 [Endpoint("chat_server_info")]
 internal sealed class ChatAddress : Handler<NoData, Tov_NetGetChatServer.ResultInfo>

@@ -1,26 +1,30 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One of the two kinds of draws. Every fifth has better chances, and whatever is drawn fills the gauge of a sure reward.</summary>
+/// <summary>One of the two kinds of draws. Every fifth draw of eleven has better chances, and whatever is drawn fills the gauge of a sure reward.</summary>
 internal sealed class DrawRow
 {
-    private const int Doubled = 5;
-    private const int Full = 50;
-
     /// <summary>Since the last one with better chances.</summary>
     public int count;
 
     public int gauge;
 
-    public bool IsNextDoubled => count == Doubled - 1;
+    public bool IsNextDoubled => count == DrawRules.DoubledEvery - 1;
 
-    public bool IsFull => gauge >= Full;
+    public bool IsFull => gauge >= DrawRules.FullGauge;
 
     /// <summary>Notes a draw of several things, and says whether it has the better chances.</summary>
     public bool Draw(int things)
     {
-        bool isDoubled = IsNextDoubled;
-        count = (count + 1) % Doubled;
         gauge += things;
+
+        // Otherwise four cheap draws would earn the better chances for eleven.
+        if (things == 1)
+        {
+            return false;
+        }
+
+        bool isDoubled = IsNextDoubled;
+        count = (count + 1) % DrawRules.DoubledEvery;
         return isDoubled;
     }
 
@@ -31,7 +35,7 @@ internal sealed class DrawRow
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"the gauge stands at {gauge}");
         }
 
-        gauge -= Full;
+        gauge -= DrawRules.FullGauge;
     }
 
     public Tov_NetShopList.DoubleData Row(int place) =>
@@ -66,8 +70,6 @@ internal sealed class Draws
 [Endpoint("user/shop/pickup/buy")]
 internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetShopBuyGotcha.ResultInfo>
 {
-    private const int LetterSheet = 2;
-
     protected override Tov_NetShopBuyGotcha.ResultInfo Answer(Tov_NetShopBuyGotcha.userData body, Call call)
     {
         if (body.type != Shops.Draws || call.Data.GetShopData(Shops.Draws).ElementAtOrDefault(body.idx) is not { } goods)
@@ -83,11 +85,11 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         {
             case Tov_Property.Hero:
                 row = draws.heroes;
-                answer.UserGeneral = HeroBook.Rows([.. Draw(row, 0, goods.count, call).Select(worth => Hero(worth, call))], call);
+                answer.UserGeneral = HeroBook.Rows([.. Draw(row, DrawChance.Heroes, goods.count, call).Select(worth => Hero(worth, call))], call);
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
-                answer.UserEquip = [.. Draw(row, 1, goods.count, call).Select(grade => RandomRewards.Piece(grade, 0, call))];
+                answer.UserEquip = [.. Draw(row, DrawChance.Equipment, goods.count, call).Select(grade => RandomRewards.Piece(grade, 0, call))];
                 break;
             default:
                 answer.UserItem = Letter(call);
@@ -102,9 +104,9 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
     }
 
     /// <summary>The rarities that come out.</summary>
-    private static int[] Draw(DrawRow row, int sheet, int count, Call call)
+    internal static int[] Draw(DrawRow row, int sheet, int count, Call call)
     {
-        List<DrawChance.Param> outcomes = call.Table<DrawChance>().Rows(sheet);
+        List<DrawChance.Param> outcomes = call.Data.GetDrawChances(sheet);
         bool isDoubled = row.Draw(count);
         float[] chances = [.. outcomes.Select(outcome => isDoubled ? outcome.doubled : outcome.chance)];
         return [.. Enumerable.Range(0, count).Select(_ => outcomes[RandomRewards.Pick(chances, call.Random)].worth)];
@@ -118,9 +120,18 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 
     private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
     {
-        List<DrawChance.Param> outcomes = call.Table<DrawChance>().Rows(LetterSheet);
+        List<DrawChance.Param> outcomes = call.Data.GetDrawChances(DrawChance.Letters);
         DrawChance.Param found = outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
-        Rewards.Give((Tov_Property)found.itemId, found.count, call);
+        var item = (Tov_Property)found.itemId;
+        if (Rewards.IsBox(item, call))
+        {
+            call.Get<Mailbox>().SendBought(item, found.count, call);
+        }
+        else
+        {
+            Rewards.Give(item, found.count, call);
+        }
+
         return new() { reward_tid = found.itemId, reward_cnt = found.count, now_gold = call.Get<Bag>()[Tov_Property.GoldCoin] };
     }
 }

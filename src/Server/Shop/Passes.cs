@@ -44,13 +44,13 @@ internal sealed class Passes : IBegins
 
     public Pass growth = new();
 
-    public void Begin(Call call, int owner) => begun = call.Now.Date;
+    public void Begin(Call call, int owner) => begun = call.Today;
 
     /// <summary>After the last day another round begins, with nothing taken and nothing bought.</summary>
     public int Day(Call call)
     {
         int days = Math.Max(1, call.Table<PassReward>().Rows(0).Count);
-        int passed = Math.Max(0, (call.Now.Date - begun).Days);
+        int passed = Math.Max(0, (call.Today - begun).Days);
         if (passed >= days)
         {
             begun = begun.AddDays(passed / days * days);

@@ -16,7 +16,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     public static IEnumerable<CashGoods> All(Call call) =>
     [
         .. call.Data.GetShopData(Shops.Gems).Select((row, place) =>
-            new CashGoods(place + 1, Shops.Gems, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count])),
+            new CashGoods(place + 1, Shops.Gems, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
         .. call.Data.GetEventShopItem().Select(static row =>
             new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
     ];
@@ -34,7 +34,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     {
         foreach ((int item, int count) in Items.Zip(Counts).Where(static pair => pair.First > 0 && pair.Second > 0))
         {
-            call.Get<Mailbox>().Send("letter_purchase", (Tov_Property)item, count, call);
+            call.Get<Mailbox>().SendBought((Tov_Property)item, count, call);
         }
 
         switch (Tid)

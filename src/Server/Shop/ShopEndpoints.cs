@@ -9,6 +9,7 @@ internal static class Shops
     public const int Draws = 3;
 }
 
+/// <summary>The goods of a tab and the state of the draws. Every row also tells the player's stamps, for which a draw's answer has no place.</summary>
 [Endpoint("user/shop/list")]
 internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>
 {
@@ -29,6 +30,7 @@ internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopLi
                 acquire_plus_count = row.bonus,
                 acquire_sale = row.ratio,
                 name = row.name,
+                mileage = call.Get<Bag>()[Tov_Property.Mileage],
                 buy_limit = row.limit,
                 buy_cnt = stock.Count(body.type, row.id, call),
             })],
@@ -55,8 +57,20 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
         Bag bag = call.Get<Bag>();
         bag.Take((Tov_Property)goods.costtype, goods.cost);
         int count = call.Get<Stock>().Take(body.type, goods.id, goods.limit, call);
-        Rewards.Give((Tov_Property)goods.itemid, goods.count, call);
-        call.Count(MissionEvent.ItemBought);
+        if (goods.ComesByMail)
+        {
+            call.Get<Mailbox>().SendBought((Tov_Property)goods.itemid, goods.count, call);
+        }
+        else
+        {
+            Rewards.Give((Tov_Property)goods.itemid, goods.count + goods.bonus, call);
+        }
+
+        if (body.type == Shops.Items)
+        {
+            call.Count(MissionEvent.ItemBought);
+        }
+
         return new()
         {
             cash_count = bag[Tov_Property.Gem],

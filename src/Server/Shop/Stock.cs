@@ -38,6 +38,6 @@ internal sealed class Stock
 
     private static int Period(int shop, int id, Call call) =>
         call.Table<ShopRenewal>().Rows(0).Find(row => row.shop == shop && row.id == id) is { days: > 0 } renewal
-            ? Cycles.Number(renewal.days, call.Now)
+            ? Cycles.Number(renewal.days, call.Today)
             : 0;
 }

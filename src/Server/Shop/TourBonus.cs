@@ -20,7 +20,7 @@ internal sealed class TourBonus : IBegins
     /// <summary>What was bought at it.</summary>
     public List<int> bought = [];
 
-    public void Begin(Call call, int owner) => begun = call.Now.Date;
+    public void Begin(Call call, int owner) => begun = call.Today;
 
     public void Note(int goods, Call call)
     {
@@ -69,7 +69,7 @@ internal sealed class TourBonus : IBegins
     {
         if (call.Now >= begun + Length)
         {
-            begun = call.Now.Date;
+            begun = call.Today;
             stop = 0;
             bought.Clear();
         }

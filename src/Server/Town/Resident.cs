@@ -14,7 +14,7 @@ internal sealed class Resident
 
     public int profile;
 
-    public int Days(Call call) => Math.Max(0, (call.Now.Date - born).Days);
+    public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
     /// <summary>Some hour of the last day.</summary>
     public DateTime Seen(Call call) => call.Now.AddMinutes(-Dice(0).Next(1, 20 * 60));

@@ -26,16 +26,16 @@ internal sealed class Town : IBegins
     public static Town Of(Call call)
     {
         Town town = call.Shared<Town>();
-        if (town.renewed == call.Now.Date)
+        if (town.renewed == call.Today)
         {
             return town;
         }
 
-        town.renewed = call.Now.Date;
+        town.renewed = call.Today;
         town.residents.RemoveAll(resident => resident.Days(call) > Oldest);
         while (town.residents.Count < People)
         {
-            town.Settle(call.Now.Date, call);
+            town.Settle(call.Today, call);
         }
 
         return town;
@@ -49,7 +49,7 @@ internal sealed class Town : IBegins
     {
         for (int i = 0; i < People; i++)
         {
-            Settle(call.Now.Date.AddDays(-call.Random.Next(1, Oldest + 1)), call);
+            Settle(call.Today.AddDays(-call.Random.Next(1, Oldest + 1)), call);
         }
     }
 

@@ -33,7 +33,11 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         }
     }
 
+    /// <summary>The machine's time, for whatever takes minutes or hours. It may have been set back; days and seasons go by <see cref="Today"/>.</summary>
     public DateTime Now => Stage.Current.Clock.Now;
+
+    /// <summary>The date, which only ever goes forward.</summary>
+    public DateTime Today => Shared<LatestDay>().Reach(Now);
 
     public Random Random => Stage.Current.Random;
 

@@ -14,7 +14,7 @@ internal static class WeekDungeon
     private const int Hard = 3;
 
     /// <summary>Monday is 1.</summary>
-    public static int Today(Call call) => ((int)call.Now.DayOfWeek + 6) % 7 + 1;
+    public static int Today(Call call) => ((int)call.Today.DayOfWeek + 6) % 7 + 1;
 
     public static int Price(int difficulty) => difficulty < Hard ? 1 : 2;
 
@@ -41,7 +41,7 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
             UserDailyDungeon = new()
             {
                 today = WeekDungeon.Today(call),
-                today_time = Wire.WriteTime(call.Now.Date),
+                today_time = Wire.WriteTime(call.Today),
                 daily_dungeon_ticket = tickets.Now(call),
                 daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
                 slot_0 = squad[0],
@@ -50,7 +50,7 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
                 slot_3 = squad[3],
                 slot_4 = squad[4],
             },
-            UserDailyDungeonEndTime = Wire.WriteTime(call.Now.Date.AddDays(1)),
+            UserDailyDungeonEndTime = Wire.WriteTime(call.Today.AddDays(1)),
         };
     }
 }

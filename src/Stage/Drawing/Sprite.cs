@@ -34,7 +34,7 @@ public sealed class Sprite
 }
 
 /// <summary>A page of an atlas. Its pixels are read off the main thread and uploaded when it is first drawn.</summary>
-public sealed class AtlasPage(string name, int width, int height, Func<byte[]> pixels)
+public sealed class AtlasPage(string name, int width, int height, Func<Stream> pixels)
 {
     public string Name => name;
 
@@ -43,5 +43,14 @@ public sealed class AtlasPage(string name, int width, int height, Func<byte[]> p
     public int Height => height;
 
     /// <summary>Rows of red, green, blue and alpha from the top, alpha multiplied in.</summary>
-    internal byte[] ReadPixels() => pixels();
+    internal Stream OpenPixels() => pixels();
+
+    /// <summary>All rows at once, for tools.</summary>
+    internal byte[] ReadPixels()
+    {
+        var all = new byte[width * height * 4];
+        using Stream rows = OpenPixels();
+        rows.ReadExactly(all);
+        return all;
+    }
 }

@@ -195,7 +195,11 @@ public sealed class StageWindow : Game
     private void OpenStage()
     {
         Stage = open();
-        Stage.Packages.PageOpened += page => painter!.Prepare(page);
+        if (!DrawsOnDemand)
+        {
+            Stage.Packages.PageWanted += painter!.Prepare;
+        }
+
         Stage.Device.QuitAsked += Exit;
         Stage.Device.Vibrated += () => shake = 12;
     }

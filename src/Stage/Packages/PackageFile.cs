@@ -28,12 +28,14 @@ internal sealed class PackageFile
     private readonly Lazy<(Dictionary<string, Sprite> Sprites, AtlasPage[] Pages)> atlas;
 
     private readonly string path;
+    private readonly byte[] content;
 
     private PackageFile(string path)
     {
         this.path = path;
         Name = Path.GetFileName(path);
-        var archive = new ZipArchive(new MemoryStream(File.ReadAllBytes(path)), ZipArchiveMode.Read);
+        content = File.ReadAllBytes(path);
+        var archive = new ZipArchive(new MemoryStream(content), ZipArchiveMode.Read);
         entries = archive.Entries.ToDictionary(static entry => entry.FullName);
         atlas = new(ReadAtlas);
     }
@@ -82,6 +84,10 @@ internal sealed class PackageFile
     public T? Shared<T>(string name)
         where T : class => (T?)assets.GetOrAdd((typeof(T), name), static (key, file) => file.Read<T>(key.Item2), this);
 
+    /// <summary>A long entry gets an archive of its own, so that nobody has to wait while it is read.</summary>
+    private Stream OpenAlone(string entry) =>
+        new ZipArchive(new MemoryStream(content), ZipArchiveMode.Read).GetEntry(entry)?.Open() ?? throw new InvalidDataException($"There is no {entry}.");
+
     private T? Read<T>(string name)
         where T : class
     {
@@ -112,7 +118,7 @@ internal sealed class PackageFile
 
         AtlasData data = JsonSerializer.Deserialize<AtlasData>(json, Json)!;
         AtlasPage[] pages = data.PagesOf is { } holder ? [.. Load(Path.Combine(Path.GetDirectoryName(path)!, holder)).Pages] : [.. data.Pages.Select((size, i) =>
-            new AtlasPage($"{Name}/{i}", size.Width, size.Height, () => Bytes($"page/{i}") ?? new byte[size.Width * size.Height * 4]))];
+            new AtlasPage($"{Name}/{i}", size.Width, size.Height, () => OpenAlone($"page/{i}")))];
         return (data.Sprites.ToDictionary(static sprite => sprite.Name, sprite => new Sprite
         {
             Name = sprite.Name,

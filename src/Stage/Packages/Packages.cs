@@ -9,8 +9,11 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public string? Folder => folder;
 
-    /// <summary>A package with pictures was opened: whoever draws can begin to read them.</summary>
-    internal event Action<AtlasPage>? PageOpened;
+    /// <summary>A package, or something in it, turned out to be damaged. This may come on any thread.</summary>
+    public event Action? Damaged;
+
+    /// <summary>A page will be drawn soon: whoever draws can begin to read it.</summary>
+    internal event Action<AtlasPage>? PageWanted;
 
     /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
     public Package? Open(string name, string? from = null)
@@ -24,7 +27,6 @@ public sealed class PackageShelf(string? folder) : IDisposable
         if (!open.TryGetValue(path, out Package? package) && Read(path) is { } file)
         {
             open[path] = package = new Package(file, this, place);
-            Announce(file);
         }
 
         return package;
@@ -55,7 +57,6 @@ public sealed class PackageShelf(string? folder) : IDisposable
             if (!open.TryGetValue(path, out package))
             {
                 open[path] = package = new Package(file, this, place);
-                Announce(file);
             }
 
             return package;
@@ -64,24 +65,26 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public void Dispose() => open.Clear();
 
-    private void Announce(PackageFile file)
+    internal void Want(AtlasPage page) => PageWanted?.Invoke(page);
+
+    internal void ReportDamage(string finding)
     {
-        if (PageOpened != null)
-        {
-            foreach (AtlasPage page in file.Pages)
-            {
-                PageOpened(page);
-            }
-        }
+        Log.Error(finding);
+        Damaged?.Invoke();
     }
 
-    private static PackageFile? Read(string path)
+    private PackageFile? Read(string path)
     {
         try
         {
             return PackageFile.Load(path);
         }
-        catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (InvalidDataException fault)
+        {
+            ReportDamage($"Package {path} can't be opened: {fault.Message}");
+            return null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             Log.Error($"Package {path} can't be opened: {fault.Message}");
             return null;
@@ -126,7 +129,7 @@ public sealed class Package
         }
         catch (Exception fault) when (fault is JsonException or IOException or InvalidDataException or System.Xml.XmlException)
         {
-            Log.Error($"{Name}/{name} is damaged: {fault.Message}");
+            shelf.ReportDamage($"{Name}/{name} is damaged: {fault.Message}");
             return null;
         }
     }
@@ -138,6 +141,15 @@ public sealed class Package
         // Templates belong to the stage; what takes time is reading their source and pictures.
         Task ready = Task.Run(() => typeof(T) == typeof(Node) ? file.Text($"template/{name}") : Get<T>(name) as object);
         return new AssetLoad<T>(ready, () => Get<T>(name));
+    }
+
+    /// <summary>Sends the package's pictures to the graphics card ahead of their first use, so that they aren't missing for some frames then.</summary>
+    public void PreparePictures()
+    {
+        foreach (AtlasPage page in file.Pages)
+        {
+            shelf.Want(page);
+        }
     }
 
     private Node? Template(string name)

@@ -29,6 +29,12 @@ public sealed class Painter : IDisposable
 
     public int Quads => list.Quads;
 
+    /// <summary>What the atlas pages take on the graphics card.</summary>
+    public long TextureBytes => textures.Bytes;
+
+    /// <summary>The last frame left out pictures that were still on their way.</summary>
+    public bool IsBehind => textures.IsBehind;
+
     /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>
     public bool WaitsForPictures
     {

@@ -1,52 +1,76 @@
+using System.Diagnostics;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Stagecraft;
 
-/// <summary>The atlas pages on the graphics card. Pixels are read off the main thread and uploaded here, a page a frame.</summary>
+/// <summary>
+/// The atlas pages on the graphics card. A page comes when it is first drawn or asked for ahead. When the shelf is full, the pages that have gone
+/// unused for the longest time make room.
+/// </summary>
 internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
 {
-    private readonly Dictionary<AtlasPage, Entry> entries = [];
+    /// <summary>Bytes. Only pages that are drawn at the same time can take more.</summary>
+    private const long Room = 340_000_000;
+
+    /// <summary>Milliseconds of a frame that go to uploads.</summary>
+    private const double UploadTime = 6;
+
+    private readonly Dictionary<(AtlasPage Page, bool Grey), Entry> entries = [];
     private Texture2D? white;
-    private bool hasUploaded;
+    private long frame;
 
     /// <summary>Waits for pages instead of leaving out what isn't there yet; for pictures.</summary>
     public bool Waits { get; set; }
 
-    public Texture2D White => white ??= Make(1, 1, [255, 255, 255, 255]);
-
-    /// <summary>Begins to read a page that will be wanted soon.</summary>
-    public void Prepare(AtlasPage page)
+    public Texture2D White
     {
-        if (!entries.ContainsKey(page))
+        get
         {
-            entries[page] = new Entry(Task.Run(page.ReadPixels));
+            if (white == null)
+            {
+                white = new Texture2D(device, 1, 1);
+                white.SetData([uint.MaxValue]);
+            }
+
+            return white;
         }
     }
 
-    public void BeginFrame() => hasUploaded = false;
+    /// <summary>What the pages take on the card.</summary>
+    public long Bytes { get; private set; }
 
-    /// <summary>The page's texture, or null while it is on its way.</summary>
+    /// <summary>The last frame left something out because its page was still on its way.</summary>
+    public bool IsBehind { get; private set; }
+
+    /// <summary>Begins to upload a page that will be wanted soon.</summary>
+    public void Prepare(AtlasPage page) => Use(page, grey: false, frame - 1);
+
+    /// <summary>Goes on with the uploads, first with those that the last frame has missed.</summary>
+    public void BeginFrame()
+    {
+        long began = Stopwatch.GetTimestamp();
+        Upload(usedSince: frame, began);
+        Upload(usedSince: long.MinValue, began);
+        IsBehind = false;
+        frame++;
+    }
+
+    /// <summary>The page's texture, or null while it is on its way. The coloured one stands in for a grey one meanwhile.</summary>
     public Texture2D? Get(AtlasPage page, bool grey)
     {
-        if (!entries.TryGetValue(page, out Entry? entry))
+        PageUpload upload = Use(page, grey, frame);
+        if (Waits)
         {
-            Prepare(page);
-            entry = entries[page];
+            upload.Finish();
         }
 
-        if (entry.Colour == null)
+        if (upload.IsWhole)
         {
-            if (!Waits && (!entry.Pixels!.IsCompleted || hasUploaded))
-            {
-                return null;
-            }
-
-            hasUploaded = true;
-            entry.Colour = Make(page.Width, page.Height, entry.Pixels!.GetAwaiter().GetResult());
-            entry.Pixels = null;
+            return upload.Texture;
         }
 
-        return grey ? entry.Grey ??= MakeGrey(page) : entry.Colour;
+        IsBehind |= upload.Fault == null;
+        return grey ? Get(page, grey: false) : null;
     }
 
     public void Dispose()
@@ -60,37 +84,63 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     {
         foreach (Entry entry in entries.Values)
         {
-            entry.Colour?.Dispose();
-            entry.Grey?.Dispose();
+            entry.Upload.Dispose();
         }
 
         entries.Clear();
+        Bytes = 0;
     }
 
-    private Texture2D Make(int width, int height, byte[] pixels)
-    {
-        var texture = new Texture2D(device, width, height);
-        texture.SetData(pixels);
-        return texture;
-    }
+    private static long SizeOf(AtlasPage page) => 4L * page.Width * page.Height;
 
-    /// <summary>There is no shader to grey with, so a grey look is a grey copy, made once when first asked for.</summary>
-    private Texture2D MakeGrey(AtlasPage page)
+    private PageUpload Use(AtlasPage page, bool grey, long when)
     {
-        byte[] pixels = page.ReadPixels();
-        for (int i = 0; i < pixels.Length; i += 4)
+        if (!entries.TryGetValue((page, grey), out Entry? entry))
         {
-            byte grey = (byte)((pixels[i] * 77 + pixels[i + 1] * 150 + pixels[i + 2] * 29) >> 8);
-            pixels[i] = pixels[i + 1] = pixels[i + 2] = grey;
+            Bytes += SizeOf(page);
+            MakeRoom();
+            entries[(page, grey)] = entry = new Entry(new PageUpload(device, page, grey));
         }
 
-        return Make(page.Width, page.Height, pixels);
+        entry.LastUse = Math.Max(entry.LastUse, when);
+        return entry.Upload;
     }
 
-    private sealed class Entry(Task<byte[]> pixels)
+    private void MakeRoom()
     {
-        public Task<byte[]>? Pixels = pixels;
-        public Texture2D? Colour;
-        public Texture2D? Grey;
+        foreach (((AtlasPage Page, bool Grey) key, Entry entry) in entries.Where(known => known.Value.LastUse < frame - 1).OrderBy(static known => known.Value.LastUse).ToArray())
+        {
+            if (Bytes > Room)
+            {
+                entry.Upload.Dispose();
+                entries.Remove(key);
+                Bytes -= SizeOf(key.Page);
+            }
+        }
+    }
+
+    private void Upload(long usedSince, long began)
+    {
+        foreach (((AtlasPage page, _), Entry entry) in entries)
+        {
+            bool goesOn = entry.LastUse >= usedSince && !entry.Upload.IsWhole;
+            while (goesOn && Stopwatch.GetElapsedTime(began).TotalMilliseconds < UploadTime)
+            {
+                goesOn = entry.Upload.Advance();
+            }
+
+            if (!entry.IsFaultTold && entry.Upload.Fault is { } fault)
+            {
+                entry.IsFaultTold = true;
+                Stage.CurrentOrNone?.Packages.ReportDamage($"Page {page.Name} is damaged: {fault.Message}");
+            }
+        }
+    }
+
+    private sealed class Entry(PageUpload upload)
+    {
+        public readonly PageUpload Upload = upload;
+        public long LastUse = -1;
+        public bool IsFaultTold;
     }
 }

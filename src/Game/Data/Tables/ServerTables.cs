@@ -2,25 +2,6 @@ namespace Hollin.TovRPG;
 
 // What only the server reads: chances, weights, and rewards that players learn of when they get them. Package "server".
 
-/// <summary>Draws of heroes (sheet 0), of equipment (1), and lucky letters (2). Each row is one outcome.</summary>
-public sealed class DrawChance : StaticTable<DrawChance.Param>
-{
-    public sealed class Param
-    {
-        /// <summary>What a letter holds.</summary>
-        [RowOf<ItemData>]
-        public int itemId;
-
-        /// <summary>Rarity of the hero or the piece, from 0.</summary>
-        public int worth;
-        public int count;
-        public float chance;
-
-        /// <summary>The chance in every fifth draw.</summary>
-        public float doubled;
-    }
-}
-
 /// <summary>What comes out of an item that is opened, or turned into others as soon as it is gained.</summary>
 public sealed class BoxContent : StaticTable<BoxContent.Param>
 {

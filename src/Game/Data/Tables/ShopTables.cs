@@ -27,6 +27,9 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         public int costtype;
 
         public int limit;
+
+        /// <summary>The answer to a purchase has no place for items, so they are sent by letter. Gold and tickets are credited at once.</summary>
+        public bool ComesByMail => (Tov_Property)itemid is not (Tov_Property.GoldCoin or Tov_Property.Ticket);
     }
 }
 

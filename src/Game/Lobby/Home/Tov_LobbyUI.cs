@@ -31,6 +31,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
         RedMark.Hide(redMark_attend, redMark_pass, redMark_cookie, redMark_weekAttend);
         seasonPassBanner.SetActive(false);
         Events.LoadGameEvent();
+        Tov_PurchaseManager.Instance.CheckRestoreItem();
     }
 
     public override void SetMenu(int deep)

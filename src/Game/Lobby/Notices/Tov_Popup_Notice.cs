@@ -11,6 +11,9 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>The gifts.</summary>
     public CellList items;
 
+    /// <summary>Takes the gifts' place in a letter that has none.</summary>
+    public Node seal;
+
     [State]
     public Tov_PostMail postMail = new();
 
@@ -29,6 +32,8 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         date.Value = postMail.sendTime.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
         message.Value = postMail.message;
         items.Show(postMail.itemData, (Tov_Popup_NoticeItem cell, Tov_InvenItemData gift) => cell.SetItem((int)gift.itemId, gift.count, postMail.received));
+        items.Node.Parent!.SetActive(items.Count > 0);
+        seal.SetActive(items.Count == 0);
         ShowButtons(postMail.received);
     }
 

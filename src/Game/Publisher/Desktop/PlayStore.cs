@@ -13,9 +13,10 @@ internal sealed class PlayStore(string? folder)
     private readonly PlayerFile<List<StoredOrder>> file = new(folder, "orders.json");
 
     /// <summary>In won; null for what the store doesn't sell.</summary>
-    public static int? PriceOf(string product) =>
-        Tov_Data.Instance.GetShopData(GemShop).FirstOrDefault(row => row.pid.Contains(product))?.cost
-        ?? Tov_Data.Instance.GetEventShopItem().Find(row => row.pid.Contains(product))?.cost;
+    public static int? PriceOf(string product) => Gems(product)?.cost ?? EventGoods(product)?.cost;
+
+    /// <summary>The key of the product's name.</summary>
+    public static string NameOf(string product) => Gems(product)?.name ?? EventGoods(product)?.name ?? "";
 
     /// <summary>Paid and not finished.</summary>
     public IEnumerable<Order> Unfinished(int member) => file.Content.Where(order => order.Member == member).Select(static order => order.Order);
@@ -53,6 +54,10 @@ internal sealed class PlayStore(string? folder)
             && (stored.Order.store_product_id == purchaseId || stored.Order.transaction_id == purchaseId));
         return found > 0 && file.Save();
     }
+
+    private static ShopData.Param? Gems(string product) => Tov_Data.Instance.GetShopData(GemShop).FirstOrDefault(row => row.pid.Contains(product));
+
+    private static EventShopItem.Param? EventGoods(string product) => Tov_Data.Instance.GetEventShopItem().Find(row => row.pid.Contains(product));
 
     internal sealed record StoredOrder(int Member, Order Order);
 }

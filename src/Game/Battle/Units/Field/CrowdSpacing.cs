@@ -47,17 +47,12 @@ public sealed class CrowdSpacing : Component
 
     protected override void OnUpdate()
     {
-        if (Tov_SceneController.InstanceOrNone is not { sceneMap: { } map } || !map.Exists())
-        {
-            return;
-        }
-
         crowd.Clear();
         Gather(Tov_SideLayer.Player);
         Gather(Tov_SideLayer.Enemy);
         crowd.Sort(static (a, b) => a.Place.X != b.Place.X ? a.Place.X.CompareTo(b.Place.X) : a.Number.CompareTo(b.Number));
         FindPushes();
-        Box floor = map.GroundBouns();
+        Box? floor = Tov_SceneController.InstanceOrNone?.sceneMap is { } map && map.Exists() ? map.GroundBouns() : null;
         for (int i = 0; i < crowd.Count; i++)
         {
             if (crowd[i].GivesWay && pushes[i] + StepBack(crowd[i]) is var push && push != Vector2.Zero)
@@ -134,11 +129,15 @@ public sealed class CrowdSpacing : Component
     /// <summary>1 for everybody up to a tall hero's size, and more for those above it.</summary>
     private static float Bulk(Tov_Soldier unit) => Math.Max(1, unit.unit.height * unit.Node.LocalScale.Y / TallHero);
 
-    private void Move(Member member, Vector2 push, Box floor)
+    private void Move(Member member, Vector2 push, Box? floor)
     {
         Vector2 from = member.Place;
         Vector2 to = from + (push * Math.Min(1, topSpeed / push.Length()) * Stage.Clock.Delta);
-        to.Y = Math.Clamp(to.Y, Math.Min(from.Y, floor.Min.Y), Math.Max(from.Y, floor.Max.Y));
+        if (floor is { } box)
+        {
+            to.Y = Math.Clamp(to.Y, Math.Min(from.Y, box.Min.Y), Math.Max(from.Y, box.Max.Y));
+        }
+
         if (member.Unit is { sfsm.curStateName: "Attack", TargetLives: true } fighter)
         {
             Vector2 before = Vector2.Abs(fighter.TargetContact(from) - from);

@@ -1,0 +1,51 @@
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The presentation of a draw, at its most telling moments.</summary>
+internal sealed class DrawPages : PageFamily
+{
+    private static readonly int[] Ranks = [0, 1, 2, 0, 3, 1, 0, 4, 2, 1, 3];
+
+    private static Tov_GotchaEffect Effect => Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("draw-curtain") { Open = static () => Effect.ShowHeroes(Heroes(Ranks)), Seconds = 1.6f },
+        new GamePage("draw-cards") { Open = static () => Effect.ShowHeroes(Heroes(Ranks)), Seconds = 2.7f },
+        new GamePage("draw-heroes") { Open = static () => Repeatable().ShowHeroes(Heroes(Ranks)), Seconds = 6 },
+        new GamePage("draw-hero") { Open = static () => Effect.ShowHeroes(Heroes(3)), Seconds = 4 },
+        new GamePage("draw-equipment") { Open = static () => Repeatable().ShowEquipment(Ranks.Select(Piece)), Seconds = 6 },
+        new GamePage("draw-letter") { Open = static () => Effect.ShowItem((int)Tov_Property.RandomPrimiumMaterialBox, 1), Seconds = 4 },
+        new GamePage("draw-shadow") { Open = static () => Enter(4), Seconds = 1.2f },
+        new GamePage("draw-entrance") { Open = static () => Enter(4), Seconds = 4 },
+        new GamePage("draw-entrance-top") { Open = static () => Enter(5), Seconds = 4 },
+    ];
+
+    private static Tov_GotchaEffect Repeatable()
+    {
+        Tov_GotchaEffect effect = Effect;
+        (effect.removeReGotcha, effect.cost, effect.gatcha_cnt, effect.gatcha_double) = (false, 1500, 3, 0);
+        return effect;
+    }
+
+    private static void Enter(int rank)
+    {
+        Tov_InvenHeroData hero = Heroes(rank).Single();
+        Tov_GotchaSpecial.Make(Tov_MainUI.Instance.sidePanels).SetHero(hero.heroId, hero.element);
+    }
+
+    private static IEnumerable<Tov_InvenHeroData> Heroes(params int[] ranks) => ranks.Select(static (rank, i) => Tov_InvenHeroData.From(
+        new UserGeneralData { general_key = Pick(Tov_UserInfo.Instance.heroCollection, rank, i), user_general_rare = rank })!);
+
+    private static Tov_InvenEquipData Piece(int rank, int i)
+    {
+        var piece = new Tov_InvenEquipData { equipId = Pick(Tov_UserInfo.Instance.equipCollection, rank, i) };
+        piece.SetData();
+        return piece;
+    }
+
+    private static int Pick(Tov_CollectionBookManager book, int rank, int i)
+    {
+        List<Tov_BookInfo> entries = book.collections.FindAll(entry => entry.worth == rank);
+        return entries[i % entries.Count].bookId;
+    }
+}

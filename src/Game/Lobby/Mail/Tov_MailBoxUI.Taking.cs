@@ -1,0 +1,179 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Taking gifts and opening boxes.
+public sealed partial class Tov_MailBoxUI
+{
+    private Tov_GotchaEffect? effect;
+    private Tov_Popup_Notice? noticePopup;
+
+    private Dictionary<int, Action> LetterIsGone => new()
+    {
+        [Tov_NetErrorCode.ALREADY_REWARD] = () =>
+        {
+            Popups.Toast(Tov_Language.STR("value_mail_expired"));
+            CloseNotice();
+            RequestMailList();
+        },
+    };
+
+    public void ShowNotice(int index) => noticePopup = Popups.Open<Tov_Popup_Notice>(popup =>
+    {
+        (popup.postMail, popup.index) = (Letters[index], index);
+        popup.actionOk = () => RequestReceiveItem(index);
+        Letters[index].isNew = false;
+        ShowLetters();
+    });
+
+    public void CloseNotice() => noticePopup?.Close();
+
+    public void RequestReceiveItem(int index)
+    {
+        Tov_PostMail mail = Letters[index];
+        if (Boxes.IsBox(mail.FirstGift))
+        {
+            RequestReceiveGotcha(index);
+            return;
+        }
+
+        Gain[] gains = [];
+        this.Ask(
+            new Tov_NetMailReceive { data = new() { idx = mail.typeKey, mail_type = (int)mail.type, item_key = (int)mail.FirstGift } },
+            apply: answer => gains = [.. GetItems(answer.item)],
+            show: answer => ResultReceiveItem(mail, answer.item, gains),
+            known: LetterIsGone);
+    }
+
+    public void RequestReceiveGotcha(int index)
+    {
+        Tov_PostMail mail = Letters[index];
+        int boxes = mail.itemData[0].count, heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
+
+        // Pouches want one free slot for equipment too, although nothing of theirs goes there.
+        int pieces = heroes > 0 ? 0 : mail.FirstGift is >= Tov_Property.RandomUpgrade and <= Tov_Property.RandomPrimiumMaterialBox ? 1 : boxes;
+        if (DrawnGoods.CheckRoom(heroes, pieces))
+        {
+            this.Ask(
+                new Tov_NetMailReceiveGotcha { data = new() { idx = mail.typeKey, mail_type = (int)mail.type } },
+                apply: static answer =>
+                {
+                    DrawnGoods.TakeHeroes(answer.UserGeneral);
+                    DrawnGoods.TakeEquipment(answer.UserEquip);
+                    Array.ForEach(answer.UserItem, static row => Player.Add((Tov_Property)row.item_key, row.item_count));
+                },
+                show: answer => ResultReceiveGotcha(mail, answer),
+                known: LetterIsGone);
+        }
+    }
+
+    public void RequestReceiveAll()
+    {
+        if (!mailBoxs[(int)curBoxType].Waiting.Any())
+        {
+            TellNothingToTake();
+            return;
+        }
+
+        Gain[] gains = [];
+        this.Ask(
+            new Tov_NetMailReceiveAll { data = new() { mail_type = (int)curBoxType } },
+            apply: answer => gains = [.. answer.item.SelectMany(GetItems)],
+            show: _ =>
+            {
+                Celebrate(allRecieve, gains);
+                RequestMailList();
+            },
+            known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
+    }
+
+    /// <summary>Takes over the player's new total of an item.</summary>
+    private static Gain GetItem(Tov_Property type, int count)
+    {
+        // A coupon for scraps counts as the scraps.
+        Tov_Property item = type is >= Tov_Property.MaterialCoupon_0 and <= Tov_Property.MaterialCoupon_4
+            ? Tov_Property.Equip_Material_0 + (type - Tov_Property.MaterialCoupon_0)
+            : type;
+        var gain = new Gain(item, count - Player.Amount(item));
+        Player.SetAmount(item, count);
+        return gain;
+    }
+
+    /// <summary>A total of 0 means that the gift stayed in its letter.</summary>
+    private static IEnumerable<Gain> GetItems(Tov_NetMailReceive.ItemData? answer)
+    {
+        (int Item, int Total)[] totals = answer == null ? [] :
+        [
+            (answer.item_key_01, answer.item_count_01), (answer.item_key_02, answer.item_count_02), (answer.item_key_03, answer.item_count_03),
+            (answer.item_key_04, answer.item_count_04), (answer.item_key_05, answer.item_count_05),
+        ];
+        return totals.Where(static row => row.Total > 0).Select(static row => GetItem((Tov_Property)row.Item, row.Total));
+    }
+
+    private static void TellNothingToTake() => Popups.Message(Tov_Language.STR("MessageBox_14"));
+
+    private static void Celebrate(Node from, Gain[] gains)
+    {
+        foreach ((Tov_Property item, int count) in gains.AggregateBy(static gain => gain.Item, 0, static (sum, gain) => sum + gain.Count))
+        {
+            Flourish.ToPurse(from, item, count);
+        }
+    }
+
+    private void ResultReceiveItem(Tov_PostMail mail, Tov_NetMailReceive.ItemData? totals, Gain[] gains)
+    {
+        if (totals == null || gains.Length == 0)
+        {
+            Popups.Refuse(Tov_Language.STR("AlarmMessage_2"));
+            return;
+        }
+
+        if (noticePopup.Exists())
+        {
+            noticePopup.ReceiveItem(totals);
+        }
+
+        Celebrate(Rows.Cells<Tov_PostPanelItem>().FirstOrDefault(row => row.Mail == mail)?.itemObject[0].Node ?? Node, gains);
+        Popups.Toast(gains[0].Item == Tov_Property.Ticket && Player.ticket >= Player.maxTicket
+            ? Tov_Language.STR("ToastMessage_0")
+            : Tov_Language.STR("value_popup_getItem", string.Join(", ", gains.Select(static gain => $"{ItemIcon.Name((int)gain.Item)} {Format.Count(gain.Count)}"))));
+        MarkTaken(mail);
+    }
+
+    private void ResultReceiveGotcha(Tov_PostMail mail, Tov_NetMailReceiveGotcha.ResultInfo answer)
+    {
+        // The presentation lies below all popups.
+        CloseNotice();
+        MarkTaken(mail);
+        if (answer.UserGeneral.Length > 0)
+        {
+            ResultEffect(answer.UserGeneral);
+        }
+        else if (answer.UserEquip.Length > 0)
+        {
+            ResultEffectTreasure(answer.UserEquip);
+        }
+        else
+        {
+            ResultItem(mail.FirstGift, answer.UserItem);
+        }
+    }
+
+    private void ResultEffect(UserGeneralData[] rows) => InstantiateEffect().ShowHeroes(DrawnGoods.Heroes(rows));
+
+    private void ResultEffectTreasure(UserEquipData[] rows) => InstantiateEffect().ShowEquipment(DrawnGoods.Equipment(rows));
+
+    private static void ResultItem(Tov_Property box, UserItemData[] rows) =>
+        Popups.Open<Tov_Popup_RandomBoxResult>(Tov_PopupType.Popup_RandomBoxGachaResult, popup => (popup.boxType, popup.found) = (box, rows));
+
+    private Tov_GotchaEffect InstantiateEffect() => effect ??= Tov_GotchaEffect.Make(Node);
+
+    /// <summary>A notice stays in its tab when its gifts are gone.</summary>
+    private void MarkTaken(Tov_PostMail mail)
+    {
+        (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
+        ShowLetters();
+    }
+
+    private readonly record struct Gain(Tov_Property Item, int Count);
+}

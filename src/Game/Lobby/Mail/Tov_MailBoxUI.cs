@@ -1,0 +1,154 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
+public sealed partial class Tov_MailBoxUI : Tov_SidePanel
+{
+    private const int MostLetters = 100;
+
+    public TabGroup tabs;
+
+    /// <summary>The rows that the tabs with gifts share, and the rows of the notices.</summary>
+    public CellList postItemObjects, postNoticeItemObjects;
+
+    public Text friendPoint, mailCount;
+    public Node noMessage, allRecieve;
+
+    [State]
+    public MailBox[] mailBoxs = [.. Enum.GetValues<Tov_MainBoxType>().Where(static type => type != Tov_MainBoxType.None).Select(static type => new MailBox(type))];
+
+    [State]
+    public Tov_MainBoxType curBoxType = Tov_MainBoxType.None;
+
+    public int mailCountNum => mailBoxs.Sum(static box => box.Waiting.Count());
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private List<Tov_PostMail> Letters => mailBoxs[(int)curBoxType].mailList;
+
+    private CellList Rows => curBoxType == Tov_MainBoxType.Notice ? postNoticeItemObjects : postItemObjects;
+
+    public void SetMailBox()
+    {
+        Array.ForEach(mailBoxs, static box => box.mailList.Clear());
+        SetPostPanel(Tov_MainBoxType.Notice, refresh: true);
+        noMessage.SetActive(false);
+        RequestMailList();
+    }
+
+    public void RequestMailList() => this.Ask(new Tov_NetMailboxList(), show: ResultMailLitst);
+
+    public void ChangeTap(int index)
+    {
+        Letters.ForEach(static mail => mail.isNew = false);
+        SetPostPanel((Tov_MainBoxType)index, refresh: false);
+        Rows.ScrollTo(0);
+    }
+
+    public void SetPostPanel(Tov_MainBoxType type, bool refresh)
+    {
+        if (refresh || type != curBoxType)
+        {
+            curBoxType = type;
+            tabs.Select((int)type);
+            ShowLetters();
+        }
+    }
+
+    public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();
+
+    public void CloseBox() => Node.SetActive(false);
+
+    public override void BackButton()
+    {
+        if (effect is { IsShown: true })
+        {
+            effect.BackButton();
+        }
+        else
+        {
+            CloseBox();
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        tabs.Changed = ChangeTap;
+        SetMailBox();
+    }
+
+    protected override void OnDisabled()
+    {
+        effect?.Close();
+        curBoxType = Tov_MainBoxType.None;
+
+        // A panel that goes with its scene has no lobby to light.
+        if (!Node.ActiveSelf && Tov_MainUI.InstanceOrNone is { } main)
+        {
+            main.CheckNewMaile();
+            main.CheckNewHero();
+            main.CheckNewEquip();
+            main.CheckFlyShipSkillPoint();
+        }
+
+        base.OnDisabled();
+    }
+
+    private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
+    {
+        HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];
+        Array.ForEach(mailBoxs, static box => box.mailList.Clear());
+        foreach (Tov_PostMail mail in answer.UserMailBox.Select(Tov_PostMail.From))
+        {
+            mail.isNew = !seen.Contains(mail.typeKey.ToString(CultureInfo.InvariantCulture));
+            mailBoxs.ElementAtOrDefault((int)mail.type)?.mailList.Add(mail);
+        }
+
+        Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
+        ShowLetters();
+    }
+
+    private void ShowLetters()
+    {
+        if (curBoxType == Tov_MainBoxType.None)
+        {
+            return;
+        }
+
+        bool isNotice = curBoxType == Tov_MainBoxType.Notice;
+        Tov_PostMail[] waiting = [.. mailBoxs[(int)curBoxType].Waiting];
+        postNoticeItemObjects.Node.SetActive(isNotice);
+        postItemObjects.Node.SetActive(!isNotice);
+        Rows.Show(waiting, (Tov_PostPanelItem row, Tov_PostMail mail) =>
+        {
+            row.index = Letters.IndexOf(mail);
+            row.buttonAction = isNotice ? ShowNotice : RequestReceiveItem;
+            row.SetItem(mail);
+        });
+        noMessage.SetActive(waiting.Length == 0);
+        allRecieve.SetActive(!isNotice);
+        mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
+        friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
+        foreach (MailBox box in mailBoxs)
+        {
+            tabs.SetMark((int)box.type, box.Waiting.Any(static mail => mail.isNew || !mail.received));
+        }
+    }
+
+    /// <summary>The letters of one tab.</summary>
+    public sealed class MailBox(Tov_MainBoxType type)
+    {
+        public readonly Tov_MainBoxType type = type;
+        public readonly List<Tov_PostMail> mailList = [];
+
+        public IEnumerable<Tov_PostMail> Waiting => mailList.Where(static mail => !mail.isRemove);
+    }
+}
+
+public static partial class PreferenceKey
+{
+    /// <summary>The ids of the letters that the mailbox listed last, joined by commas.</summary>
+    public const string SeenMail = "mailList";
+}

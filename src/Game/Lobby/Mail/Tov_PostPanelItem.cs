@@ -1,0 +1,72 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The row of one letter in the mailbox.</summary>
+public sealed class Tov_PostPanelItem : Component
+{
+    /// <summary>The stripe at the row's edge, in the colour of the letter's tab.</summary>
+    public Picture backBubble;
+
+    public Colour[] backColorValue = [];
+
+    /// <summary>The stripe of a letter whose gifts were taken is paler.</summary>
+    public float disableAlpha = 0.7f;
+
+    public Text nameText;
+    public Countdown itemTerm;
+
+    /// <summary>The slots for the gifts.</summary>
+    public RewardCell[] itemObject = [];
+
+    /// <summary>Names the first gift. Notices don't have it.</summary>
+    public Text? itemName;
+
+    public Button button;
+
+    /// <summary>Says whether the gift is collected or opened. Notices have a fixed label.</summary>
+    public Text? buttonText;
+
+    public Node redMark;
+
+    /// <summary>The letter's position in its tab.</summary>
+    [State]
+    public int index;
+
+    [State]
+    public Action<int>? buttonAction;
+
+    public Tov_PostMail? Mail { get; private set; }
+
+    public void SetItem(Tov_PostMail mail)
+    {
+        Mail = mail;
+        backBubble.Colour = backColorValue[(int)mail.type] with { A = mail.received ? disableAlpha : 1 };
+        nameText.Value = Text.Escape(mail.mailTitle);
+        if (mail.endTime >= Tov_PostMail.Never)
+        {
+            itemTerm.Stop(Tov_Language.STR("value_mail_kept"));
+        }
+        else
+        {
+            itemTerm.Run(mail.endTime, static time => Tov_Language.STR("value_popup_mail_time", time));
+        }
+
+        foreach ((int i, RewardCell slot) in itemObject.Index())
+        {
+            slot.Node.SetActive(i < mail.itemData.Length);
+            if (i < mail.itemData.Length)
+            {
+                slot.Show(mail.itemData[i].itemId, mail.itemData[i].count, mail.received ? RewardState.Claimed : RewardState.Plain);
+            }
+        }
+
+        itemName?.Value = mail.itemData is [var gift, ..] ? $"{Tov_Language.STR_Data(gift.itemName)} {Format.Count(gift.count)}" : "";
+        buttonText?.Value = Boxes.IsBox(mail.FirstGift) ? Tov_Language.STR_UI("Text_mail_open") : Tov_Language.STR_UI("Text_take");
+        SetRedMark(mail.isNew);
+    }
+
+    public void SetRedMark(bool enable) => redMark.SetActive(enable);
+
+    protected override void OnCreated() => button.Click.Add(() => buttonAction?.Invoke(index));
+}

@@ -1,0 +1,41 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The store's own question before a purchase. It lies over everything, and says that no money is taken.</summary>
+public sealed class StoreWindow : Component
+{
+    public Text product, price;
+    public Button pay, refuse;
+
+    /// <param name="productId">As the store names it.</param>
+    /// <param name="priceText">As the store writes it.</param>
+    /// <param name="answered">Gets whether the player buys.</param>
+    public static void Open(string productId, string priceText, Action<bool> answered)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("popup", "store")?.Get<StoreWindow>() is not { } window)
+        {
+            answered(false);
+            return;
+        }
+
+        window.product.Value = Tov_Language.STR_Data(PlayStore.NameOf(productId));
+        window.price.Value = priceText;
+        window.pay.Click.Add(() => window.Close(answered, true));
+        window.refuse.Click.Add(() => window.Close(answered, false));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Stage.Input.Back)
+        {
+            refuse.Press();
+        }
+    }
+
+    private void Close(Action<bool> answered, bool buys)
+    {
+        Node.Destroy();
+        answered(buys);
+    }
+}

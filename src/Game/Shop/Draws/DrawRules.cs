@@ -1,0 +1,29 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The rules of the draws that client and server share.</summary>
+public static class DrawRules
+{
+    /// <summary>Every draw of eleven with this number has the better chances.</summary>
+    public const int DoubledEvery = 5;
+
+    /// <summary>The number of drawn heroes, or of drawn pieces, that earns a box of rank S.</summary>
+    public const int FullGauge = 50;
+
+    /// <summary>Values of <c>is_next_double</c>: the next draw has the better chances, or no draw will have them.</summary>
+    public const int NextIsDoubled = 1, NoDoubling = 2;
+
+    /// <summary>Says how far away the draw with the better chances is.</summary>
+    /// <param name="count">The draws since the last one.</param>
+    /// <param name="state">The server's <c>is_next_double</c>.</param>
+    /// <param name="colour">For the words that matter.</param>
+    public static string DoubleLine(int count, int state, string colour)
+    {
+        string promise = $" <color={colour}>{Tov_Language.STR("value_menu_gacha_next_2")}</color>";
+        return state switch
+        {
+            NextIsDoubled => Tov_Language.STR("value_menu_gacha_next_1") + promise,
+            not NoDoubling when count < DoubledEvery => Format.Number(DoubledEvery - count) + Tov_Language.STR("value_menu_gacha_next_3") + promise,
+            _ => "",
+        };
+    }
+}

@@ -1,0 +1,72 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Carries what came out of a draw or a box into the player state, and reports it to the missions.</summary>
+public static class DrawnGoods
+{
+    private const int DailyHeroes = 7, AllHeroes = 6, TopHeroes = 22, AllPieces = 8, TopPieces = 23;
+
+    /// <summary>Rank S+, counted from 0.</summary>
+    private const int TopRank = 5;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public static void TakeHeroes(UserGeneralData[] rows)
+    {
+        if (rows.Length == 0)
+        {
+            return;
+        }
+
+        Player.heroInven.AddHeroes(rows, hero => hero.isSpecial = rows.First(row => row.user_general_idx == hero.invenKey).is_hot > 0);
+        Player.RefreshBattlePoints();
+        Player.missionManager.MissionClear(MissionType.Daily, DailyHeroes, rows.Length, 0);
+        Report(AllHeroes, TopHeroes, [.. rows.Select(static row => row.user_general_rare)]);
+        Player.missionManager.GuideMissionClear(MissionEvent.HeroDrawn, rows.Length);
+    }
+
+    public static void TakeEquipment(UserEquipData[] rows)
+    {
+        if (rows.Length == 0)
+        {
+            return;
+        }
+
+        foreach (Tov_InvenEquipData piece in rows.Select(Tov_InvenEquipData.From))
+        {
+            piece.count = 1;
+            Player.equipInven.SetItem(piece);
+        }
+
+        Report(AllPieces, TopPieces, [.. Equipment(rows).Select(static piece => piece.grade)]);
+    }
+
+    /// <summary>The inventory's entries of rows that have been taken.</summary>
+    public static IEnumerable<Tov_InvenHeroData> Heroes(UserGeneralData[] rows) =>
+        rows.Select(static row => Player.heroInven.GetItem(row.user_general_idx)).OfType<Tov_InvenHeroData>();
+
+    /// <inheritdoc cref="Heroes"/>
+    public static IEnumerable<Tov_InvenEquipData> Equipment(UserEquipData[] rows) =>
+        rows.Select(static row => Player.equipInven.GetItem(row.idx)).OfType<Tov_InvenEquipData>();
+
+    /// <summary>Whether the inventory has room. If it hasn't, the player is told so.</summary>
+    public static bool CheckRoom(int heroes = 0, int pieces = 0)
+    {
+        bool fits = (heroes == 0 || Player.heroInven.Count + heroes <= Player.heroInven.MaxCount)
+            && (pieces == 0 || Player.equipInven.Count + pieces <= Player.equipInven.MaxCount);
+        if (!fits)
+        {
+            Popups.Message(Tov_Language.STR("MessageBox_10"));
+        }
+
+        return fits;
+    }
+
+    private static void Report(int allMission, int topMission, int[] ranks)
+    {
+        Player.missionManager.MissionClear(MissionType.Continue, allMission, ranks.Length, 0);
+        foreach (int _ in ranks.Where(static rank => rank >= TopRank))
+        {
+            Player.missionManager.MissionClear(MissionType.Continue, topMission, 1, 0);
+        }
+    }
+}

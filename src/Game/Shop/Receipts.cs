@@ -1,0 +1,16 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The message after a purchase.</summary>
+public static class Receipts
+{
+    /// <param name="byMail">The goods have come by letter: the message says so, and the mailbox's red mark is lit.</param>
+    public static void Show(bool byMail)
+    {
+        string thanks = Tov_Language.STR("MessageBox_6");
+        Popups.Message(byMail ? $"{thanks}\n{Tov_Language.STR("value_Shop_by_mail")}" : thanks);
+        if (byMail)
+        {
+            Tov_MainUI.InstanceOrNone?.CheckNewMaile();
+        }
+    }
+}

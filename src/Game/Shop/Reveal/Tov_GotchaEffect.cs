@@ -1,0 +1,181 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Presents what a draw or a box has brought: the curtain closes, spotlights search it, and it opens on the results. Its owner makes it once and
+/// shows it for every draw. It credits nothing.
+/// </summary>
+public sealed class Tov_GotchaEffect : Component
+{
+    /// <summary>Values of <see cref="itemType"/>.</summary>
+    public const int Heroes = 0, Equipment = 1, Items = 2;
+
+    /// <summary>Values of <see cref="gotchaType"/>.</summary>
+    private const int OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
+
+    private const string PanelParameter = "gotchaIndex";
+
+    public Animator animator;
+
+    /// <summary>The result panel of each <see cref="gotchaType"/>.</summary>
+    public Tov_GotchaResult[] gotchaResult = [];
+
+    public Tov_GotchaSpecial gotchSpecial;
+
+    /// <summary>The light on the closed curtain, whose colour gives the best rank away.</summary>
+    public Picture omen;
+
+    [State]
+    public int gotchaType, itemType;
+
+    /// <summary>These have one entry for each result.</summary>
+    [State]
+    public int[] itemIds = [], itemCount = [], element = [];
+
+    [State]
+    public string[] itemNams = [];
+
+    /// <summary>The heroes that get an entrance of their own.</summary>
+    [State]
+    public bool[] special = [];
+
+    /// <summary>The price of the same draw again.</summary>
+    [State]
+    public int cost;
+
+    [State]
+    public Tov_Property costType = Tov_Property.Gem;
+
+    [State]
+    public bool removeReGotcha = true;
+
+    /// <summary>The way to the draw with the better chances; see <see cref="DrawRules.DoubleLine"/>.</summary>
+    [State]
+    public int gatcha_cnt, gatcha_double = DrawRules.NoDoubling;
+
+    [State]
+    public Action? regotchaAction, allOpenAction, closed;
+
+    public bool IsShown => Node.ActiveSelf;
+
+    private Tov_GotchaResult Panel => gotchaResult[gotchaType];
+
+    /// <summary>Makes a hidden effect that covers its parent.</summary>
+    public static Tov_GotchaEffect Make(Node parent) => Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaFx", parent)!.Get<Tov_GotchaEffect>()!;
+
+    public void ShowHeroes(IEnumerable<Tov_InvenHeroData> drawn)
+    {
+        Tov_InvenHeroData[] heroes = [.. drawn];
+        Fill(Heroes, heroes.Length == 1 ? OneHero : ManyHeroes, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, 0))]);
+        special = [.. heroes.Select(static hero => hero.isSpecial)];
+        element = [.. heroes.Select(static hero => hero.element)];
+        Begin(heroes.Select(static hero => hero.worth));
+    }
+
+    public void ShowEquipment(IEnumerable<Tov_InvenEquipData> drawn)
+    {
+        Tov_InvenEquipData[] pieces = [.. drawn];
+        Fill(Equipment, pieces.Length == 1 ? OnePiece : ManyPieces, [.. pieces.Select(static piece => (piece.equipId, piece.name, 1))]);
+        Begin(pieces.Select(static piece => piece.grade));
+    }
+
+    public void ShowItem(int id, int count)
+    {
+        Fill(Items, OneItem, [(id, Tov_Data.Instance.GetItemParam(id)?.name ?? "", count)]);
+        Begin([Tov_GotchaResultItem.Rank]);
+    }
+
+    /// <summary>Opens the curtain on the results: at the end of the opening clip, or earlier when the player skips it.</summary>
+    public void EffectEnd()
+    {
+        if (animator.GetNumber(PanelParameter) != 0)
+        {
+            return;
+        }
+
+        animator.SetNumber(PanelParameter, gotchaType + 1);
+        Tov_SoundManager.Play(SoundId.Curtain);
+        (Panel.actionAllOpen, Panel.once) = (OpenResult, removeReGotcha);
+        Panel.Node.SetActive(true);
+        Panel.SetResult(itemIds, itemNams, itemCount, special);
+        Panel.SetOffer(costType, cost, gatcha_cnt, gatcha_double);
+    }
+
+    /// <summary>The ordinary results are open, and the special heroes follow one by one.</summary>
+    public void OpenResult()
+    {
+        ShowSpecialFrom(0);
+        allOpenAction?.Invoke();
+    }
+
+    public void CloseSpecial()
+    {
+        Panel.OpenSlot(gotchSpecial.index - 1);
+        ShowSpecialFrom(gotchSpecial.index);
+    }
+
+    public void ReGotcha() => regotchaAction?.Invoke();
+
+    /// <summary>Takes the presentation one step on.</summary>
+    public void BackButton()
+    {
+        if (gotchSpecial.Node.ActiveSelf)
+        {
+            gotchSpecial.GoOn();
+        }
+        else if (Panel.Node.ActiveSelf)
+        {
+            Panel.BackButton();
+        }
+        else
+        {
+            EffectEnd();
+        }
+    }
+
+    public void Close()
+    {
+        if (IsShown)
+        {
+            Hide();
+            closed?.Invoke();
+        }
+    }
+
+    private void Hide()
+    {
+        Panel.ResetResult();
+        Panel.Node.SetActive(false);
+        gotchSpecial.Node.SetActive(false);
+        Node.SetActive(false);
+    }
+
+    private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
+    {
+        Hide();
+        (itemType, gotchaType) = (kind, panel);
+        itemIds = [.. results.Select(static result => result.Id)];
+        itemNams = [.. results.Select(static result => result.Name)];
+        itemCount = [.. results.Select(static result => result.Count)];
+        special = new bool[results.Length];
+    }
+
+    private void Begin(IEnumerable<int> ranks)
+    {
+        omen.Sprite = RankLook.Rays(ranks.DefaultIfEmpty().Max());
+        gotchSpecial.closed = CloseSpecial;
+        animator.SetNumber(PanelParameter, 0);
+        Node.SetActive(true);
+        Tov_SoundManager.Play(SoundId.DrawOpen);
+    }
+
+    private void ShowSpecialFrom(int position)
+    {
+        if (Array.IndexOf(special, true, position) is >= 0 and var next)
+        {
+            gotchSpecial.index = next + 1;
+            gotchSpecial.SetHero(itemIds[next], element[next]);
+        }
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The results of a draw, on the stage. They stand there as cards, which turn over one after the other.</summary>
+public sealed class Tov_GotchaResult : Component
+{
+    /// <summary>Seconds until the first card turns, until the last one has turned, and until the buttons come.</summary>
+    private const float FirstCard = 0.45f, LastCard = 1.25f, ButtonsCome = 1.5f;
+
+    private const int MostInOneRow = 5;
+    private const float SlotWidth = 168, RowHeight = 226, FrontRow = -176, OnlyRow = -144;
+    private const string PromiseColour = "#fff000";
+
+    /// <summary>Holds the slots. Its first child is their model.</summary>
+    public Node places;
+
+    /// <summary>Covers the stage while the cards turn, and turns them all at once.</summary>
+    public Button openButton;
+
+    public Button closeButton;
+    public PriceButton rePurchase;
+    public Text infoText;
+
+    /// <summary>The draw can't be repeated.</summary>
+    [State]
+    public bool once;
+
+    [State]
+    public Action? actionAllOpen;
+
+    private readonly List<Tov_GotchaResultParent> slots = [];
+    private Tov_GotchaResultParent[] ordinary = [];
+
+    /// <param name="ids">The heroes, pieces or items.</param>
+    /// <param name="names">Keys of their names.</param>
+    /// <param name="counts">How many of each.</param>
+    /// <param name="special">These cards stay face down until <see cref="OpenSlot"/>, so that they don't give their hero's entrance away.</param>
+    public void SetResult(int[] ids, string[] names, int[] counts, bool[] special)
+    {
+        ResetResult();
+        for (int i = 0; i < ids.Length; i++)
+        {
+            Tov_GotchaResultParent slot = Stage.Copy(places.Children[0], places, before: static copy => copy.SetActive(true)).Get<Tov_GotchaResultParent>()!;
+            slot.count = counts[i];
+            slot.SetResult(ids[i], names[i]);
+            slots.Add(slot);
+        }
+
+        Arrange();
+        ordinary = [.. slots.Where((_, i) => !special[i])];
+        ShowButtons(areOpen: false);
+        StartRoutine(TurnCards());
+    }
+
+    /// <summary>Shows the price of drawing again, and how far away the draw with the better chances is.</summary>
+    public void SetOffer(Tov_Property costType, int cost, int gatcha_cnt, int gatcha_double)
+    {
+        rePurchase.Show(costType, cost);
+
+        // The shop has its own words for a player who can't afford the draw.
+        rePurchase.WhenShort = rePurchase.Get<Button>()!.Click.Raise;
+        infoText.Value = DrawRules.DoubleLine(gatcha_cnt, gatcha_double, PromiseColour);
+    }
+
+    public void OpenSlot(int index) => slots.ElementAtOrDefault(index)?.Open();
+
+    public void OpenAll()
+    {
+        StopRoutines();
+        Array.ForEach(ordinary, static slot => slot.Open(silently: true));
+        ShowButtons(areOpen: true);
+        actionAllOpen?.Invoke();
+    }
+
+    public void BackButton() => (openButton.Node.ActiveSelf ? openButton : closeButton).Press();
+
+    public void ResetResult()
+    {
+        StopRoutines();
+        slots.ForEach(static slot => slot.Node.Destroy());
+        slots.Clear();
+    }
+
+    private IEnumerator<Wait> TurnCards()
+    {
+        yield return Wait.Seconds(FirstCard);
+        foreach (Tov_GotchaResultParent slot in ordinary)
+        {
+            slot.Open();
+            yield return Wait.Seconds((LastCard - FirstCard) / ordinary.Length);
+        }
+
+        yield return Wait.Seconds(ButtonsCome - LastCard);
+        OpenAll();
+    }
+
+    private void ShowButtons(bool areOpen)
+    {
+        openButton.Node.SetActive(!areOpen);
+        closeButton.Node.SetActive(areOpen);
+        rePurchase.Node.SetActive(areOpen && !once);
+    }
+
+    /// <summary>A few results stand in one row, and larger. Of many, the front row stands on the floor and the others on clouds.</summary>
+    private void Arrange()
+    {
+        int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
+        float scale = slots.Count == 1 ? 2.1f : rows == 1 ? 1.2f : 2f / rows;
+        int first = 0;
+        for (int row = rows - 1; row >= 0; row--)
+        {
+            int inRow = (slots.Count - first) / (row + 1);
+            for (int i = 0; i < inRow; i++)
+            {
+                Tov_GotchaResultParent slot = slots[first + i];
+                slot.Node.LocalScale = new Vector2(scale);
+                slot.Node.LocalPosition = new Vector2((i - ((inRow - 1) / 2f)) * SlotWidth * scale, rows == 1 ? OnlyRow : FrontRow + (row * RowHeight * scale));
+                slot.cloud.SetActive(row > 0);
+            }
+
+            first += inRow;
+        }
+    }
+}

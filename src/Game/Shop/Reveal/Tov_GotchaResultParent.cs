@@ -1,0 +1,157 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One result of a draw: a card in the colour of its rank, which turns into what was drawn.</summary>
+public abstract class Tov_GotchaResultParent : Component
+{
+    public Animator animator;
+    public Picture card;
+
+    /// <summary>The rays behind the result.</summary>
+    public Picture gradeEffect;
+
+    /// <summary>Carries a result of an upper row.</summary>
+    public Node cloud;
+
+    /// <summary>How many of an item were drawn.</summary>
+    [State]
+    public int count;
+
+    private int rank;
+
+    protected static Tov_AssetLoader Assets => Tov_AssetLoader.Instance;
+
+    /// <param name="id">The hero, piece or item.</param>
+    /// <param name="name">The key of its name.</param>
+    public abstract void SetResult(int id, string name);
+
+    /// <summary>Turns the card over, unless it is open already.</summary>
+    public void Open(bool silently = false)
+    {
+        if (animator.GetFlag("open"))
+        {
+            return;
+        }
+
+        animator.SetFlag("open", true);
+        OnOpened();
+        if (rank >= RankLook.S)
+        {
+            Flourish.Burst(gradeEffect.Node, RankLook.Sound(rank));
+        }
+        else if (!silently)
+        {
+            Tov_SoundManager.Play(RankLook.Sound(rank));
+        }
+    }
+
+    protected virtual void OnOpened()
+    {
+    }
+
+    protected void SetRank(int value)
+    {
+        rank = value;
+        card.Sprite = RankLook.Card(rank);
+        gradeEffect.Sprite = RankLook.Rays(rank);
+        animator.SetFlag("rare", rank >= RankLook.A);
+    }
+}
+
+public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
+{
+    /// <summary>Seconds for which a hero cheers on arriving.</summary>
+    private const float CheerTime = 1.6f;
+
+    /// <summary>A slot that is enlarged beyond this needs the puppet's finer pictures.</summary>
+    private const float SharpFrom = 1.5f;
+
+    /// <summary>Where the puppet stands.</summary>
+    public Node heroObject;
+
+    public Picture garde;
+    public Text heroName;
+
+    /// <summary>Stars around a hero of rank A, and around one of rank S or above.</summary>
+    public Node gradeAFx, gardeSFx;
+
+    private int heroId;
+
+    public override void SetResult(int id, string name)
+    {
+        heroId = id;
+        int worth = RankLook.OfHero(id);
+        SetRank(worth);
+        garde.Sprite = Assets.GetSpriteFromFile("interface", $"commonimg_a{worth:00}");
+        heroName.Value = Tov_Language.STR_Data(name);
+        gradeAFx.SetActive(worth == RankLook.A);
+        gardeSFx.SetActive(worth >= RankLook.S);
+    }
+
+    /// <summary>The puppet is made only now, which spreads the work of eleven over many frames.</summary>
+    public void HeroIn()
+    {
+        if (Assets.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroObject) is { } puppet)
+        {
+            HeroPortrait.Strike(puppet, "victory");
+            if (Node.LocalScale.X > SharpFrom)
+            {
+                HeroPortrait.Sharpen(puppet, heroId);
+            }
+
+            After(CheerTime, () => puppet.GetBelow<Animator>()?.SetFlag("victory", false));
+        }
+    }
+
+    /// <summary>Waits until the card stands on its edge and the puppet's side shows.</summary>
+    protected override void OnOpened() => StartRoutine(Enter());
+
+    private IEnumerator<Wait> Enter()
+    {
+        yield return Wait.Until(() => heroObject.IsActive);
+        HeroIn();
+    }
+}
+
+public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
+{
+    public Picture treasureImage, gradeImage, badge;
+    public Text itemName;
+
+    public override void SetResult(int id, string name)
+    {
+        int grade = Tov_Data.Instance.GetTreasureData(id)?.grade ?? 0;
+        SetRank(grade);
+        treasureImage.Sprite = Assets.GetSpriteFromFile("treasureicon", id.ToString("00", CultureInfo.InvariantCulture));
+        gradeImage.Sprite = Assets.GetSpriteFromFile("treasureicon", $"UI_Equip_RareBox{grade:00}");
+        badge.Sprite = HeroBadges.Rank(grade);
+        itemName.Value = Tov_Language.STR_Data(name);
+    }
+}
+
+public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
+{
+    /// <summary>Items have no rank, and borrow the colours of this one.</summary>
+    public const int Rank = RankLook.A;
+
+    public Picture itemIcon;
+    public Text itemName;
+
+    /// <summary>Says that a box or a pouch waits in the mailbox.</summary>
+    public Node byMail;
+
+    public override void SetResult(int id, string name)
+    {
+        SetItem(ItemIcon.Sprite((Tov_Property)id), name, count);
+        byMail.SetActive(Boxes.IsBox((Tov_Property)id));
+    }
+
+    public void SetItem(Sprite? sprite, string name, int amount)
+    {
+        SetRank(Rank);
+        itemIcon.Sprite = sprite;
+        itemName.Value = $"{Tov_Language.STR_Data(name)} +{Format.Number(amount)}";
+    }
+}

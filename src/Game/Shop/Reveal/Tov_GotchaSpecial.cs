@@ -1,0 +1,100 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The entrance of one rare hero: a shadow is lowered on strings into the spotlight, and then the lights come up.</summary>
+public sealed class Tov_GotchaSpecial : Component
+{
+    private static readonly Colour Shadow = new(0.09f, 0.06f, 0.14f, 1);
+
+    public Animator animator;
+    public Text heroName, heroExplain;
+    public Picture element, heroImage, heroWorth, rays;
+
+    /// <summary>Where the puppet hangs, and the point from which the paper flies.</summary>
+    public Node heroPos, centre;
+
+    /// <summary>What only a hero of rank S+ gets.</summary>
+    public Node topRank;
+
+    /// <summary>The position after this hero among the results of its draw.</summary>
+    [State]
+    public int index;
+
+    [State]
+    public Action? closed;
+
+    private Node? puppet;
+    private (SpriteView Part, Colour Own)[] parts = [];
+    private int worth;
+
+    /// <summary>Makes a hidden entrance that covers its parent.</summary>
+    public static Tov_GotchaSpecial Make(Node parent) =>
+        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaSpecial", parent)!.Get<Tov_GotchaSpecial>()!;
+
+    public void SetHero(int heroId, int element)
+    {
+        Tov_BookInfo? book = Tov_UserInfo.Instance.heroCollection.GetBookInfo(heroId);
+        worth = RankLook.OfHero(heroId);
+        heroName.Value = HeroPortrait.Name(heroId);
+        heroExplain.Value = book == null ? "" : Tov_Language.STR_Data(book.explain);
+        this.element.Sprite = HeroBadges.Element(element);
+        heroImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{heroId}b");
+        heroWorth.Sprite = HeroBadges.Rank(worth);
+        rays.Sprite = RankLook.Rays(worth);
+        topRank.SetActive(worth >= RankLook.SPlus);
+        animator.SetFlag("lit", false);
+        Node.SetActive(true);
+        animator.Play("lower");
+        HangPuppet(heroId);
+        Tov_SoundManager.Play(SoundId.SpecialHero);
+    }
+
+    /// <summary>The shadow becomes the hero: at the end of the first clip, or earlier when the player skips it.</summary>
+    public void LightsUp()
+    {
+        if (animator.GetFlag("lit"))
+        {
+            return;
+        }
+
+        animator.SetFlag("lit", true);
+        Array.ForEach(parts, static part => part.Part.Colour = part.Own);
+        puppet?.GetBelow<Animator>()?.SetFlag("victory", true);
+        Flourish.Burst(centre, RankLook.Sound(worth));
+    }
+
+    /// <summary>The first press brings the lights up, the next one closes.</summary>
+    public void GoOn()
+    {
+        if (animator.GetFlag("lit"))
+        {
+            Close();
+        }
+        else
+        {
+            LightsUp();
+        }
+    }
+
+    public void Close()
+    {
+        Node.SetActive(false);
+        closed?.Invoke();
+    }
+
+    private void HangPuppet(int heroId)
+    {
+        puppet?.Destroy();
+        puppet = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
+        if (puppet != null)
+        {
+            HeroPortrait.Strike(puppet, "idle");
+            HeroPortrait.Sharpen(puppet, heroId);
+        }
+
+        parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
+        Array.ForEach(parts, static part => part.Part.Colour = Shadow with { A = part.Own.A });
+    }
+}

@@ -1,0 +1,200 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Runs every purchase in the store: the store takes the order, the game server credits it, and only then the store is told that it is finished.
+/// What was cut off in between is credited at the next visit of the lobby.
+/// </summary>
+public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
+{
+    /// <summary>Values of <see cref="shopType"/>: how the server is asked to credit a purchase.</summary>
+    public const int CashShop = 0, EventGoods = 100;
+
+    private const int AlreadyCredited = -1200;
+
+    /// <summary>The price texts by the store's product ids; null before the first <see cref="LoadPrice"/>.</summary>
+    [State]
+    public Dictionary<string, string>? priceList;
+
+    [State]
+    public bool restoreEnd;
+
+    /// <summary>The buyer sets these before each purchase, and they are forgotten after it. The last one runs when nothing new was credited.</summary>
+    [State]
+    public Action? actionPurchaseFinished, actionPurchaseFailed;
+
+    /// <summary>Gets how often the player has now bought the goods of the cash shop.</summary>
+    [State]
+    public Action<int>? actionPurchaseFinishedCount;
+
+    [State]
+    public ZPPurchaseResultData purchaseResultData = new();
+
+    [State]
+    public ZPPurchaseResultData[] restorePurchaseData = [];
+
+    [State]
+    public int shopType, itemIndex, tid;
+
+    private IDisposable? buying, restoring;
+
+    private static Tov_ZPSDK Store => Tov_GameManager.Instance.ZPSDK;
+
+    /// <summary>Takes the server's prices, and asks the store how it writes them.</summary>
+    public void LoadPrice(Tov_NetCashShopList.ShopData[] rows)
+    {
+        priceList = rows.Where(static row => row.google_pid.Length > 0).DistinctBy(static row => row.google_pid)
+            .ToDictionary(static row => row.google_pid, static row => row.price.ToString(CultureInfo.InvariantCulture));
+        Store.GetPriceLocalize([.. priceList.Keys], ResultGetPrice);
+    }
+
+    public string GetPrice(string pid) => priceList?.GetValueOrDefault(pid) ?? "";
+
+    /// <summary>Buys goods of an event's offer.</summary>
+    public void PurchaseItem(string pid, int type, int index) => Begin(pid, type, index, cashItem: 0);
+
+    /// <summary>Buys an item of the cash shop.</summary>
+    public void PurchaseItem(string pid, int tid) => Begin(pid, CashShop, index: 0, tid);
+
+    /// <summary>Credits what the store has sold and the server hasn't heard of. <see cref="restoreEnd"/> tells when that is over.</summary>
+    public void CheckRestoreItem()
+    {
+        // An order that is on its way counts as unfinished too.
+        if (restoring == null && buying == null)
+        {
+            restoreEnd = false;
+            restoring = BusySign.Hold();
+            Store.RetryUnfinishedPurchase(RetryPurchaseResult);
+        }
+    }
+
+    private void ResultGetPrice(bool success, string text)
+    {
+        if (success && priceList != null && JsonNode.Parse(text)?["value"]?["price_old"] is { } prices)
+        {
+            priceList = priceList.ToDictionary(static price => price.Key, price => (string?)prices[price.Key] ?? price.Value);
+        }
+    }
+
+    private void Begin(string pid, int type, int index, int cashItem)
+    {
+        if (buying == null)
+        {
+            (shopType, itemIndex, tid) = (type, index, cashItem);
+            buying = BusySign.Hold();
+            Store.PurchaseGoogle(pid, PurchaseResult);
+        }
+    }
+
+    private void PurchaseResult(bool success, string text)
+    {
+        if (IsDestroyed)
+        {
+            return;
+        }
+
+        if (!success || !Wire.TryRead(text, out ZPPurchaseResponse? answer) || answer.value is not { } order)
+        {
+            Popups.Message(Tov_Language.STR("MessageBox_29"));
+            End(isCredited: false);
+            return;
+        }
+
+        purchaseResultData = order;
+        _ = shopType == EventGoods ? RequestPurchasePid(order) : RequestPurchaseCash(tid, order);
+    }
+
+    private void RetryPurchaseResult(bool success, string text)
+    {
+        if (!IsDestroyed)
+        {
+            restorePurchaseData = success && Wire.TryRead(text, out ZPRestorePurchaseResponse? answer) ? answer.value ?? [] : [];
+            StartRoutine(RestorePurchase());
+        }
+    }
+
+    private IEnumerator<Wait> RestorePurchase()
+    {
+        foreach (ZPPurchaseResultData order in restorePurchaseData)
+        {
+            purchaseResultData = order;
+            yield return RequestPurchaseCash(0, order);
+        }
+
+        restoring?.Dispose();
+        (restoring, restoreEnd) = (null, true);
+    }
+
+    private Wait RequestPurchaseCash(int cashItem, ZPPurchaseResultData order) => Credit(order, ResultPurchaseCash, new Tov_NetCashShopBuy
+    {
+        data = new()
+        {
+            tid = cashItem,
+            pid = order.store_product_id,
+            purchase_token = order.purchase_token,
+            transaction_id = order.transaction_id,
+            developer_payload = order.developer_payload,
+            is_qa = Store.zpType,
+        },
+    });
+
+    private Wait RequestPurchasePid(ZPPurchaseResultData order) => Credit(order, ResultPurchasePID, new Tov_NetShopBuyCashPID
+    {
+        data = new()
+        {
+            is_android = 1,
+            pid = order.pay_id,
+            product_id = order.store_product_id,
+            transaction_id = order.transaction_id,
+            developer_payload = order.developer_payload,
+            purchase_token = order.purchase_token,
+            is_qa = Store.zpType,
+        },
+    });
+
+    /// <summary>A refused order stays unfinished, so that the store hands it back later.</summary>
+    private Wait Credit<TBody, TAnswer>(ZPPurchaseResultData order, Action<TAnswer> credited, Tov_NetRequest<TBody, TAnswer> request)
+        where TBody : class, new()
+        where TAnswer : class, new()
+    {
+        return this.Ask(request, apply: _ => Finish(), show: credited, known: new() { [AlreadyCredited] = Finish }, quiet: true, failed: code =>
+        {
+            if (code != AlreadyCredited)
+            {
+                Popups.Message(Tov_Language.STR("MessageBox_2"));
+            }
+
+            End(isCredited: false);
+        });
+
+        void Finish() => Store.FinishPurchase(order.store_product_id, order.pay_id);
+    }
+
+    private void ResultPurchaseCash(Tov_NetCashShopBuy.ResultInfo answer) => End(isCredited: true, answer.buy_cnt);
+
+    private void ResultPurchasePID(Tov_NetShopBuyCashPID.ResultInfo answer) => End(isCredited: true);
+
+    private void End(bool isCredited, int? timesBought = null)
+    {
+        (Action? finished, Action<int>? counted, Action? failed) = (actionPurchaseFinished, actionPurchaseFinishedCount, actionPurchaseFailed);
+        (actionPurchaseFinished, actionPurchaseFinishedCount, actionPurchaseFailed) = (null, null, null);
+        buying?.Dispose();
+        buying = null;
+        if (!isCredited)
+        {
+            failed?.Invoke();
+            return;
+        }
+
+        Tov_SoundManager.Play(SoundId.Purchase);
+        Receipts.Show(byMail: true);
+        finished?.Invoke();
+        if (timesBought is { } times)
+        {
+            counted?.Invoke(times);
+        }
+    }
+}

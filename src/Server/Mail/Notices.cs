@@ -1,0 +1,25 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Tells a new player what the game is and what is simulated: as notices during the first days, and as a letter that stays.</summary>
+[Endpoint("user/notice")]
+internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
+{
+    private const int Line = 1, Popup = 3;
+
+    private static readonly TimeSpan ShownFor = TimeSpan.FromDays(2);
+
+    /// <summary>The letters that all players have in the mailbox's first tab. They hold no gifts.</summary>
+    public static IEnumerable<Letter> Letters(Call call) => call.Get<Mailbox>().welcomed is { } sent
+        ? [new Letter { kind = MailKind.Notice, title = "letter_welcome", message = "letter_welcome_text", sent = sent, end = Tov_PostMail.Never, isTaken = true }]
+        : [];
+
+    protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
+    {
+        call.Get<Mailbox>().welcomed ??= call.Now;
+        DateTime start = call.Accounts.MadeAt(call.UserKey), end = start + ShownFor;
+        return new() { notice = call.Now < end ? [Notice(Line, "notice_line"), Notice(Popup, "letter_welcome_text")] : [] };
+
+        NoticeData Notice(int kind, string text) =>
+            new() { idx = kind, msg_type = kind, msg = call.Text(text), start_time = Wire.WriteTime(start), end_time = Wire.WriteTime(end) };
+    }
+}
