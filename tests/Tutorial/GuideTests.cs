@@ -39,7 +39,7 @@ public sealed class GuideTests
             wait guideMission
             """);
         Assert.Equal((1 << 16) + 15, StoredWord(game));
-        Assert.Equal([1001, 3001, 2005, 2017], PlayerSquad.Campaign(0).Heroes.OfType<Tov_InvenHeroData>().Select(static hero => hero.itemId));
+        Assert.Equal([1001, 3001, 2005, 2017], Tov_UserInfo.Instance.scenarioHeroSlot.slotGroup[0].Select(static slot => slot.heroId).Where(static hero => hero > 0));
         game.AssertMatchesServer();
 
         // The overlay is the stories' again.
