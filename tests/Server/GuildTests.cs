@@ -94,59 +94,6 @@ public sealed class GuildTests : IDisposable
         Assert.Equal(0, Info(master).reward);
     }
 
-    [Fact]
-    public void A_war_is_fought_on_the_map_and_paid_at_its_end()
-    {
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
-        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildWar, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);
-        server.Now = new DateTime(2026, 5, 2, 12, 0, 0);
-        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), master).Result);
-        server.Now = new DateTime(2026, 5, 4, 15, 0, 0);
-        Assert.Equal(3, Info(master).guild_war_status);
-        Tov_NetGuildWarFieldInfo.ResultInfo field = Field();
-        Tov_NetGuildWarFieldInfo.PlayerData ship = Assert.Single(field.player_list);
-        Assert.InRange(ship.pos_x, 0, 2);
-
-        Assert.Equal(-561, Move(ship.pos_x + 4, ship.pos_y).Result);
-        Tov_NetGuildWarMove2.ResultInfo moved = Move(ship.pos_x + 3, ship.pos_y).Answer;
-        Assert.Equal((ship.pos_x + 3, 4), (moved.move_x, moved.sub_ticket));
-        Assert.Equal(moved.move_x, Field().player_list[0].pos_x);
-        Tov_NetGuildWarFieldInfo.EnemyData enemy = field.enemy_list[0];
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Attack(enemy.user_key));
-
-        // Brings the player alongside.
-        server.Touch(master, (Captain _, Call call) =>
-        {
-            War war = call.Shared<WarOffice>().wars.Values.Single();
-            Ship mine = war.Mine(call);
-            (mine.x, mine.y) = (enemy.pos_x - 1, enemy.pos_y);
-            return true;
-        });
-        Assert.Equal(1, Attack(enemy.user_key));
-        server.Now += TimeSpan.FromMinutes(1);
-        int heroes = server.Ask(new Tov_NetGuildWarUserInfo { data = { target_user_key = enemy.user_key } }, master).Answer.enemy!.general_list.Length;
-        var end = new Tov_NetGuildWarBattleEnd { data = { star = 3, die_slot_list = [1] } };
-        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(end, master).Result);
-        end.data.die_slot_list = [.. Enumerable.Range(0, 9)];
-        Assert.Equal([(10 * heroes) + 20, (10 * heroes) + 20], new[] { 0, 0 }.Select(_ => server.Ask(end, master).Answer.total));
-        Assert.Equal(-556, server.Ask(new Tov_NetGuildWarUserInfo { data = { target_user_key = enemy.user_key } }, master).Result);
-
-        server.Now = new DateTime(2026, 5, 5, 15, 0, 0);
-        Assert.Equal((4, 0), Info(master) is { } hub ? (hub.guild_war_status, hub.guild_war_reward) : default);
-        Assert.Equal(master, server.Ask(new Tov_NetGuildWarEndResult(), master).Answer.mvp_user_key);
-        int letters = server.Ask(new Tov_NetMailboxList(), master).Answer.UserMailBox.Length;
-        server.Ask(new Tov_NetGuildWarEndResult(), master);
-        Assert.Equal(letters, server.Ask(new Tov_NetMailboxList(), master).Answer.UserMailBox.Length);
-        server.Ask(new Tov_NetGuildWarPopupConfirm { data = { type = 3 } }, master);
-        Assert.Equal(1, Info(master).guild_war_reward);
-
-        Tov_NetGuildWarFieldInfo.ResultInfo Field() => server.Ask(new Tov_NetGuildWarFieldInfo(), master).Answer;
-
-        (int Result, Tov_NetGuildWarMove2.ResultInfo Answer) Move(int x, int y) => server.Ask(new Tov_NetGuildWarMove2 { data = { target_x = x, target_y = y } }, master);
-
-        int Attack(int target) => server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = target } }, master).Result;
-    }
-
     private int Join(string member, string nickname)
     {
         int key = server.Join(member, nickname);

@@ -1,70 +1,136 @@
+using System.Text.Json.Serialization;
+using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A member of one of the two guilds on the map. Residents sail towards the other side; players go where they want.</summary>
+/// <summary>A cell of the sea. X grows to the right and Y downwards.</summary>
+internal readonly record struct Cell(int X, int Y)
+{
+    /// <summary>Cells of the sea each way.</summary>
+    public const int Size = 40;
+
+    [JsonIgnore]
+    public bool IsAtSea => X is >= 0 and < Size && Y is >= 0 and < Size;
+
+    /// <summary>In cells, where a diagonal step counts as one.</summary>
+    public int DistanceTo(Cell other) => Math.Max(Math.Abs(X - other.X), Math.Abs(Y - other.Y));
+}
+
+/// <summary>A member of one of the two fleets. It keeps who its captain was when it set sail, so it stays when that captain leaves the game.</summary>
 internal sealed class Ship
 {
-    private const float CellsAnHour = 1.1f;
-    private const float ScoreAnHour = 6;
-
-    /// <summary>Minutes that a sunk ship needs, more with each time.</summary>
-    private const int FirstRepair = 60;
-    private const int MoreRepair = 30;
-    private const int LongestRepair = 180;
+    // Minutes that a repair takes: more with each defeat, up to a limit.
+    private const int FirstRepair = 60, MoreRepair = 30, LongestRepair = 180;
 
     public int key;
+    public string name = "";
 
-    /// <summary>Where a resident has set out, or where a player is.</summary>
-    public int x;
-    public int y;
+    /// <summary>From 1.</summary>
+    public int level;
 
-    /// <summary>Slots of the squad that have fallen, from 1.</summary>
+    public int power;
+
+    /// <summary>Null for a real player's ship.</summary>
+    public Resident? resident;
+
+    /// <summary>Where it lies, or where its voyage began.</summary>
+    public Cell cell;
+
+    /// <summary>The cells of a resident's voyage, without the first.</summary>
+    public List<Cell> route = [];
+
+    /// <summary>What it does between the two times. A standing resident rests until the second.</summary>
+    public State state;
+
+    public DateTime since;
+    public DateTime until = DateTime.MaxValue;
+
+    /// <summary>The key of the ship that it attacks.</summary>
+    public int target;
+
+    /// <summary>The mean minutes between two outings of a resident.</summary>
+    public int rest;
+
+    /// <summary>Voyages that a resident has made in the present outing.</summary>
+    public int voyages;
+
+    /// <summary>Slots of the defending squad that have fallen, from 1.</summary>
     public List<int> fallen = [];
 
+    /// <summary>The cards that help this ship alone.</summary>
+    public List<int> cards = [];
+
     public int defeats;
-
-    /// <summary>Ships that this one has sunk.</summary>
-    public int kills;
-
     public int score;
 
     /// <summary>Victories in a row.</summary>
     public int streak;
 
-    public DateTime repaired;
+    /// <summary>The next repair, or the one under way, takes half the time.</summary>
+    public bool hasGlue;
 
-    public bool IsSunk(Call call)
+    /// <summary>Until then it sails under a false flag: the other side sees no name, and residents don't attack it.</summary>
+    public DateTime hidden;
+
+    /// <summary>Until then residents leave a real player alone.</summary>
+    public DateTime spared;
+
+    [JsonIgnore]
+    public bool IsReal => resident == null;
+
+    [JsonIgnore]
+    public bool IsSunk => state == State.dead;
+
+    /// <summary>The squad that defends it; null when a real player has deleted the account.</summary>
+    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadBook.GuildWar, call);
+
+    /// <summary>The cell on which clients draw it at a time.</summary>
+    public Cell CellAt(DateTime time) =>
+        route.Count > 0 && Math.Min(route.Count, (int)((time - since) / (until - since) * route.Count)) is > 0 and var passed ? route[passed - 1] : cell;
+
+    /// <summary>Ends a voyage where the ship is now, and does something else from there.</summary>
+    public void Begin(State next, DateTime now, TimeSpan length)
     {
-        if (fallen.Count > 0 && repaired > DateTime.MinValue && repaired <= call.Now)
-        {
-            fallen.Clear();
-            repaired = DateTime.MinValue;
-        }
-
-        return repaired > call.Now;
+        cell = CellAt(now);
+        route = [];
+        (state, since, until) = (next, now, now + length);
+        target = 0;
     }
 
-    /// <param name="part">Of the usual time.</param>
-    public void Sink(float part, Call call)
+    /// <summary>A real player waits for orders; a resident thinks again after a pause.</summary>
+    public void Stop(DateTime now, double minutes = 1)
     {
-        repaired = call.Now.AddMinutes(part * Math.Min(LongestRepair, FirstRepair + (MoreRepair * defeats)));
+        Begin(State.stand, now, TimeSpan.FromMinutes(minutes));
+        until = IsReal ? DateTime.MaxValue : until;
+    }
+
+    public void Sink(DateTime now)
+    {
+        int minutes = Math.Min(LongestRepair, FirstRepair + (MoreRepair * defeats));
+        Begin(State.dead, now, TimeSpan.FromMinutes(hasGlue ? minutes / 2 : minutes));
         defeats++;
-        streak = 0;
+        streak = voyages = 0;
     }
+}
 
-    /// <param name="hours">Since the war began.</param>
-    /// <param name="isOurs">Ours sail to the right.</param>
-    public (int X, int Y) Place(double hours, bool isOurs, Call call)
-    {
-        if (Town.Of(call).Find(key) is not { } resident)
-        {
-            return (x, y);
-        }
+/// <summary>One side of a war.</summary>
+internal sealed class Fleet
+{
+    // The guild as it was when the two were matched.
+    public int key, flag, mark, level;
+    public string name = "";
 
-        int way = (int)(hours * CellsAnHour * resident.Variation(50));
-        return (Math.Clamp(isOurs ? x + way : x - way, 0, War.Size - 1), y);
-    }
+    public List<Ship> ships = [];
 
-    public int Score(double hours, Call call) => score + (Town.Of(call).Find(key) is { } resident ? (int)(hours * ScoreAnHour * resident.Variation(51)) : 0);
+    /// <summary>The cards that help all of its ships.</summary>
+    public List<int> cards = [];
 
-    public Tov_GuildWarUser.WarState State(Call call) => IsSunk(call) ? Tov_GuildWarUser.WarState.dead : Tov_GuildWarUser.WarState.stand;
+    public int score;
+
+    /// <summary>How many ships it has sunk.</summary>
+    public int kills;
+
+    public static Fleet Of(Guild guild, Call call) => new() { key = guild.key, name = guild.name, flag = guild.flag, mark = guild.mark, level = guild.Level(call) };
+
+    public Ship? Find(int player) => ships.Find(ship => ship.key == player);
 }

@@ -1,124 +1,116 @@
+using LogKind = Hollin.TovRPG.Tov_GuildWarLog.ActionType;
+
 namespace Hollin.TovRPG.Server;
 
-/// <summary>All wars of guilds with real players in them, by guild.</summary>
-[Stored("wars")]
-internal sealed class WarOffice
-{
-    public Dictionary<int, War> wars = [];
-
-    /// <summary>The war that a guild fights now, or the last one that it fought.</summary>
-    public static War? Of(Guild guild, Call call)
-    {
-        WarOffice office = call.Shared<WarOffice>();
-        var clock = WarClock.Now(call);
-        War? war = office.wars.GetValueOrDefault(guild.key);
-        if (clock.Phase == Tov_GuildWarManager.WarState.war && war?.season != clock.Season)
-        {
-            office.wars[guild.key] = war = War.Begin(guild, clock, call);
-        }
-
-        return war;
-    }
-}
-
-/// <summary>A war between a guild and one of residents. Its members are those of its first hour.</summary>
+/// <summary>A war between a guild with real players and one of residents. <see cref="WarSimulation"/> brings it up to date.</summary>
 internal sealed class War
 {
-    /// <summary>Cells of the map each way.</summary>
-    public const int Size = 40;
-
-    /// <summary>Columns in which each side begins.</summary>
-    private const int Harbour = 3;
-
-    private const double Length = 24;
+    private const int PointsForHero = 10, PointsForShip = 20, PointsForStreak = 5, LongestStreak = 5;
+    private const int LogLines = 50;
 
     public int season;
-    public DateTime begun;
-    public int enemy;
-    public List<Ship> ours = [];
-    public List<Ship> theirs = [];
+    public DateTime begins, ends;
+
+    /// <summary>The state of the war's own random numbers, so that it goes the same way however often somebody looks.</summary>
+    public ulong chance;
+
+    public Fleet ours = new(), theirs = new();
+
+    /// <summary>Cards that float on the sea. One that was taken carries its finder's key until a new one takes its place.</summary>
+    public List<Tov_NetGuildWarFieldInfo.EventData> floating = [];
+
+    public DateTime nextCard;
+
+    /// <summary>The newest line first.</summary>
     public List<Tov_NetGuildWarFieldInfo.LogData> log = [];
 
-    public static War Begin(Guild guild, WarClock clock, Call call)
+    public bool HasSailed => ours.ships.Count > 0;
+
+    public bool IsWon => ours.score >= theirs.score;
+
+    public IEnumerable<Ship> Ships() => ours.ships.Concat(theirs.ships);
+
+    public Fleet FleetOf(Ship ship) => ours.ships.Contains(ship) ? ours : theirs;
+
+    public Fleet Against(Ship ship) => FleetOf(ship) == ours ? theirs : ours;
+
+    /// <summary>It attacks, or another ship attacks it.</summary>
+    public bool IsFighting(Ship ship) => ship.target != 0 || Against(ship).ships.Exists(other => other.target == ship.key);
+
+    /// <summary>The next random number, from 0 to below 1 (SplitMix64).</summary>
+    public double Roll()
     {
-        var hall = GuildHall.Of(call);
-        List<Guild> ranking = hall.Ranking(call);
-        int rank = ranking.IndexOf(guild);
-        Guild enemy = ranking.Where(other => other != guild && Town.IsResident(other.Master.key)).MinBy(other => Math.Abs(ranking.IndexOf(other) - rank))
-            ?? throw new InvalidDataException("There is no guild to fight.");
-        return new War
-        {
-            season = clock.Season,
-            begun = clock.Start,
-            enemy = enemy.key,
-            ours = [.. guild.members.Select((member, place) => New(member, place, 0, call))],
-            theirs = [.. enemy.members.Select((member, place) => New(member, place, Size - Harbour, call))],
-        };
+        ulong bits = chance += 0x9E3779B97F4A7C15;
+        bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;
+        bits = (bits ^ (bits >> 27)) * 0x94D049BB133111EB;
+        return ((bits ^ (bits >> 31)) >> 11) / (double)(1UL << 53);
     }
 
-    public double Hours(Call call) => Math.Clamp((call.Now - begun).TotalHours, 0, Length);
-
-    public Ship Mine(Call call) => ours.Find(ship => ship.key == call.UserKey) ?? throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, "the player came after the war began");
-
-    public int Score(List<Ship> side, Call call) => side.Sum(ship => ship.Score(Hours(call), call));
-
-    public bool IsWon(Call call) => Score(ours, call) >= Score(theirs, call);
-
-    public bool IsTaken(int x, int y, Call call) =>
-        ours.Exists(ship => ship.Place(Hours(call), true, call) == (x, y)) || theirs.Exists(ship => ship.Place(Hours(call), false, call) == (x, y));
-
-    /// <summary>A ship of the other side next to the player's, or a refusal.</summary>
-    public Ship RequireNear(int key, Call call)
+    /// <summary>Ends an attack: the attacker scores for the heroes it has felled, and whoever has lost is sunk.</summary>
+    /// <param name="felled">Slots of the defender that fell in this fight.</param>
+    /// <returns>The points for heroes and ship, and the bonus for victories in a row.</returns>
+    public (int Points, int Bonus) Decide(Ship attacker, Ship defender, IReadOnlyCollection<int> felled, bool won, DateTime now)
     {
-        (int x, int y) = Mine(call).Place(Hours(call), true, call);
-        return theirs.Find(ship => ship.key == key) is { } ship
-            && ship.Place(Hours(call), false, call) is var place && Math.Abs(place.X - x) <= 1 && Math.Abs(place.Y - y) <= 1
-            ? ship
-            : throw Refusal.NotPossible($"{key} is out of reach");
+        int points = (felled.Count * PointsForHero) + (won ? PointsForShip : 0);
+        attacker.streak = won ? Math.Min(attacker.streak + 1, LongestStreak) : 0;
+        int bonus = Math.Max(0, attacker.streak - 1) * PointsForStreak;
+        attacker.score += points + bonus;
+        FleetOf(attacker).score += points + bonus;
+        FleetOf(won ? attacker : defender).kills++;
+        defender.fallen.AddRange(felled);
+        attacker.Stop(now);
+        (won ? defender : attacker).Sink(now);
+        Note(won ? LogKind.battle_win : LogKind.battle_lose, attacker, now, points + bonus, defender);
+        return (points, bonus);
     }
 
-    public void Note(Tov_GuildWarLog.ActionType action, string target, int number, Call call)
+    public void Repair(Ship ship, DateTime now)
     {
-        const int Lines = 50;
-        log.Add(new()
+        Note(ship.hasGlue ? LogKind.event_revive : LogKind.revive, ship, now);
+        ship.fallen.Clear();
+        ship.hasGlue = false;
+        ship.Stop(now);
+    }
+
+    /// <summary>Writes a line of the log. Of the other side it tells only the fights.</summary>
+    public void Note(LogKind kind, Ship actor, DateTime now, int number = 0, Ship? other = null)
+    {
+        if (other == null && FleetOf(actor) != ours)
         {
-            action_type = (int)action,
-            act_user_key = call.UserKey,
-            act_user_name = call.Account.Nickname,
-            target_user_name = target,
+            return;
+        }
+
+        log.Insert(0, new()
+        {
+            action_type = (int)kind,
+            act_user_key = actor.key,
+            act_user_name = actor.name,
+            target_user_name = other?.name ?? "",
             action_param = number,
-            create_date = Wire.WriteTime(call.Now),
+            create_date = Wire.WriteTime(now),
         });
-        log.RemoveRange(0, Math.Max(0, log.Count - Lines));
+        log.RemoveRange(Math.Min(LogLines, log.Count), Math.Max(0, log.Count - LogLines));
     }
 
-    public MatchData Row(Guild guild, Call call)
+    /// <summary>Both sides as clients get them.</summary>
+    public MatchData Row(Call call) => new()
     {
-        var hall = GuildHall.Of(call);
-        Guild? other = hall.Find(enemy);
-        return new MatchData
-        {
-            idx = season,
-            season_idx = season,
-            my_guild_key = guild.key,
-            my_name = guild.name,
-            my_flag = guild.flag,
-            my_mark = guild.mark,
-            my_lv = guild.Level(call),
-            my_score = Score(ours, call),
-            my_bp = guild.members.Sum(member => GuildHall.PowerOf(member.key, call)),
-            enemy_guild_key = enemy,
-            enemy_name = other?.name ?? "",
-            enemy_flag = other?.flag ?? 0,
-            enemy_mark = other?.mark ?? 0,
-            enemy_lv = other?.Level(call) ?? 1,
-            enemy_score = Score(theirs, call),
-            enemy_bp = other?.members.Sum(member => GuildHall.PowerOf(member.key, call)) ?? 0,
-            winner_guild_key = Hours(call) < Length ? 0 : IsWon(call) ? guild.key : enemy,
-        };
-    }
-
-    /// <summary>Each in a cell of his own.</summary>
-    private static Ship New(GuildMember member, int place, int firstColumn, Call call) =>
-        new() { key = member.key, x = firstColumn + (place % Harbour), y = ((place / Harbour * 4) + call.Random.Next(4)) % Size };
+        idx = season,
+        season_idx = season,
+        my_guild_key = ours.key,
+        my_name = ours.name,
+        my_flag = ours.flag,
+        my_mark = ours.mark,
+        my_lv = ours.level,
+        my_score = ours.score,
+        my_bp = ours.ships.Sum(static ship => ship.power),
+        enemy_guild_key = theirs.key,
+        enemy_name = theirs.name,
+        enemy_flag = theirs.flag,
+        enemy_mark = theirs.mark,
+        enemy_lv = theirs.level,
+        enemy_score = theirs.score,
+        enemy_bp = theirs.ships.Sum(static ship => ship.power),
+        winner_guild_key = call.Now < ends ? 0 : IsWon ? ours.key : theirs.key,
+    };
 }

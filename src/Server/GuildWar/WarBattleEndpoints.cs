@@ -8,13 +8,13 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
 
     protected override Tov_NetGuildWarUserInfo.ResultInfo Answer(Tov_NetGuildWarUserInfo.userData body, Call call)
     {
-        (_, War war) = call.MyWar();
-        if (war.theirs.Find(ship => ship.key == body.target_user_key) is not { } ship || SquadProfile.Of(ship.key, SquadBook.GuildWar, call) is not { } profile)
+        (War war, _) = call.MyWar();
+        if (war.theirs.Find(body.target_user_key) is not { } ship || ship.Squad(call) is not { } profile)
         {
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{body.target_user_key} is no enemy");
         }
 
-        if (ship.IsSunk(call))
+        if (ship.IsSunk)
         {
             throw new Refusal(Sunk, $"{ship.key} is sunk");
         }
@@ -27,7 +27,7 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
                 user_key = profile.Key,
                 name = profile.Name,
                 profile = profile.Profile,
-                state = (int)ship.State(call),
+                state = (int)WarField.StateOf(ship, war, asEnemy: true, call),
                 is_dead_slot_1 = Fallen(1),
                 is_dead_slot_2 = Fallen(2),
                 is_dead_slot_3 = Fallen(3),
@@ -44,6 +44,7 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
     }
 }
 
+/// <summary>Attacks a neighbouring ship. Both stay where they are until the battle is reported.</summary>
 [Endpoint(WarAttack.Start)]
 internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, NoData>
 {
@@ -51,76 +52,57 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
 
     protected override NoData Answer(Tov_NetGuildWarBattleStart.userData body, Call call)
     {
-        (_, War war) = call.MyWar();
-        if (war.RequireNear(body.target_user_key, call).IsSunk(call) || war.Mine(call).IsSunk(call))
+        (War war, Ship mine) = call.MyWar();
+        Ship enemy = war.theirs.Find(body.target_user_key) ?? throw Refusal.NotPossible($"{body.target_user_key} is no enemy");
+        if (enemy.IsSunk)
         {
-            throw new Refusal(WarEnemyInfo.Sunk, "a sunk ship doesn't fight");
+            throw new Refusal(WarEnemyInfo.Sunk, $"{enemy.key} is sunk");
         }
 
-        Battle.Begin(Start, body.target_user_key, SquadBook.GuildWar, call);
+        // A start whose answer was lost may be sent again.
+        if (mine.target != enemy.key && (mine.state != Tov_GuildWarUser.WarState.stand || war.IsFighting(enemy) || enemy.CellAt(call.Now).DistanceTo(mine.cell) > 1))
+        {
+            throw Refusal.NotPossible($"{enemy.key} can't be attacked from here now");
+        }
+
+        Battle.Begin(Start, enemy.key, SquadBook.GuildWar, call);
+        if (enemy.route.Count > 0)
+        {
+            enemy.Stop(call.Now);
+        }
+
+        mine.Begin(Tov_GuildWarUser.WarState.battle, call.Now, WarOffice.LongestBattle);
+        mine.target = enemy.key;
+        mine.power = WarMatching.PowerOf(mine.key, call);
         return new();
     }
 }
 
-/// <summary>Counts who has fallen. Whoever loses everybody is sunk for a while: the enemy, or the player when he has lost.</summary>
+/// <summary>Counts who has fallen, and sinks whoever has lost. It also counts when the war has ended during the battle.</summary>
 [Endpoint("user/guild_war/attack/end")]
 internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>(WarAttack.Start)
 {
-    private const int ForHero = 10;
-    private const int ForShip = 20;
-    private const int ForStreak = 5;
-    private const int LongestStreak = 5;
-    private const int MostStars = 3;
-
     protected override bool IsAbout(Battle battle, Tov_NetGuildWarBattleEnd.userData body) => true;
 
     protected override Tov_NetGuildWarBattleEnd.ResultInfo Take(Tov_NetGuildWarBattleEnd.userData body, Battle battle, Call call)
     {
-        (_, War war) = call.MyWar();
-        Ship mine = war.Mine(call);
-        Ship other = war.theirs.Find(ship => ship.key == battle.place) ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the enemy is gone");
-        SquadProfile? profile = SquadProfile.Of(other.key, SquadBook.GuildWar, call);
-        int heroes = profile?.Heroes.Length ?? 0;
-        int[] felled = battle.IsTooSoon(call) ? [] : [.. body.die_slot_list.Where(slot => slot >= 1 && slot <= heroes && !other.fallen.Contains(slot)).Distinct()];
-        if (body.star is < 0 or > MostStars)
-        {
-            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.star} stars");
-        }
+        (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call) ?? throw Refusal.NotPossible("the battle was given up as lost");
+        Ship enemy = war.theirs.Find(mine.target)!;
+        int[] standing = [.. Enumerable.Range(1, SquadBook.Slots).Except(enemy.fallen)];
+        int[] felled = [.. standing.Intersect(body.die_slot_list)];
 
-        other.fallen.AddRange(felled);
-        int points = felled.Length * ForHero;
-        int bonus = 0;
-        if (body.star > 0)
-        {
-            if (other.fallen.Count < heroes)
-            {
-                throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{other.key} still has heroes");
-            }
-
-            other.Sink(1, call);
-            mine.kills++;
-            mine.streak = Math.Min(mine.streak + 1, LongestStreak);
-            bonus = ForStreak * (mine.streak - 1);
-            points += ForShip;
-            war.Note(Tov_GuildWarLog.ActionType.battle_win, profile?.Name ?? "", points + bonus, call);
-        }
-        else
-        {
-            Captain captain = Captain.Of(war.season, call);
-            mine.Sink(captain.hasGlue ? 0.5f : 1, call);
-            captain.hasGlue = false;
-            other.kills++;
-            war.Note(Tov_GuildWarLog.ActionType.battle_lose, profile?.Name ?? "", points, call);
-        }
-
-        mine.score += points + bonus;
+        // A squad whose last hero falls is sunk, even when the attacker's falls with it.
+        bool won = body.star > 0 || felled.Length == standing.Length;
+        (int points, int bonus) = war.Decide(mine, enemy, won ? standing : felled, won, call.Now);
+        mine.spared = call.Now + WarCall.Visit;
         return new()
         {
-            state = (int)mine.State(call),
-            total = mine.score,
+            state = (int)mine.state,
+            total = war.ours.score,
             add_point = points,
             win_point = bonus,
             hit_cnt = mine.streak,
+            event_apply = WarCards.Of(war, mine).Length,
         };
     }
 }

@@ -1,11 +1,16 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>When wars are: two a week for all guilds, from Monday and from Thursday on, each in four phases.</summary>
-internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End)
+internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins)
 {
     /// <summary>Days of the week on which a war begins, and hours after which its phases are over.</summary>
     private static readonly int[] Days = [0, 3];
     private static readonly int[] PhaseEnds = [12, 14, 38, 48];
+
+    /// <summary>When this season's ships set sail.</summary>
+    public DateTime WarBegins => SeasonBegins.AddHours(PhaseEnds[1]);
+
+    public DateTime WarEnds => SeasonBegins.AddHours(PhaseEnds[2]);
 
     public static WarClock Now(Call call)
     {
@@ -17,7 +22,7 @@ internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarStat
         DateTime now = call.Today + call.Now.TimeOfDay;
         int phase = Array.FindIndex(PhaseEnds, hours => now < begin.AddHours(hours));
         return phase < 0
-            ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), war == 0 ? monday.AddDays(Days[1]) : monday.AddDays(Cycles.Week))
-            : new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]), begin.AddHours(PhaseEnds[phase]));
+            ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), war == 0 ? monday.AddDays(Days[1]) : monday.AddDays(Cycles.Week), begin)
+            : new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]), begin.AddHours(PhaseEnds[phase]), begin);
     }
 }

@@ -1,79 +1,87 @@
+using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
 namespace Hollin.TovRPG.Server;
 
 /// <summary>What all endpoints of the war on the map ask first.</summary>
 internal static class WarCall
 {
-    public static (Guild Guild, War War) MyWar(this Call call)
+    /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack.</summary>
+    public static readonly TimeSpan Visit = TimeSpan.FromMinutes(10);
+
+    /// <summary>The running war of the player's guild, and the player's ship.</summary>
+    public static (War War, Ship Ship) MyWar(this Call call)
     {
-        (_, Guild guild, _) = call.MyGuild();
-        return WarClock.Now(call).Phase == Tov_GuildWarManager.WarState.war && WarOffice.Of(guild, call) is { } war
-            ? (guild, war)
+        Guild guild = call.MyGuild().Guild;
+        return WarOffice.Of(guild, call) is { } war && call.Now >= war.begins && call.Now < war.ends
+            ? (war, war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call))
             : throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, "there is no war now");
     }
 }
 
-/// <summary>The map, asked every few seconds.</summary>
+/// <summary>The map, asked for every few seconds.</summary>
 [Endpoint("user/guild_war/field_info")]
 internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.ResultInfo>
 {
-    public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, bool isOurs, War war, Call call)
+    /// <summary>A resident under attack counts as fighting; a real player stays free to act. Only the other side is fooled by a false flag.</summary>
+    public static State StateOf(Ship ship, War war, bool asEnemy, Call call) =>
+        !ship.IsReal && war.IsFighting(ship) ? State.battle
+        : asEnemy && !ship.IsSunk && ship.hidden > call.Now ? State.unknown
+        : ship.state;
+
+    public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, War war, Call call)
     {
-        PublicProfile? person = PublicProfile.Of(ship.key, call);
-        (int x, int y) = ship.Place(war.Hours(call), isOurs, call);
-        bool isHidden = ship.key == call.UserKey && call.Get<Captain>().hidden > call.Now;
+        Cell goal = ship.route.LastOrDefault(ship.cell);
+        bool isBusy = ship.state != State.stand;
         return new()
         {
             user_key = ship.key,
-            name = person?.Name ?? "",
-            lv = person?.Level ?? 1,
-            battle_point = GuildHall.PowerOf(ship.key, call),
-            pos_x = x,
-            pos_y = y,
-            move_x = x,
-            move_y = y,
-            move_path = [],
-            score = ship.Score(war.Hours(call), call),
-            action_state = (int)(isHidden && !ship.IsSunk(call) ? Tov_GuildWarUser.WarState.unknown : ship.State(call)),
-            action_start_dt = Wire.WriteTime(call.Now),
-            action_end_dt = Wire.WriteTime(ship.IsSunk(call) ? ship.repaired : call.Now),
+            name = ship.name,
+            lv = ship.level - 1,
+            battle_point = ship.power,
+            pos_x = ship.cell.X,
+            pos_y = ship.cell.Y,
+            move_x = goal.X,
+            move_y = goal.Y,
+            move_path = [.. ship.route.Select(static cell => new Tov_NetGuildWarFieldInfo.PathData { x = cell.X, y = cell.Y })],
+            score = ship.score,
+            action_state = (int)StateOf(ship, war, asEnemy: false, call),
+            battle_user_key = ship.target,
+            action_start_dt = Wire.WriteTime(isBusy ? ship.since : call.Now),
+            action_end_dt = Wire.WriteTime(isBusy ? ship.until : call.Now),
             push_notice = ship.key == call.UserKey && call.Get<Captain>().pushes ? 1 : 0,
         };
     }
 
-    public static Tov_NetGuildWarFieldInfo.EnemyData Enemy(Ship ship, bool isOurs, War war, Call call)
+    public static Tov_NetGuildWarFieldInfo.EnemyData Enemy(Ship ship, War war, Call call) => new()
     {
-        Tov_NetGuildWarFieldInfo.PlayerData row = Player(ship, isOurs, war, call);
-        return new()
-        {
-            user_key = row.user_key,
-            name = row.name,
-            lv = row.lv,
-            battle_point = row.battle_point,
-            pos_x = row.pos_x,
-            pos_y = row.pos_y,
-            state = (int)ship.State(call),
-            die_cnt = ship.defeats,
-            die_slot_cnt = ship.fallen.Count,
-        };
-    }
+        user_key = ship.key,
+        name = ship.name,
+        lv = ship.level - 1,
+        battle_point = ship.power,
+        pos_x = ship.CellAt(call.Now).X,
+        pos_y = ship.CellAt(call.Now).Y,
+        state = (int)StateOf(ship, war, asEnemy: true, call),
+        die_cnt = ship.defeats,
+        die_slot_cnt = ship.fallen.Count,
+    };
 
     protected override Tov_NetGuildWarFieldInfo.ResultInfo Answer(NoData body, Call call)
     {
-        (Guild guild, War war) = call.MyWar();
-        war.Mine(call);
-        Captain captain = Captain.Of(war.season, call);
+        (War war, Ship mine) = call.MyWar();
+        var captain = Captain.Of(war.season, call);
         Fuel fuel = call.Get<Fuel>();
         return new()
         {
-            match = war.Row(guild, call),
-            player_list = [.. war.ours.Select(ship => Player(ship, true, war, call))],
-            enemy_list = [.. war.theirs.Select(ship => Enemy(ship, false, war, call))],
-            event_pos_list = [],
+            match = war.Row(call),
+            player_list = [.. war.ours.ships.Select(ship => Player(ship, war, call))],
+            enemy_list = [.. war.theirs.ships.Select(ship => Enemy(ship, war, call))],
+            event_pos_list = [.. war.floating],
             log_list = [.. war.log],
             pop_confirm2 = captain.sawStart ? 1 : 0,
-            my_event_list = [.. captain.cards],
+            my_event_list = WarCards.Of(war, mine),
             item_event_tid = captain.find,
-            end_date = Wire.WriteTime(WarClock.Now(call).End),
+            end_date = Wire.WriteTime(war.ends),
+            move_use_cnt = captain.moves,
             revival_use_cnt = captain.repairs,
             ticket_cnt = fuel.Now(call),
             max_ticket = Fuel.Most,
@@ -83,20 +91,20 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
     }
 }
 
-/// <summary>The same map from the other side.</summary>
+/// <summary>The same sea as the other side sees it: their ships are the players, ours the enemies.</summary>
 [Endpoint("user/guild_war/enemy/field_info")]
 internal sealed class WarEnemyField : Handler<NoData, Tov_NetGuildWarEnemyFieldInfo.ResultInfo>
 {
     protected override Tov_NetGuildWarEnemyFieldInfo.ResultInfo Answer(NoData body, Call call)
     {
-        (Guild guild, War war) = call.MyWar();
+        (War war, _) = call.MyWar();
         return new()
         {
-            match = war.Row(guild, call),
-            player_list = [.. war.theirs.Select(ship => WarField.Player(ship, false, war, call))],
-            enemy_list = [.. war.ours.Select(ship => WarField.Enemy(ship, true, war, call))],
-            event_pos_list = [],
-            end_date = Wire.WriteTime(WarClock.Now(call).End),
+            match = new War { season = war.season, ends = war.ends, ours = war.theirs, theirs = war.ours }.Row(call),
+            player_list = [.. war.theirs.ships.Select(ship => WarField.Player(ship, war, call))],
+            enemy_list = [.. war.ours.ships.Select(ship => WarField.Enemy(ship, war, call))],
+            event_pos_list = [.. war.floating],
+            end_date = Wire.WriteTime(war.ends),
         };
     }
 }

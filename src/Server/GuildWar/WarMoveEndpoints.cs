@@ -1,96 +1,148 @@
+using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Sails a few cells and arrives at once.</summary>
+/// <summary>Sails a few cells. The ship holds its new cell at once, and takes orders again after a short while.</summary>
 [Endpoint("user/guild_war/move")]
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
-    private const int NoFuel = -567;
-    private const int Refused = -561;
-    private const int Farthest = 3;
+    public const int NoFuel = -567, Taken = -561;
+
+    private const int Farthest = 3, SecondsForCell = 10;
+    private const float CardChance = 0.15f;
 
     protected override Tov_NetGuildWarMove2.ResultInfo Answer(Tov_NetGuildWarMove2.userData body, Call call)
     {
-        (_, War war) = call.MyWar();
-        Ship ship = war.Mine(call);
-        int cells = Math.Max(Math.Abs(body.target_x - ship.x), Math.Abs(body.target_y - ship.y));
-        if (ship.IsSunk(call) || cells is 0 or > Farthest || body.target_x is < 0 or >= War.Size || body.target_y is < 0 or >= War.Size
-            || war.IsTaken(body.target_x, body.target_y, call))
+        (War war, Ship ship) = call.MyWar();
+        var goal = new Cell(body.target_x, body.target_y);
+        if (ship.state != State.stand || !goal.IsAtSea || goal.DistanceTo(ship.cell) is 0 or > Farthest)
         {
-            throw new Refusal(Refused, $"the ship can't sail to {body.target_x}, {body.target_y}");
+            throw Refusal.NotPossible($"the ship can't sail to {goal.X}, {goal.Y} now");
         }
 
+        int cells = goal.DistanceTo(ship.cell), price = cells + 1;
         Fuel fuel = call.Get<Fuel>();
-        int price = cells + 1;
         if (fuel.Now(call) < price)
         {
             throw new Refusal(NoFuel, $"{price} of fuel wanted");
         }
 
+        MakeRoom(war, goal, call);
         fuel.Take(price, call);
-        (ship.x, ship.y) = (body.target_x, body.target_y);
+        ship.Begin(State.move, call.Now, TimeSpan.FromSeconds(SecondsForCell * cells));
+        ship.cell = goal;
+        ship.spared = call.Now + WarCall.Visit;
         var captain = Captain.Of(war.season, call);
-        int card = captain.Search(call);
-        if (card > 0)
-        {
-            war.Note(Tov_GuildWarLog.ActionType.get_event_private, "", card, call);
-        }
-
+        int card = FindCard(war, ship, call);
+        captain.find = card > 0 ? 0 : FindThing(call);
         return new()
         {
             now_ticket = fuel.Now(call),
             sub_ticket = price,
-            move_x = ship.x,
-            move_y = ship.y,
+            move_x = goal.X,
+            move_y = goal.Y,
             card_event_tid = card,
-            item_event_tid = card > 0 ? 0 : captain.find,
+            item_event_tid = captain.find,
             item_event_find_cnt = card > 0 ? 0 : 1,
         };
     }
-}
 
-/// <summary>Gems repair the ship or fill its tank. Moves need no haste.</summary>
-[Endpoint("user/guild_war/cash")]
-internal sealed class WarHaste : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
-{
-    private const int Repair = 2;
-    private const int Refuel = 3;
-
-    protected override Tov_NetGuildWarReduceItem.ResultInfo Answer(Tov_NetGuildWarReduceItem.userData body, Call call)
+    /// <summary>A player may sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside.</summary>
+    private static void MakeRoom(War war, Cell goal, Call call)
     {
-        (_, War war) = call.MyWar();
-        Ship ship = war.Mine(call);
-        var captain = Captain.Of(war.season, call);
-        Fuel fuel = call.Get<Fuel>();
-        int bought = body.type == Repair ? captain.repairs : captain.refuels;
-        if (body.type is not (Repair or Refuel) || (body.type == Repair && !ship.IsSunk(call))
-            || call.Data.GetWarReduceItemData(body.type - 1, bought) is not { } price)
+        if (war.Ships().FirstOrDefault(ship => ship.cell == goal || ship.route.Contains(goal)) is not { } other)
         {
-            throw Refusal.NotPossible($"haste {body.type} is not needed");
+            return;
         }
 
-        call.Get<Bag>().Take(Tov_Property.Gem, price.value);
-        if (body.type == Repair)
+        if (other.IsSunk && war.FleetOf(other) == war.theirs)
         {
-            ship.repaired = call.Now;
-            captain.repairs++;
-            war.Note(Tov_GuildWarLog.ActionType.revive, "", 0, call);
+            other.cell = new Sea(war).FreeNear(goal);
+        }
+        else if (other.CellAt(call.Now) != goal)
+        {
+            other.Stop(call.Now);
         }
         else
         {
-            fuel.FillUp(call);
-            captain.refuels++;
+            throw new Refusal(Taken, $"{other.key} lies there");
+        }
+    }
+
+    /// <summary>The card that floats on the cell, or now and then one that nobody saw; otherwise 0.</summary>
+    private static int FindCard(War war, Ship ship, Call call)
+    {
+        int card = WarCards.Collect(war, ship, call.Now, call);
+        if (card == 0 && call.Random.NextSingle() < CardChance)
+        {
+            card = WarCards.Pick(0, call.Random.NextDouble(), call);
+            WarCards.Give(war, ship, card, call.Now, call);
         }
 
+        return card;
+    }
+
+    /// <summary>Credits whatever floats about. The answer has no totals, so the client adds the same.</summary>
+    private static int FindThing(Call call)
+    {
+        int id = WarCards.Pick(1, call.Random.NextDouble(), call);
+        if (call.Data.GetGuildWarMoveEventData(id) is { type: > 0 } found)
+        {
+            Rewards.Give((Tov_Property)found.type, (int)found.count, call);
+        }
+
+        return id;
+    }
+}
+
+/// <summary>Gems end a move or a repair at once, or fill the tank. What has come about by itself meanwhile costs nothing.</summary>
+[Endpoint("user/guild_war/cash")]
+internal sealed class WarShortcut : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
+{
+    private const int Move = 1, Repair = 2, Refuel = 3;
+
+    protected override Tov_NetGuildWarReduceItem.ResultInfo Answer(Tov_NetGuildWarReduceItem.userData body, Call call)
+    {
+        (War war, Ship ship) = call.MyWar();
+        var captain = Captain.Of(war.season, call);
+        Fuel fuel = call.Get<Fuel>();
+        int paid = 0;
+        switch (body.type)
+        {
+            case Move when ship.state == State.move:
+                Pay(captain.moves++);
+                ship.Stop(call.Now);
+                break;
+            case Repair when ship.IsSunk:
+                Pay(captain.repairs++);
+                war.Repair(ship, call.Now);
+                break;
+            case Refuel when fuel.Now(call) < Fuel.Most:
+                Pay(captain.refuels++);
+                fuel.FillUp(call);
+                break;
+            case not (Move or Repair or Refuel):
+                throw Refusal.NotPossible($"there is no shortcut {body.type}");
+        }
+
+        Tov_NetGuildWarFieldInfo.PlayerData row = WarField.Player(ship, war, call);
         return new()
         {
-            action_start_dt = Wire.WriteTime(call.Now),
-            action_end_dt = Wire.WriteTime(ship.IsSunk(call) ? ship.repaired : call.Now),
+            action_start_dt = row.action_start_dt,
+            action_end_dt = row.action_end_dt,
             type_money = (int)Tov_Property.Gem,
-            need_money = price.value,
+            need_money = paid,
             now_money = call.Get<Bag>()[Tov_Property.Gem],
+            move_use_cnt = captain.moves,
             revival_use_cnt = captain.repairs,
             now_ticket = fuel.Now(call),
             ticket_use_cnt = captain.refuels,
         };
+
+        void Pay(int boughtBefore)
+        {
+            paid = call.Data.GetWarReduceItemData(body.type - 1, boughtBefore)?.value ?? throw new InvalidDataException("The war's shortcuts have no prices.");
+            call.Get<Bag>().Take(Tov_Property.Gem, paid);
+        }
     }
 }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Who is ready, before the war.</summary>
+/// <summary>Who is ready, before the war. Levels count from 0 in all answers of the war.</summary>
 [Endpoint("user/guild_war/standby_info")]
 internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>
 {
@@ -8,14 +8,23 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
     {
         (GuildHall hall, Guild guild, _) = call.MyGuild();
         var clock = WarClock.Now(call);
+        War war = WarOffice.Of(guild, call) ?? new War { season = clock.Season, ours = Fleet.Of(guild, call) };
+
+        // Until the fleets sail, they are shown as they would be today.
+        List<Ship> ours = war.HasSailed ? war.ours.ships : [.. guild.members.Select(member => WarMatching.ShipOf(member.key, call)).OfType<Ship>()];
+        List<Ship> theirs = war.HasSailed ? war.theirs.ships : WarMatching.Opponents(ours, hall.Find(war.theirs.key), call);
+        MatchData match = war.Row(call);
+        match.my_bp = ours.Sum(static ship => ship.power);
+        match.enemy_bp = theirs.Sum(static ship => ship.power);
         return new()
         {
-            match = new() { idx = clock.Season, season_idx = clock.Season, my_guild_key = guild.key, my_name = guild.name, my_lv = guild.Level(call), my_flag = guild.flag, my_mark = guild.mark },
+            match = match,
+            enemy_cnt = theirs.Count,
             member_list = [.. hall.Members(guild, call).Select(member => new Tov_NetGuildWarMatchInfo.MemberData
             {
                 user_key = member.user_key,
                 name = member.name,
-                lv = member.lv,
+                lv = member.lv - 1,
                 is_slot = Town.IsResident(member.user_key)
                     || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
             })],
@@ -34,7 +43,9 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
     protected override Tov_NetGuildWarPlayerInfo.ResultInfo Answer(Tov_NetGuildWarPlayerInfo.userData body, Call call)
     {
         (_, Guild guild, _) = call.MyGuild();
-        if (guild.Find(body.target_user_key) == null || SquadProfile.Of(body.target_user_key, SquadBook.GuildWar, call) is not { } profile)
+        Ship? ship = WarOffice.Of(guild, call)?.ours.Find(body.target_user_key)
+            ?? (guild.Find(body.target_user_key) == null ? null : WarMatching.ShipOf(body.target_user_key, call));
+        if (ship?.Squad(call) is not { } profile)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} is no member");
         }
@@ -44,7 +55,7 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
             user_key = profile.Key,
             name = profile.Name,
             profile = profile.Profile,
-            lv = profile.Level,
+            lv = profile.Level - 1,
             battle_point = profile.Power,
             general_list = profile.Rows(call),
             equip_list = profile.Pieces,
@@ -58,7 +69,6 @@ internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, No
 {
     protected override NoData Answer(Tov_NetGuildWarPopupConfirm.userData body, Call call)
     {
-        (_, Guild guild, _) = call.MyGuild();
         var captain = Captain.Of(WarClock.Now(call).Season, call);
         switch (body.type)
         {
@@ -69,7 +79,7 @@ internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, No
                 captain.sawStart = true;
                 break;
             case 3:
-                captain.seen = WarResult.Unseen(guild, call)?.season ?? captain.seen;
+                captain.result = null;
                 break;
             case 5:
                 captain.find = 0;

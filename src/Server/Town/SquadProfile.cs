@@ -61,7 +61,7 @@ internal sealed class SquadProfile
             call.Of<Airship>(account.UserKey).lanterns, PowerCalculator.Of(account.UserKey, call));
     }
 
-    private static SquadProfile Of(Resident resident, Call call)
+    public static SquadProfile Of(Resident resident, Call call)
     {
         Neighbour.Param curve = resident.Curve(call);
         var heroes = new List<HeroCopy>();

@@ -1,0 +1,106 @@
+using LogKind = Hollin.TovRPG.Tov_GuildWarLog.ActionType;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The cards of a war: where they float, and what they do for the ship that finds one.</summary>
+internal static class WarCards
+{
+    /// <summary>These three are played as soon as they are found.</summary>
+    private const int Tailwind = 16, GluePot = 17, FalseFlag = 18;
+
+    private const int Afloat = 10;
+
+    /// <summary>Cards float at most so many cells from the middle of the sea.</summary>
+    private const int Spread = 10;
+
+    /// <summary>Picks a card (sheet 0) or a find (sheet 1) by its weight.</summary>
+    /// <param name="roll">From 0 to below 1.</param>
+    public static int Pick(int sheet, double roll, Call call)
+    {
+        List<WarWeight.Param> rows = call.Table<WarWeight>().Rows(sheet);
+        double left = roll * rows.Sum(static row => row.weight);
+        return (rows.Find(row => (left -= row.weight) < 0) ?? rows[^1]).id;
+    }
+
+    /// <summary>Puts a new card on the sea, unless all are still afloat.</summary>
+    public static void Drop(War war, Call call)
+    {
+        int taken = war.floating.FindIndex(static card => card.user_key > 0);
+        if (taken < 0 && war.floating.Count == Afloat)
+        {
+            return;
+        }
+
+        var sea = new Sea(war);
+        Cell cell;
+        do
+        {
+            cell = new Cell(Anywhere(), Anywhere());
+        }
+        while (!sea.IsFree(cell) || At(war, cell) != null);
+
+        if (taken >= 0)
+        {
+            war.floating.RemoveAt(taken);
+        }
+
+        war.floating.Add(new() { x = cell.X, y = cell.Y, tid = Pick(0, war.Roll(), call) });
+
+        int Anywhere() => (Cell.Size / 2) - Spread + (int)(war.Roll() * 2 * Spread);
+    }
+
+    public static void Scatter(War war, Call call)
+    {
+        while (war.floating.Count < Afloat)
+        {
+            Drop(war, call);
+        }
+    }
+
+    /// <summary>Takes the card that floats where a ship has arrived.</summary>
+    /// <returns>The card, or 0.</returns>
+    public static int Collect(War war, Ship ship, DateTime now, Call call)
+    {
+        if (At(war, ship.cell) is not { } card)
+        {
+            return 0;
+        }
+
+        card.user_key = ship.key;
+        Give(war, ship, card.tid, now, call);
+        return card.tid;
+    }
+
+    public static void Give(War war, Ship ship, int id, DateTime now, Call call)
+    {
+        GuildWarEventData.Param card = call.Data.GetGuildWarEventData(id) ?? throw new InvalidDataException($"There is no war card {id}.");
+        bool isForGuild = card.target == 0;
+        List<int> hand = isForGuild ? war.FleetOf(ship).cards : ship.cards;
+        switch (id)
+        {
+            case Tailwind when ship.IsReal:
+                call.Of<Fuel>(ship.key).Add((int)card.value, call);
+                break;
+            case Tailwind:
+                ship.voyages = 0;
+                break;
+            case GluePot:
+                ship.hasGlue = true;
+                break;
+            case FalseFlag:
+                ship.hidden = now.AddHours(card.value);
+                break;
+            case var _ when !hand.Contains(id):
+                hand.Add(id);
+                break;
+        }
+
+        war.Note(isForGuild ? LogKind.get_event_all : LogKind.get_event_private, ship, now, id);
+    }
+
+    /// <summary>A ship's own cards and its guild's.</summary>
+    public static int[] Of(War war, Ship ship) => [.. ship.cards, .. war.FleetOf(ship).cards];
+
+    private static Tov_NetGuildWarFieldInfo.EventData? At(War war, Cell cell) =>
+        war.floating.Find(card => card.user_key == 0 && new Cell(card.x, card.y) == cell);
+}

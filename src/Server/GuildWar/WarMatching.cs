@@ -1,0 +1,111 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// Finds a guild its enemy and launches both fleets. The enemy answers each of our residents with one of about the same power, its own member
+/// where it has one and otherwise a sailor hired in town. So numbers decide nothing, and what a player does can tip the war.
+/// </summary>
+internal static class WarMatching
+{
+    /// <summary>Types of the map's cells.</summary>
+    private const int OurHarbour = 1, TheirHarbour = 2;
+
+    /// <summary>Opponents of a real player's own strength. They seldom set out, so they weigh about as much as a player who stays away.</summary>
+    private const int RivalsOfPlayer = 3;
+
+    // The mean minutes between two outings.
+    private const int ResidentRest = 130, RivalRest = 900;
+
+    /// <summary>One of the three guilds nearest in power; null while there is no guild of residents.</summary>
+    public static War? Match(Guild guild, WarClock clock, Call call)
+    {
+        long power = PowerOf(guild, call);
+        Guild[] near = [.. GuildHall.Of(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key))
+            .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(3)];
+        return near.Length == 0 ? null : new War
+        {
+            season = clock.Season,
+            begins = clock.WarBegins,
+            ends = clock.WarEnds,
+            nextCard = clock.WarBegins.AddHours(1),
+            chance = (ulong)call.Random.NextInt64(),
+            ours = Fleet.Of(guild, call),
+            theirs = Fleet.Of(near[call.Random.Next(near.Length)], call),
+        };
+    }
+
+    /// <summary>Fills both fleets for the guild as it is now, and puts them into their harbours. Real players and their rivals lie in front.</summary>
+    public static void Launch(War war, Guild guild, Call call)
+    {
+        war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
+        war.theirs.ships = Opponents(war.ours.ships, GuildHall.Of(call).Find(war.theirs.key), call);
+        foreach ((Fleet fleet, int harbour) in new[] { (war.ours, OurHarbour), (war.theirs, TheirHarbour) })
+        {
+            foreach ((Ship ship, Cell berth) in fleet.ships.Zip(Berths(harbour, call)))
+            {
+                ship.cell = berth;
+                ship.Stop(war.begins, ship.rest * war.Roll());
+            }
+        }
+
+        WarCards.Scatter(war, call);
+    }
+
+    /// <summary>Gives a ship to a player who joined the guild after its fleet had sailed. In a full fleet it replaces that of a member who has left.</summary>
+    public static Ship Enlist(War war, Guild guild, Call call)
+    {
+        Ship ship = ShipOf(call.UserKey, call)!;
+        if (war.ours.ships.Count >= Guild.MostMembers && war.ours.ships.Find(other => guild.Find(other.key) == null) is { } gone)
+        {
+            war.theirs.ships.Find(other => other.target == gone.key)?.Stop(call.Now);
+            war.ours.ships.Remove(gone);
+        }
+
+        ship.cell = new Sea(war).FreeNear(Berths(OurHarbour, call).First());
+        war.ours.ships.Add(ship);
+        return ship;
+    }
+
+    /// <summary>The other side's ships for a fleet of ours.</summary>
+    public static List<Ship> Opponents(List<Ship> ours, Guild? enemy, Call call)
+    {
+        List<(Resident Resident, int Power)> free = [.. Town.Of(call).residents.Where(resident => !ours.Exists(ship => ship.key == resident.key))
+            .Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
+        List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
+        IEnumerable<Ship> rivals = Enumerable.Repeat(ours.Where(static ship => ship.IsReal), RivalsOfPlayer).SelectMany(static players => players)
+            .Take(Guild.MostMembers - regulars.Count).Select(ship => Hire(ship.power, RivalRest));
+        return [.. rivals, .. regulars];
+
+        Ship Hire(int power, int rest)
+        {
+            // A member of the enemy guild is taken even when it is a twentieth further off than a stranger.
+            (Resident Resident, int Power) best = free.MinBy(other =>
+                Math.Abs(Math.Log((other.Power + 1.0) / (power + 1.0))) - (enemy?.Find(other.Resident.key) == null ? 0 : 0.05));
+            free.Remove(best);
+            Ship ship = ShipOf(best.Resident.key, call)!;
+            ship.rest = rest;
+            return ship;
+        }
+    }
+
+    /// <summary>What a member's ship is worth: for a real player, the war squad.</summary>
+    public static int PowerOf(int player, Call call) =>
+        Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadBook.GuildWar, call)?.Power ?? 0;
+
+    public static Ship? ShipOf(int player, Call call) => PublicProfile.Of(player, call) is not { } person ? null : new Ship
+    {
+        key = player,
+        name = person.Name,
+        level = person.Level,
+        power = PowerOf(player, call),
+        resident = Town.Of(call).Find(player),
+        rest = ResidentRest,
+    };
+
+    private static long PowerOf(Guild guild, Call call) => guild.members.Sum(member => (long)PowerOf(member.key, call));
+
+    /// <summary>Every other cell of a harbour, those nearest to the middle of the sea first.</summary>
+    private static IEnumerable<Cell> Berths(int harbour, Call call) => call.Table<GuildWarMapData>("mapdata", "GuildWarMap").Rows(0)
+        .SelectMany((row, y) => row.axis.Index().Where(cell => cell.Item == harbour).Select(cell => new Cell(cell.Index, y)))
+        .Where(static cell => (cell.X + cell.Y) % 2 == 0)
+        .OrderBy(static cell => Sea.Gap(cell, new Cell(Cell.Size / 2, Cell.Size / 2)));
+}

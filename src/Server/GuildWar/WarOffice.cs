@@ -1,0 +1,69 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The wars of the guilds that have real players, by guild, from their matching until they are paid.</summary>
+[Stored("wars")]
+internal sealed class WarOffice
+{
+    /// <summary>A battle that isn't reported within this time is lost. The end of a war waits for it.</summary>
+    public static readonly TimeSpan LongestBattle = TimeSpan.FromHours(1);
+
+    public Dictionary<int, War> wars = [];
+
+    /// <summary>The newest season for which each guild was matched, so that a clock that is set back brings no war twice.</summary>
+    public Dictionary<int, int> seasons = [];
+
+    /// <summary>A guild's war of this season, up to date. It is matched when a member first asks; there is none once it is paid.</summary>
+    public static War? Of(Guild guild, Call call)
+    {
+        WarOffice office = Update(call);
+        var clock = WarClock.Now(call);
+        if (call.Now < clock.WarEnds && office.seasons.GetValueOrDefault(guild.key) < clock.Season && WarMatching.Match(guild, clock, call) is { } war)
+        {
+            office.seasons[guild.key] = clock.Season;
+            office.wars[guild.key] = war;
+            Update(call);
+        }
+
+        return office.wars.GetValueOrDefault(guild.key);
+    }
+
+    /// <summary>Brings all wars up to date, and pays those that are over.</summary>
+    public static WarOffice Update(Call call)
+    {
+        WarOffice office = call.Shared<WarOffice>();
+        foreach (War war in office.wars.Values.Where(war => war.begins <= call.Now).ToArray())
+        {
+            if (!war.HasSailed && GuildHall.Of(call).Find(war.ours.key) is { } guild)
+            {
+                WarMatching.Launch(war, guild, call);
+            }
+
+            if (!war.HasSailed || Advance(war, call))
+            {
+                office.wars.Remove(war.ours.key);
+            }
+        }
+
+        return office;
+    }
+
+    /// <summary>A real player's battle that was never reported counts as lost.</summary>
+    public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, [], won: false, now);
+
+    /// <summary>The war in which the player who asks has begun a battle and not reported it, and the player's ship.</summary>
+    public (War War, Ship Ship)? OpenBattle(Call call) =>
+        wars.Values.FirstOrDefault(war => war.ours.Find(call.UserKey) is { target: not 0 }) is { } war ? (war, war.ours.Find(call.UserKey)!) : null;
+
+    /// <returns>Whether the war is over and paid.</returns>
+    private static bool Advance(War war, Call call)
+    {
+        new WarSimulation(war, call).RunUntil(call.Now);
+        if (call.Now < war.ends || war.ours.ships.Exists(ship => ship is { IsReal: true, target: not 0 } && ship.until > call.Now))
+        {
+            return false;
+        }
+
+        WarResult.Pay(war, call);
+        return true;
+    }
+}

@@ -1,0 +1,128 @@
+using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// Plays a war forward, one event after the other. A resident goes on an outing every few hours: it picks up a card that floats close by, sails
+/// towards an enemy of about its strength and attacks it. Power and chance decide such a fight.
+/// </summary>
+internal sealed class WarSimulation(War war, Call call)
+{
+    private const int VoyagesInOuting = 4, CellsInVoyage = 4, CardSight = 2;
+    private const double MinutesForCell = 1.5, MinutesForFight = 3;
+
+    /// <summary>What each card adds to a ship's strength in a fight without a battle.</summary>
+    private const double CardBonus = 0.02;
+
+    /// <summary>A real player whom a resident has attacked is left alone for so long.</summary>
+    private static readonly TimeSpan Mercy = TimeSpan.FromHours(6);
+
+    public void RunUntil(DateTime time)
+    {
+        time = time < war.ends ? time : war.ends;
+        while (true)
+        {
+            Ship ship = war.Ships().MinBy(static ship => ship.until)!;
+            if (war.nextCard <= time && war.nextCard <= ship.until)
+            {
+                WarCards.Drop(war, call);
+                war.nextCard = war.nextCard.AddHours(1);
+            }
+            else if (ship.until <= time)
+            {
+                Finish(ship, ship.until);
+            }
+            else
+            {
+                return;
+            }
+        }
+    }
+
+    /// <summary>What a ship was doing is over.</summary>
+    private void Finish(Ship ship, DateTime now)
+    {
+        switch (ship.state)
+        {
+            case State.dead:
+                war.Repair(ship, now);
+                Rest(ship, now);
+                break;
+            case State.move:
+                ship.Stop(now);
+                WarCards.Collect(war, ship, now, call);
+                break;
+            case State.battle when ship.IsReal:
+                WarOffice.Forfeit(war, ship, now);
+                break;
+            case State.battle:
+                Fight(ship, war.Against(ship).Find(ship.target)!, now);
+                break;
+            default:
+                Act(ship, now);
+                break;
+        }
+    }
+
+    private void Act(Ship ship, DateTime now)
+    {
+        // A ship that is under attack stays, and so does one that a player has just sailed up to.
+        if (war.IsFighting(ship) || war.Against(ship).ships.Exists(other => other.IsReal && other.since > now - WarCall.Visit && other.cell.DistanceTo(ship.cell) == 1))
+        {
+            ship.Stop(now, MinutesForFight);
+            return;
+        }
+
+        Ship? enemy = ChooseEnemy(ship, now);
+        if (enemy?.cell.DistanceTo(ship.cell) == 1)
+        {
+            ship.Begin(State.battle, now, TimeSpan.FromMinutes(MinutesForFight));
+            ship.target = enemy.key;
+            return;
+        }
+
+        Cell? card = war.floating.Where(static card => card.user_key == 0).Select(static card => (Cell?)new Cell(card.x, card.y))
+            .FirstOrDefault(cell => ship.voyages == 0 && cell!.Value.DistanceTo(ship.cell) <= CardSight);
+        if (ship.voyages++ < VoyagesInOuting && (card ?? enemy?.cell) is { } goal && new Sea(war).Route(ship.cell, goal, CellsInVoyage) is { Count: > 0 } route)
+        {
+            ship.Begin(State.move, now, TimeSpan.FromMinutes(MinutesForCell * route.Count));
+            ship.route = route;
+        }
+        else
+        {
+            Rest(ship, now);
+        }
+    }
+
+    /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as four cells further away.</summary>
+    private Ship? ChooseEnemy(Ship ship, DateTime now) => war.Against(ship).ships
+        .Where(other => other.state == State.stand && other.hidden <= now && other.spared <= now && !war.IsFighting(other))
+        .MinBy(other => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2((other.power + 1.0) / (ship.power + 1.0)))));
+
+    private void Fight(Ship attacker, Ship defender, DateTime now)
+    {
+        // A real player who acts in time gets away.
+        if (defender.state == State.stand && defender.spared <= now)
+        {
+            int[] standing = [.. Enumerable.Range(1, SquadBook.Slots).Except(defender.fallen)];
+            double odds = Math.Pow(Strength(attacker) / (Strength(defender) * standing.Length / SquadBook.Slots), 2);
+            bool won = war.Roll() < odds / (1 + odds);
+            war.Decide(attacker, defender, won ? standing : standing[..(int)(war.Roll() * standing.Length * Math.Min(1, odds))], won, now);
+            defender.spared = defender.IsReal ? now + Mercy : defender.spared;
+        }
+
+        if (!attacker.IsSunk)
+        {
+            Rest(attacker, now);
+        }
+    }
+
+    private double Strength(Ship ship) =>
+        (ship.power + 1.0) * (call.Data.GetGuildWarEnemyBuffData(ship.defeats)?.attack ?? 1) * (1 + (CardBonus * WarCards.Of(war, ship).Length));
+
+    private void Rest(Ship ship, DateTime now)
+    {
+        ship.voyages = 0;
+        ship.Stop(now, ship.IsReal ? 0 : ship.rest * (0.5 + war.Roll()));
+    }
+}

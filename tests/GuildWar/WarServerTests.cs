@@ -1,0 +1,238 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.Server;
+using Xunit;
+using Field = Hollin.TovRPG.Tov_NetGuildWarFieldInfo.ResultInfo;
+
+namespace Tests.GuildWar;
+
+/// <summary>The war on the server alone, for a player in a guild of residents.</summary>
+public sealed class WarServerTests : IDisposable
+{
+    private const int Sunk = (int)Tov_GuildWarUser.WarState.dead;
+
+    private static readonly DateTime Monday = new(2026, 5, 4, 14, 0, 0);
+
+    private readonly TestServer server = new(withContent: true);
+    private readonly int player;
+
+    public WarServerTests()
+    {
+        server.Now = Monday.AddHours(-5);
+        player = Enlist(server, "Sorrel7");
+    }
+
+    private Tov_NetGuildWarFieldInfo.PlayerData Mine => Look().player_list.Single(ship => ship.user_key == player);
+
+    private int Letters => server.Touch(player, (Mailbox box, Call _) => box.letters.Count(static letter => letter.title == "letter_war"));
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void Moves_cost_fuel_and_shortcuts_cost_gems_only_when_they_help()
+    {
+        Tov_NetGuildWarMatchInfo.ResultInfo standby = server.Ask(new Tov_NetGuildWarMatchInfo(), player).Answer;
+        Assert.True(standby is { match: { my_bp: > 0, enemy_bp: > 0, enemy_name.Length: > 0 }, enemy_cnt: > 0 });
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player).Result);
+
+        server.Now = Monday;
+        Tov_NetGuildWarFieldInfo.PlayerData ship = Mine;
+        Tov_NetGuildWarFieldInfo.PlayerData mate = Look().player_list[1];
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 4, ship.pos_y).Result);
+        Assert.Equal(WarMove.Taken, Move(mate.pos_x, mate.pos_y).Result);
+        Assert.Equal(4, Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
+        Assert.Equal((ship.pos_x + 3, (int)Tov_GuildWarUser.WarState.move), (Mine.pos_x, Mine.action_state));
+
+        // The second of each kind finds nothing left to do.
+        Assert.Equal([10, 0, 0, 30, 0], new[] { 1, 1, 2, 3, 3 }.Select(type => Shortcut(type).need_money));
+        server.Touch(player, (Fuel fuel, Call _) => fuel.count = 1);
+        Assert.Equal(WarMove.NoFuel, Move(ship.pos_x + 2, ship.pos_y).Result);
+        Assert.Equal(45, Shortcut(3).need_money);
+    }
+
+    [Fact]
+    public void Battles_score_and_sink_whoever_loses()
+    {
+        server.Now = Monday;
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Attack(Look().enemy_list[0].user_key));
+        Assert.Equal((70, 0, 1), Fight(Alongside(0), star: 3));
+        Assert.Equal((70, 5, 2), Fight(Alongside(1), star: 1));
+        Assert.Equal(WarEnemyInfo.Sunk, Attack(Look().enemy_list[1].user_key));
+        Assert.Equal((20, 0, 0), Fight(Alongside(2), star: 0, 4, 1, 0));
+
+        Field field = Look();
+        Assert.Equal((Sunk, Wire.WriteTime(Monday.AddHours(1)), 165), (Mine.action_state, Mine.action_end_dt, field.match!.my_score));
+        Assert.Equal((1, 2), (field.enemy_list[0].die_cnt, field.enemy_list[2].die_slot_cnt));
+        Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
+        Assert.Equal(20, Shortcut(2).need_money);
+        Assert.Equal((50, 0, 1), Fight(field.enemy_list[2].user_key, star: 2));
+
+        // A battle that is left by ending the program is lost.
+        Assert.Equal(1, Attack(Alongside(3)));
+        server.Ask(new Tov_UserGame(), player);
+        Assert.Equal(Sunk, Mine.action_state);
+    }
+
+    [Fact]
+    public void A_battle_that_outlasts_the_war_counts_and_a_player_who_returns_late_is_paid_once()
+    {
+        server.Now = Monday.AddDays(1).AddMinutes(-1);
+        Assert.Equal(1, Attack(Alongside(0)));
+        server.Now += TimeSpan.FromMinutes(3);
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player).Result);
+        Assert.True(server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3 } }, player).Answer.add_point > 0);
+
+        server.Now = Monday.AddDays(4).AddHours(-3);
+        server.Ask(new Tov_UserGame(), player);
+        Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
+        server.Ask(new Tov_NetGuildWarPopupConfirm { data = { type = 3 } }, player);
+        server.Now = Monday;
+        server.Ask(new Tov_NetGuildWarFieldInfo(), player);
+
+        Assert.Equal(result.match!.winner_guild_key == result.match.my_guild_key ? (60, 3) : (20, 2), (result.reward_cnt_1, Letters));
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarEndResult(), player).Result);
+    }
+
+    [Fact]
+    public void The_war_goes_the_same_way_however_often_one_looks_and_a_latecomer_gets_a_ship()
+    {
+        using var other = new TestServer(withContent: true) { Now = server.Now };
+        int twin = Enlist(other, "Sorrel7");
+        other.Now = Monday;
+        HashSet<int> states = [], lines = [];
+        other.Ask(new Tov_NetGuildWarFieldInfo(), twin);
+        for (other.Now = Monday; other.Now < Monday.AddHours(9); other.Now += TimeSpan.FromMinutes(2))
+        {
+            Field seen = other.Ask(new Tov_NetGuildWarFieldInfo(), twin).Answer;
+            states.UnionWith(seen.player_list.Select(static ship => ship.action_state));
+            lines.UnionWith(seen.log_list.Select(static line => line.action_type));
+        }
+
+        // After a refusal the server reads its records anew.
+        other.Ask(new Tov_NetGuildWarMove2 { data = { target_x = -1 } }, twin);
+        string often = Wire.Write(other.Ask(new Tov_NetGuildWarFieldInfo(), twin).Answer.log_list);
+        server.Ask(new Tov_NetGuildWarMatchInfo(), player);
+        server.Now = other.Now;
+
+        Assert.Equal(often, Wire.Write(Look().log_list));
+        Assert.Equal([-1, 0, 1, 2], states.Order());
+        Assert.Superset(new HashSet<int> { 1, 2, 5 }, lines);
+        int late = Enlist(server, "Late");
+        Assert.Contains(server.Ask(new Tov_NetGuildWarFieldInfo(), late).Answer.player_list, ship => ship.user_key == late);
+    }
+
+    [Fact]
+    public void Over_fifty_wars_an_idle_players_guild_wins_about_half_and_an_active_players_more()
+    {
+        int[] wins = [0, 0];
+        for (int i = 0; i < 100; i++)
+        {
+            bool isActive = i % 4 >= 2;
+            DateTime begins = Monday.AddDays((i / 2 * 7) + (i % 2 * 3));
+            server.Now = begins;
+            server.Touch(player, (Mailbox box, Call call) => (box.letters = [], JoinAnyGuild(call, i)));
+            foreach (int hour in new[] { 0, 6, 19 })
+            {
+                server.Now = begins.AddHours(hour);
+                Visit(isActive);
+            }
+
+            server.Now = begins.AddHours(25);
+            Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
+            bool won = result.match!.winner_guild_key == result.match.my_guild_key;
+            wins[isActive ? 1 : 0] += won ? 1 : 0;
+            Assert.True(result is { my_kill_cnt: > 0, enemy_kill_cnt: > 0 });
+            Assert.Equal(!isActive ? 0 : (won ? 3 : 2) + (result.mvp_user_key == player ? 1 : 0), Letters);
+        }
+
+        Assert.InRange(wins[0], 15, 35);
+        Assert.True(wins[1] >= wins[0] + 10, $"{wins[0]} idle wins, {wins[1]} active ones");
+    }
+
+    private static int Enlist(TestServer server, string name)
+    {
+        int key = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.Gem, 500), name);
+        int[] heroes = server.Touch(key, (SquadBook squads, Call _) => squads.Of(SquadBook.Campaign1).ToArray());
+        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildWar, slot_1 = heroes[0], slot_2 = heroes[1], slot_3 = heroes[2], slot_4 = heroes[3], slot_5 = heroes[4] } }, key);
+        server.Touch(key, (Captain _, Call call) => JoinAnyGuild(call, 0));
+        server.Ask(new Tov_NetGuildWarMatchInfo(), key);
+        return key;
+    }
+
+    private static bool JoinAnyGuild(Call call, int choice)
+    {
+        var hall = GuildHall.Of(call);
+        if (hall.GuildOf(call.UserKey) is { } old)
+        {
+            hall.Remove(old, old.Find(call.UserKey)!, call);
+        }
+
+        if (hall.guilds.Count(static guild => guild.members.Count >= 5) < 6)
+        {
+            hall.guilds.Clear();
+            hall.Begin(call, 0);
+        }
+
+        Guild[] open = [.. hall.guilds.Where(static guild => !guild.IsFull && guild.members.Count >= 5)];
+        open[choice % open.Length].Add(call.UserKey, call);
+        return true;
+    }
+
+    /// <summary>Ten minutes on the map: an active player sails to the nearest enemy and fights, as far as the fuel goes, and loses every fourth battle.</summary>
+    private void Visit(bool isActive)
+    {
+        for (int step = 0, battles = 0; step < 8; step++, server.Now += TimeSpan.FromMinutes(1))
+        {
+            Field field = Look();
+            Cell[] cells = server.Touch(player, (Captain _, Call call) => call.MyWar().War.Ships().Select(ship => ship.CellAt(call.Now)).ToArray());
+            Assert.Distinct(cells);
+            Tov_NetGuildWarFieldInfo.PlayerData me = field.player_list.Single(ship => ship.user_key == player);
+            var here = new Cell(me.pos_x, me.pos_y);
+            Tov_NetGuildWarFieldInfo.EnemyData? enemy = field.enemy_list.Where(static ship => ship.state == 0).MinBy(ship => here.DistanceTo(new Cell(ship.pos_x, ship.pos_y)));
+            if (!isActive || me.action_state != 0 || enemy == null)
+            {
+                return;
+            }
+
+            var there = new Cell(enemy.pos_x, enemy.pos_y);
+            if (here.DistanceTo(there) == 1)
+            {
+                Fight(enemy.user_key, star: ++battles < 4 ? 3 : 0, 1, 2);
+                continue;
+            }
+
+            Cell goal = Enumerable.Range(0, 49).Select(i => new Cell(here.X + (i % 7) - 3, here.Y + (i / 7) - 3))
+                .Where(cell => cell.IsAtSea && !cells.Contains(cell)).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
+            if (Move(goal.X, goal.Y).Result != 1)
+            {
+                return;
+            }
+        }
+    }
+
+    private Field Look() => server.Ask(new Tov_NetGuildWarFieldInfo(), player).Answer;
+
+    private (int Result, Tov_NetGuildWarMove2.ResultInfo Answer) Move(int x, int y) =>
+        server.Ask(new Tov_NetGuildWarMove2 { data = { target_x = x, target_y = y } }, player);
+
+    private Tov_NetGuildWarReduceItem.ResultInfo Shortcut(int type) => server.Ask(new Tov_NetGuildWarReduceItem { data = { type = type } }, player).Answer;
+
+    private int Attack(int target) => server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = target } }, player).Result;
+
+    private (int Points, int Bonus, int Streak) Fight(int target, int star, params int[] felled)
+    {
+        Assert.Equal(1, Attack(target));
+        Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = star, die_slot_list = felled } }, player).Answer;
+        return (end.add_point, end.win_point, end.hit_cnt);
+    }
+
+    /// <summary>Puts the player next to an enemy, both ready to fight, and gives that enemy's key.</summary>
+    private int Alongside(int index) => server.Touch(player, (Captain _, Call call) =>
+    {
+        (War war, Ship mine) = call.MyWar();
+        Ship enemy = war.theirs.ships[index];
+        war.Ships().Where(ship => ship == mine || ship == enemy || ship.target == enemy.key || ship.target == mine.key).ToList().ForEach(ship => ship.Stop(call.Now, 30));
+        mine.cell = new Sea(war).FreeNear(enemy.cell);
+        return enemy.key;
+    });
+}
