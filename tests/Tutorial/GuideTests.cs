@@ -22,7 +22,7 @@ public sealed class GuideTests
         game.Resize(1000, 760);
         game.Play("sleep 0.2");
         Assert.True(System.Numerics.Vector2.Distance(NodeFinder.PointOf(Tov_MainUI.Instance.startButton!), Tutorial.StoryUI!.tutorialMask.maskCircle.Position) < 1);
-        game.Play("tap circle\nwait setOff\nwait circle\ntap circle");
+        game.Play("tap circle\nwait setOff\nsleep 1.5\ntap circle");
         Assert.Equal([2], game.ReadLines());
         game.Play("tap circle\nwait start\nsleep 1\ntap start\nwait pause 20");
         Assert.Equal(2, StoredWord(game));
@@ -58,6 +58,7 @@ public sealed class GuideTests
         game.Play("""
             tap leaveGuide
             tap Popup_Message/ok
+            wait Popup_TutorialEnd
             tap Popup_TutorialEnd/ok
             wait guideMission
             key back
