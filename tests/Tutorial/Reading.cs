@@ -10,7 +10,7 @@ internal static class Reading
     /// <summary>Waits for a line, touches the screen until no other follows at once, and gives the numbers of the lines.</summary>
     public static List<int> ReadLines(this GameRun game)
     {
-        game.Play("wait panel/page 60\ngone loading");
+        game.Play("wait panel/page 60\ngone loading\ngone toWorld");
         List<int> lines = [];
         while (IsTalking)
         {
