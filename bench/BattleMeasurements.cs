@@ -22,7 +22,7 @@ internal static class BattleMeasurements
     {
         using Stage stage = Begin(units, distance: 4);
         stage.RunSeconds(4);
-        return Measurements.Best(10, 60, stage.RunFrame);
+        return Measurements.Median(10, 60, stage.RunFrame);
     }
 
     /// <summary>From the squad's first step through waves and skills to the boss.</summary>

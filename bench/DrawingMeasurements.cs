@@ -8,7 +8,7 @@ namespace Bench;
 /// <summary>What it costs to hand a frame to the graphics card, without a display.</summary>
 internal static class DrawingMeasurements
 {
-    /// <summary>Small, because without a graphics card the processor would fill the pixels too.</summary>
+    /// <summary>The whole picture is drawn this small, because without a graphics card the processor would fill the pixels too.</summary>
     private const int Width = 64;
     private const int Height = 36;
 
@@ -25,6 +25,7 @@ internal static class DrawingMeasurements
         }
 
         window.Stage.RunSeconds(2);
+        window.Stage.Screen.Resize(Width, Height);
         window.Painter.Draw(window.Stage, Width, Height);
         return window;
 
@@ -41,6 +42,7 @@ internal static class DrawingMeasurements
     [
         new("drawing a battle of two armies, batches", 40, "batches", false, static () => Battle.Value.Painter.Batches),
         new("drawing a battle of two armies, against bare SpriteBatch", 1.5, "times", false, AgainstSpriteBatch),
+        new("textures on the card, battles in all fifteen lands", 400, "MB", false, MostTextures),
     ];
 
     private static double AgainstSpriteBatch()
@@ -51,55 +53,81 @@ internal static class DrawingMeasurements
             screen.SetActive(false);
         }
 
-        double ours = Measurements.Best(20, 20, () => window.Painter.Draw(window.Stage, Width, Height));
-        return ours / Bare(window.GraphicsDevice, SpritesOf(window.Stage));
-    }
-
-    /// <summary>The same sprites at the same places, with all sums done beforehand.</summary>
-    private static double Bare(GraphicsDevice device, List<(AtlasPage Page, Rectangle Part, Vector2 At, float Turn)> sprites)
-    {
+        void Ours() => window.Painter.Draw(window.Stage, Width, Height);
+        Ours();
+        List<BareSprite> sprites = SpritesOf(window.Painter.List);
+        GraphicsDevice device = window.GraphicsDevice;
         using var batch = new SpriteBatch(device);
         using var target = new RenderTarget2D(device, Width, Height);
-        Dictionary<AtlasPage, Texture2D> textures = sprites.Select(static sprite => sprite.Page).Distinct()
-            .ToDictionary(static page => page, page => new Texture2D(device, page.Width, page.Height));
-        double time = Measurements.Best(20, 20, () =>
+        void Bare()
         {
             device.SetRenderTarget(target);
             device.Clear(Color.Black);
-            batch.Begin(samplerState: SamplerState.LinearClamp);
-            foreach ((AtlasPage page, Rectangle part, Vector2 at, float turn) in sprites)
+            batch.Begin(samplerState: SamplerState.LinearClamp, rasterizerState: RasterizerState.CullNone);
+            foreach (BareSprite sprite in sprites)
             {
-                batch.Draw(textures[page], at, part, Color.White, turn, Vector2.Zero, Height / 720f / 1.5f, SpriteEffects.None, 0);
+                batch.Draw(sprite.Texture, sprite.At, sprite.Part, sprite.Colour, sprite.Turn, Vector2.Zero, sprite.Scale, SpriteEffects.None, 0);
             }
 
             batch.End();
             device.SetRenderTarget(null);
-        });
-        foreach (Texture2D texture in textures.Values)
-        {
-            texture.Dispose();
         }
 
-        return time;
+        // In turns, so that both sides meet the same load on the machine.
+        return Measurements.Median(Enumerable.Range(0, 41).Select(_ => Measurements.Median(1, 20, Ours) / Measurements.Median(1, 20, Bare)));
     }
 
-    private static List<(AtlasPage Page, Rectangle Part, Vector2 At, float Turn)> SpritesOf(Stage stage)
+    /// <summary>Exactly the quads that we have drawn, after our culling, with all sums done beforehand.</summary>
+    private static List<BareSprite> SpritesOf(DrawList list)
     {
-        var sprites = new List<(AtlasPage, Rectangle, Vector2, float)>();
-        Camera camera = stage.Screen.MainCamera!;
-        foreach (SpriteView view in stage.Screen.Sights.OfType<SpriteView>())
+        var sprites = new List<BareSprite>();
+        for (int i = 0; i < list.Count; i++)
         {
-            if (view is { Sprite: { Page: { } page } sprite } && view.Colour.A > 0)
+            Texture2D texture = list[i].Texture;
+            foreach (VertexPositionColorTexture[] quad in list[i].Vertices.Take(list[i].Count).Chunk(4))
             {
-                System.Numerics.Vector2 at = camera.WorldToViewport(view.Node.World.Translation);
-                sprites.Add((
-                    page,
-                    new Rectangle(sprite.Region.X, sprite.Region.Y, sprite.Region.Width, sprite.Region.Height),
-                    new Vector2(at.X * Width, (1 - at.Y) * Height),
-                    MathF.Atan2(view.Node.World.M12, view.Node.World.M11)));
+                var size = new Vector2(texture.Width, texture.Height);
+                Vector2 from = Vector2.Min(quad[0].TextureCoordinate, quad[3].TextureCoordinate) * size;
+                Vector2 extent = Vector2.Max((Vector2.Max(quad[0].TextureCoordinate, quad[3].TextureCoordinate) * size) - from, Vector2.One);
+                Vector3 right = quad[1].Position - quad[0].Position;
+                Vector3 down = quad[2].Position - quad[0].Position;
+                var scale = new Vector2(right.Length(), down.Length() * MathF.Sign(Vector3.Cross(right, down).Z)) / extent;
+                sprites.Add(new BareSprite(
+                    texture, new Rectangle(from.ToPoint(), extent.ToPoint()), new Vector2(quad[0].Position.X, quad[0].Position.Y), MathF.Atan2(right.Y, right.X), scale, quad[0].Color));
             }
         }
 
         return sprites;
     }
+
+    /// <summary>The most that one painter holds at any time, through the last battle of each land and the lobby's pictures between them.</summary>
+    private static double MostTextures()
+    {
+        const int Lands = 15, StagesOfLand = 8, Seconds = 20;
+        Painter painter = Battle.Value.Painter;
+        long most = 0;
+        for (int land = 1; land <= Lands; land++)
+        {
+            using Stage stage = BenchStage.Open();
+            stage.Screen.Resize(Width, Height);
+            stage.Packages.PageWanted += painter.Prepare;
+            foreach (string package in (string[])["lobby", "menuui", "heroicon", "uicharacterthumnail", "treasureicon", "skillicon", $"map{land:00}"])
+            {
+                stage.Packages.Open(package)!.PreparePictures();
+            }
+
+            new Tov_Language().SetLanguage("English", 0);
+            new BattleTrial { Stage = land * StagesOfLand, Level = land * StagesOfLand }.Begin();
+            for (int second = 0; second < Seconds; second++)
+            {
+                stage.RunSeconds(1);
+                painter.Draw(stage, Width, Height);
+                most = Math.Max(most, painter.TextureBytes);
+            }
+        }
+
+        return most / 1e6;
+    }
+
+    private readonly record struct BareSprite(Texture2D Texture, Rectangle Part, Vector2 At, float Turn, Vector2 Scale, Color Colour);
 }

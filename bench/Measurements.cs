@@ -46,28 +46,28 @@ internal static class Measurements
         return holds;
     }
 
-    /// <summary>The best of several runs, in milliseconds for one of them; noise only ever adds.</summary>
-    public static double Best(int repeats, int rounds, Action action)
+    /// <summary>The median of several runs, in milliseconds for one round.</summary>
+    public static double Median(int repeats, int rounds, Action action) => Median(Enumerable.Range(0, repeats).Select(_ =>
     {
-        double best = double.MaxValue;
-        for (int i = 0; i < repeats; i++)
+        long start = Stopwatch.GetTimestamp();
+        for (int round = 0; round < rounds; round++)
         {
-            long start = Stopwatch.GetTimestamp();
-            for (int round = 0; round < rounds; round++)
-            {
-                action();
-            }
-
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / rounds);
+            action();
         }
 
-        return best;
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / rounds;
+    }));
+
+    public static double Median(IEnumerable<double> values)
+    {
+        double[] sorted = [.. values.Order()];
+        return (sorted[(sorted.Length - 1) / 2] + sorted[sorted.Length / 2]) / 2;
     }
 
     private static double ReferenceLoop()
     {
         var numbers = new float[4096];
-        return Best(20, 1, () =>
+        return Median(20, 1, () =>
         {
             for (int round = 0; round < 1500; round++)
             {

@@ -22,49 +22,58 @@ internal static class ProgramMeasurements
         new("from the tap to a running battle", 1, "s", true, static () => Evening("battle").Waited),
         new("from a battle back to a usable map", 2, "s", true, static () => Evening("return").Waited),
         new("back in the lobby, longest frame", 50, "ms", true, static () => Evening("lobby").Longest),
+        new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
     ];
 
     private const int Evenings = 3;
 
-    /// <summary>What first-battle.tour has measured, in several runs.</summary>
+    /// <summary>What first-battle.tour has measured, in several runs. They draw and upload as in a window; only the painting of pixels is left out.</summary>
     private static readonly Lazy<string[]> Told = new(static () =>
-        [.. Enumerable.Range(0, Evenings).Select(static _ => Play(Path.Combine(Root, "bench/first-battle.tour")).Output)]);
+        [.. Enumerable.Range(0, Evenings).Select(static _ => Play(FirstBattle, "--draw", "no-pixels").Output)]);
+
+    private static string FirstBattle => Path.Combine(Root, "bench/first-battle.tour");
 
     public static void OpenEmptyWindow()
     {
-        Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
+        Stagecraft.StageWindow.UseOffscreenDriver();
         using var game = new Game();
         using var graphics = new GraphicsDeviceManager(game);
         game.RunOneFrame();
     }
 
+    /// <summary>A picture makes sure that the first frame is drawn with all its textures. Writing it, and the program's end, count against us.</summary>
     private static double Start()
     {
         string tour = Path.GetTempFileName();
-        File.WriteAllText(tour, "sleep 0");
-        double ours = Enumerable.Range(0, 3).Min(_ => Play(tour).Seconds);
-        double empty = Enumerable.Range(0, 3).Min(_ => Run([typeof(ProgramMeasurements).Assembly.Location, EmptyWindow]).Seconds);
+        File.WriteAllText(tour, $"shot {tour}.png");
+        double ours = Measurements.Median(Enumerable.Range(0, 5).Select(_ => Play(tour).Seconds));
+        double empty = Measurements.Median(Enumerable.Range(0, 5).Select(_ => Run([typeof(ProgramMeasurements).Assembly.Location, EmptyWindow]).Seconds));
         File.Delete(tour);
+        File.Delete($"{tour}.png");
         return ours - empty;
     }
 
-    /// <summary>The best of all runs between two of the tour's measures: milliseconds of the longest frame, and seconds in all.</summary>
+    /// <summary>With the pixels really painted, though only those of every eighth frame.</summary>
+    private static double PeakMemory() => double.Parse(
+        Regex.Matches(Play(FirstBattle, "--draw", "all", "--speed", "8").Output, @"(\d+) MB resident")[^1].Groups[1].Value, CultureInfo.InvariantCulture);
+
+    /// <summary>The median of all runs between two of the tour's measures: milliseconds of the longest frame, and seconds in all.</summary>
     private static (double Longest, double Waited) Evening(string measure)
     {
         Match[] matches = [.. Told.Value.Select(output => Regex.Match(output, $@"measured {measure}: longest frame ([\d.]+) ms, ([\d.]+) s"))];
-        return (matches.Min(static match => Number(match, 1)), matches.Min(static match => Number(match, 2)));
+        return (Measurements.Median(matches.Select(static match => Number(match, 1))), Measurements.Median(matches.Select(static match => Number(match, 2))));
 
         static double Number(Match match, int group) => double.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture);
     }
 
     /// <summary>Plays a tour on a new player's folder.</summary>
-    private static (string Output, double Seconds) Play(string tour)
+    private static (string Output, double Seconds) Play(string tour, params string[] options)
     {
         string data = Directory.CreateTempSubdirectory("bench").FullName;
         try
         {
             string program = Path.Combine(Root, "src/Desktop/bin/Release/net10.0/Desktop.dll");
-            return Run([program, "--headless", "--data", data, "--tour", tour]);
+            return Run([program, "--headless", "--data", data, "--tour", tour, .. options]);
         }
         finally
         {

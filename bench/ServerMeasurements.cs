@@ -33,10 +33,10 @@ internal static class ServerMeasurements
             int player = server.Game.Do(0, static call => call.Accounts.Make("Bench", call.Now).UserKey);
             server.Game.Do(player, FullAccount.Fill);
             string body = Wire.Write(new SendData { user_key = player });
-            double whole = await Best(() => PostAfterChange(server.BaseAddress + "user/game")).ConfigureAwait(false);
+            double whole = await Median(() => PostAfterChange(server.BaseAddress + "user/game")).ConfigureAwait(false);
             using HttpResponseMessage answer = await client.PostAsync(new Uri(server.BaseAddress + "user/game"), new StringContent(body)).ConfigureAwait(false);
             bytes = new byte[answer.Content.Headers.ContentLength!.Value];
-            double bare = await Best(() => PostAfterChange(server.Address + BarePage)).ConfigureAwait(false);
+            double bare = await Median(() => PostAfterChange(server.Address + BarePage)).ConfigureAwait(false);
             Directory.Delete(folder, recursive: true);
             return whole / bare;
 
@@ -55,7 +55,7 @@ internal static class ServerMeasurements
     }
 
     /// <summary>Of many calls the shortest one, in milliseconds; noise only ever adds.</summary>
-    private static async Task<double> Best(Func<Task<double>> call)
+    private static async Task<double> Median(Func<Task<double>> call)
     {
         double best = double.MaxValue;
         for (int i = 0; i < Calls; i++)

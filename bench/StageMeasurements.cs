@@ -17,7 +17,7 @@ internal static class StageMeasurements
         using Stage stage = BenchStage.Open();
         BenchStage.AddPuppets(stage, 200);
         stage.RunSeconds(1);
-        return Measurements.Best(20, 30, stage.RunFrame);
+        return Measurements.Median(20, 30, stage.RunFrame);
     }
 
     private static double Colliders()
@@ -38,7 +38,7 @@ internal static class StageMeasurements
         }
 
         stage.RunSeconds(1);
-        return Measurements.Best(20, 60, stage.RunFrame);
+        return Measurements.Median(20, 60, stage.RunFrame);
     }
 
     /// <summary>Hears whom it meets, as arrows do.</summary>

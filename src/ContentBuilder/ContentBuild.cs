@@ -31,7 +31,11 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     {
         Directory.CreateDirectory(Folders.Cache);
         using FileStream gate = WaitForOthers();
-        Typefaces.Install(root);
+        if (Typefaces.Install(root) is { } missing)
+        {
+            return [missing];
+        }
+
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File, WantedAssets.File, NameCheck.AbsentFile]), TemplateStore.CodeMark]);

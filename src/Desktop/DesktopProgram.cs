@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Hollin.TovRPG.Desktop.Gallery;
 using Stagecraft;
 
@@ -6,10 +7,13 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>Puts settings, local servers, the window and the game together and lets them run.</summary>
 internal sealed class DesktopProgram(Options options) : ITourHost
 {
+    public const string Title = "Tov";
+
     private readonly PlayerFolder folder = new(options.Data);
     private StageWindow window = null!;
     private GameSession session = null!;
     private int result;
+    private volatile bool wantsAttention;
 
     public Stage Stage => window.Stage;
 
@@ -28,13 +32,32 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
-        window = new StageWindow(session.Open, offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
+        using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path);
+        bool isSecondCopy = !session.IsBare && folderLock == null;
+        if (isSecondCopy)
+        {
+            Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
+            if (offscreen || options.IsScripted)
+            {
+                return 1;
+            }
+        }
+
+        window = new StageWindow(() => Furnish(isSecondCopy ? session.OpenRefusal() : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
-            DrawsOnDemand = offscreen,
+            DrawsOnDemand = offscreen && options.Draw == null,
         };
         using (window)
         {
+            window.Window.Title = Title;
+            window.FramePlayed += PassOnAttention;
+            if (!offscreen && !StageWindow.HasDisplay)
+            {
+                Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one.");
+                result = 2;
+            }
+
             if (options.Gallery is { } pictures)
             {
                 Follow(new GalleryRun(this, pictures, options.GalleryNames, options.Share));
@@ -55,7 +78,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 window.Run();
             }
 
-            if (!offscreen && options.Tour == null)
+            if (!offscreen && options.Tour == null && result == 0 && !isSecondCopy)
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
@@ -73,7 +96,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             result = 1;
         }
 
-        return result;
+        return isSecondCopy ? 1 : result;
     }
 
     public void Restart()
@@ -93,6 +116,33 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     public void Resize(int width, int height) => window.Resize(width, height);
 
+    /// <summary>Gives a new stage what the desktop offers to a player.</summary>
+    private Stage Furnish(Stage stage)
+    {
+        window.Painter.SkipsPixels = options.Draw == "no-pixels";
+        if (options.IsHeadless || options.IsScripted)
+        {
+            return stage;
+        }
+
+        stage.Device.Alarms.Rang += alarm => DesktopServices.Notify(alarm, failed: () => wantsAttention = true);
+        if (stage.Packages.Open("title")?.Get<Sprite>("logo-1") is { } icon)
+        {
+            window.ShowIcon(icon);
+        }
+
+        return stage;
+    }
+
+    private void PassOnAttention()
+    {
+        if (wantsAttention)
+        {
+            wantsAttention = false;
+            window.AskForAttention();
+        }
+    }
+
     private void FollowTour(string script)
     {
         Tour tour;
@@ -108,7 +158,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
 
         tour.Measured += static (name, longest, waited) =>
-            Console.WriteLine(FormattableString.Invariant($"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all"));
+        {
+            using var process = Process.GetCurrentProcess();
+            Console.WriteLine(FormattableString.Invariant(
+                $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far"));
+        };
         window.FramePlayed += () =>
         {
             if (tour.IsOver)

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
 using Hollin.TovRPG.Desktop.Gallery;
@@ -31,7 +30,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private static string ContentFolder => AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>Only the stage itself, for pages that need no game around them.</summary>
-    private bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
+    public bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
 
     public Stage Open()
     {
@@ -44,10 +43,10 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         });
         stage.Device.Language = Language ?? stage.Device.Language;
         SetClock(stage.Clock);
-        stage.Sound.IsOn = !options.IsHeadless && (!IsBare || options.Battle != null);
+        stage.Sound.IsOn = (!options.IsHeadless || options.Draw != null) && (!IsBare || options.Battle != null);
         if (!IsBare)
         {
-            stage.Device.AddressOpened += OpenAddress;
+            stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);
             StartGame(stage, options.Days is { } days ? new GrownAccount(days) : null);
             options.Scene?.Open();
         }
@@ -68,6 +67,18 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             battle.Begin();
         }
 
+        return stage;
+    }
+
+    /// <summary>A stage that only says that the folder is in use, and then ends the program.</summary>
+    public Stage OpenRefusal()
+    {
+        const float TimeToRead = 8;
+        var stage = new Stage(new StageSetup { ContentFolder = ContentFolder });
+        GalleryPage.Use(Language ?? stage.Device.Language);
+        MishapWindow.Put(stage);
+        new Mishap("mishap_second_copy", folder.Path, stage.Device.Quit).Tell(stage);
+        stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
         return stage;
     }
 
@@ -100,7 +111,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
 
     private void StartGame(Stage stage, GrownAccount? account)
     {
-        server ??= StartServer(stage.Setup);
+        server ??= StartServer(stage);
         var settings = new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential };
         if (account != null && server != null)
         {
@@ -112,17 +123,18 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
     }
 
-    private LocalServer? StartServer(StageSetup client)
+    private LocalServer? StartServer(Stage client)
     {
         try
         {
             var setup = new ServerSetup
             {
-                DataFolder = client.DataFolder,
+                DataFolder = client.Setup.DataFolder,
                 ContentFolder = ContentFolder,
                 Credential = credential,
                 Calendar = () => clock!.Now,
-                Seed = client.Seed,
+                Seed = client.Setup.Seed,
+                Tell = mishap => mishap.Tell(client),
             };
             return LocalServer.Start(setup).GetAwaiter().GetResult();
         }
@@ -131,30 +143,6 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             // The title tells the player that no server answers, and tries again.
             Log.Error($"The local server doesn't start: {fault.Message}");
             return null;
-        }
-    }
-
-    /// <summary>A page of the web, or one that the game has written itself.</summary>
-    private bool IsPage(Uri target) => target.Scheme == Uri.UriSchemeHttps || target.Scheme == Uri.UriSchemeHttp
-        || (target is { IsFile: true, IsUnc: false }
-            && Path.GetExtension(target.LocalPath) == ".html"
-            && Path.GetFullPath(target.LocalPath).StartsWith(Path.GetFullPath(folder.Path) + Path.DirectorySeparatorChar, StringComparison.Ordinal));
-
-    private void OpenAddress(string address)
-    {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? target) || !IsPage(target))
-        {
-            Log.Warn($"{address} is no page that the game may open.");
-            return;
-        }
-
-        try
-        {
-            Process.Start(new ProcessStartInfo(target.AbsoluteUri) { UseShellExecute = true })?.Dispose();
-        }
-        catch (Exception fault) when (fault is System.ComponentModel.Win32Exception or FileNotFoundException)
-        {
-            Log.Warn($"{address} can't be opened: {fault.Message}");
         }
     }
 }

@@ -15,6 +15,7 @@ internal sealed record Options
           --clock "2027-01-04 09:00" starts client and server at that time
           --seed N                   makes chance repeatable, for client and server
           --headless                 opens no window
+          --draw all|no-pixels       draws and sounds although there is no window, for measurements; no-pixels leaves out the card's own work
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
@@ -42,6 +43,9 @@ internal sealed record Options
     public int? Seed { get; private set; }
 
     public bool IsHeadless { get; private set; }
+
+    /// <summary>"all" or "no-pixels"; with null a run without a window draws only for pictures.</summary>
+    public string? Draw { get; private set; }
 
     public int Speed { get; private set; } = 1;
 
@@ -109,6 +113,9 @@ internal sealed record Options
                     break;
                 case "--headless":
                     options.IsHeadless = true;
+                    break;
+                case "--draw":
+                    options.Draw = Value() is ("all" or "no-pixels") and string way ? way : throw new ArgumentException("--draw needs all or no-pixels.");
                     break;
                 case "--speed":
                     options.Speed = Number(least: 1);

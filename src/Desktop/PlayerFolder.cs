@@ -14,7 +14,7 @@ internal sealed class PlayerFolder(string path)
     {
         try
         {
-            return File.Exists(WindowFile) && JsonSerializer.Deserialize<WindowPlace>(File.ReadAllBytes(WindowFile)) is { Width: >= 320, Height: >= 240 } place
+            return File.Exists(WindowFile) && JsonSerializer.Deserialize<WindowPlace>(File.ReadAllBytes(WindowFile)) is { Width: >= WindowPlace.LeastWidth, Height: >= WindowPlace.LeastHeight } place
                 ? place
                 : WindowPlace.First;
         }

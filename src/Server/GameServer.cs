@@ -14,16 +14,17 @@ internal sealed class GameServer : IDisposable
     private const int LongestInLog = 2000;
 
     private readonly Stage stage;
-    private readonly Database database;
-    private readonly Memory memory;
+    private readonly SaveFile? file;
+
+    /// <summary>Opened by the first request that finds the folder usable.</summary>
+    private (Database Database, Memory Memory)? storage;
 
     public GameServer(ServerSetup setup)
     {
         Content = new ContentShelf(setup.ContentFolder);
         stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, DataFolder = setup.DataFolder, Seed = setup.Seed });
         stage.Clock.Calendar = setup.Calendar;
-        database = new Database(setup.DataFolder);
-        memory = new Memory(database);
+        file = setup.DataFolder is { } folder ? new SaveFile(folder, setup.Tell) : null;
     }
 
     public ContentShelf Content { get; }
@@ -54,7 +55,7 @@ internal sealed class GameServer : IDisposable
         }
         catch (Exception fault)
         {
-            result = fault is Refusal refusal ? refusal.Code : Tov_NetErrorCode.SERVER_ERROR;
+            result = fault is Refusal refusal ? refusal.Code : Database.IsStorageFault(fault) ? Tov_NetErrorCode.NOT_STORED : Tov_NetErrorCode.SERVER_ERROR;
             string sent = Wire.Mask(text);
             string line = $"{endpoint} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
             if (fault is Refusal)
@@ -79,9 +80,15 @@ internal sealed class GameServer : IDisposable
 
     public void Dispose()
     {
-        database.Dispose();
         stage.Visit(() =>
         {
+            if (storage is ({ } database, _))
+            {
+                file?.KeepCopy(database);
+                database.Dispose();
+                storage = null;
+            }
+
             stage.Dispose();
             return true;
         });
@@ -89,6 +96,7 @@ internal sealed class GameServer : IDisposable
 
     private T Transact<T>(int userKey, string endpoint, bool onlyReads, Func<Call, T> step)
     {
+        (Database database, Memory memory) = storage ??= OpenStorage();
         var call = new Call(this, database, memory, userKey, endpoint);
         try
         {
@@ -99,11 +107,24 @@ internal sealed class GameServer : IDisposable
                 return result;
             });
         }
-        catch
+        catch (Exception fault)
         {
             call.Undo();
+            if (file != null && Database.IsStorageFault(fault))
+            {
+                // A file that was opened while it was read-only stays so, until it is opened anew.
+                database.Dispose();
+                storage = null;
+            }
+
             throw;
         }
+    }
+
+    private (Database, Memory) OpenStorage()
+    {
+        Database database = file?.Open() ?? new Database(null);
+        return (database, new Memory(database));
     }
 
     private static object? Open(string text, out int userKey)

@@ -11,6 +11,13 @@ IConfiguration words = new ConfigurationBuilder()
 var standard = new ServerSetup();
 Log.ConsoleFrom = LogKind.Info;
 
+using FolderLock? folderLock = words["data"] is { } data ? FolderLock.Take(data) : null;
+if (words["data"] != null && folderLock == null)
+{
+    Console.Error.WriteLine($"The game or another server is running on {words["data"]} already.");
+    return 1;
+}
+
 await using LocalServer server = await LocalServer.Start(standard with
 {
     Port = words.GetValue("port", standard.Port),
@@ -29,6 +36,7 @@ var end = new TaskCompletionSource();
 using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using PosixSignalRegistration terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 await end.Task;
+return 0;
 
 // What the content builder made last, when the server runs from a copy of the project.
 static string? FindContent()

@@ -18,6 +18,9 @@ public sealed record ServerSetup
     /// <summary>Where date and time come from.</summary>
     public Func<DateTime> Calendar { get; init; } = static () => DateTime.Now;
 
+    /// <summary>Hears, on any thread, what the player must be told about a damaged database.</summary>
+    public Action<Mishap>? Tell { get; init; }
+
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
 }

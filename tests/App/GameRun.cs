@@ -18,6 +18,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
     public GameRun(bool downloads = false) => this.downloads = downloads;
 
+    /// <summary>Of client and server, as in the program.</summary>
+    public string Folder => folder;
+
     public Stage Stage { get; private set; } = null!;
 
     public Tov_GameManager.Scene Scene => Tov_GameManager.Instance.CurScene();
@@ -104,6 +107,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
             ContentFolder = Playing.Content,
             DataFolder = folder,
             Calendar = () => Now,
+            Tell = mishap => mishap.Tell(Stage),
             Seed = Seed,
         });
         address = new Uri(server.BaseAddress);

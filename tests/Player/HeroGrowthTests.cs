@@ -48,6 +48,6 @@ public sealed class HeroGrowthTests
         panel.SetHero(Tov_InvenHeroData.From(new() { general_key = 1001, user_general_rare = Rarity, user_general_lv = 8, user_general_lv_exp = 150 })!, Gain);
         panel.FillGauge(Gain);
         game.Stage.RunSeconds(2);
-        Assert.Equal(("10", 1f, true), (panel.level.Value, panel.getExpGauge.Fill, panel.heroData!.isGradeUp));
+        Assert.Equal(("Lv.10", 1f, true), (panel.level.Value, panel.getExpGauge.Fill, panel.heroData!.isGradeUp));
     }
 }

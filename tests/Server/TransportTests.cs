@@ -22,6 +22,7 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(first, await LogIn("Cinder"));
 
         File.WriteAllText(Path.Combine(folder, "server.db"), "no database at all, but long enough to look like a file that somebody has written over");
+        File.Delete(Path.Combine(folder, "server.db.good"));
         Assert.True(await LogIn("Sorrel") > 0);
         Assert.Single(Directory.GetFiles(folder, "server.db.damaged-*"));
     }

@@ -131,6 +131,35 @@ public sealed class WidgetTests : IDisposable
         Assert.False(stage.Input.Back);
         field.Value = "by code";
         Assert.Single(lines);
+
+        // Everything is replaced at once, and no sign is cut in two at the limit.
+        field.BeginEdit();
+        stage.Input.Press(EditKey.SelectAll);
+        stage.Input.Type("abc😀");
+        stage.RunFrame();
+        Assert.Equal("abc", field.Value);
+        field.MaxLength = 0;
+        stage.Input.Type(new string('w', 150) + "end");
+        stage.RunFrame();
+        Assert.True(field.Label.PreferredSize().X <= 280 && field.Label.Value.Contains("end", StringComparison.Ordinal), field.Label.Value);
+    }
+
+    [Fact]
+    public void Enter_presses_only_the_button_that_a_click_could_reach()
+    {
+        foreach (string name in (string[])["below", "above"])
+        {
+            Node node = MakeWidget(name, canvas, Vector2.Zero, new Vector2(200, 60));
+            node.Add<Picture>();
+            Button button = node.Add<Button>();
+            button.Keys = ButtonKeys.Enter;
+            button.Click.Add(() => lines.Add(name));
+        }
+
+        stage.Input.Press(EditKey.Space);
+        stage.Input.Press(EditKey.Enter);
+        stage.RunSeconds(0.1f);
+        Assert.Equal(["above"], lines);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 
 namespace ContentBuilder.Drawing;
@@ -5,6 +6,7 @@ namespace ContentBuilder.Drawing;
 /// <summary>The typefaces that npm brings; package.json names their versions.</summary>
 public static class Typefaces
 {
+    private const string Advice = "The typefaces come with npm: install Node.js, which brings it, and build again.";
     private const string Pretendard = "node_modules/pretendard/dist/public/static/alternative";
 
     /// <summary>Files under the repository's root by what text styles call them.</summary>
@@ -23,12 +25,12 @@ public static class Typefaces
         ["licence-pretendard"] = "node_modules/pretendard/dist/LICENSE.txt",
     };
 
-    /// <summary>Lets npm fetch them when one is missing.</summary>
-    public static void Install(string root)
+    /// <summary>Lets npm fetch them when one is missing. Gives what has gone wrong, or null.</summary>
+    public static string? Install(string root)
     {
         if (!File.Exists(Path.Combine(root, "package.json")) || Files.Values.All(file => File.Exists(Path.Combine(root, file))))
         {
-            return;
+            return null;
         }
 
         Console.WriteLine("Fetching the typefaces with npm.");
@@ -38,13 +40,17 @@ public static class Typefaces
         start.WorkingDirectory = root;
         start.RedirectStandardOutput = true;
         start.RedirectStandardError = true;
-        using Process npm = Process.Start(start)!;
-        Task<string> output = npm.StandardOutput.ReadToEndAsync();
-        string errors = npm.StandardError.ReadToEnd();
-        npm.WaitForExit();
-        if (npm.ExitCode != 0)
+        try
         {
-            throw new InvalidOperationException($"The typefaces are missing, and npm install failed:\n{errors}{output.Result}");
+            using Process npm = Process.Start(start)!;
+            Task<string> output = npm.StandardOutput.ReadToEndAsync();
+            string errors = npm.StandardError.ReadToEnd();
+            npm.WaitForExit();
+            return npm.ExitCode == 0 ? null : $"package.json: error: {Advice} It failed with: {(errors + output.Result).ReplaceLineEndings(" ")}";
+        }
+        catch (Win32Exception)
+        {
+            return $"package.json: error: {Advice}";
         }
     }
 }

@@ -35,6 +35,9 @@ public static class GameStart
         }
 
         stage.Service<DesktopPublisher>().AskPurchase = StoreWindow.Open;
+        stage.Device.Network = static () => Web.ReachOf(Tov_Network.Instance.serverURL);
+        stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
+        MishapWindow.Put(stage);
         Put(stage, "Splash");
         Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
     }

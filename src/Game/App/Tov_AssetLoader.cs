@@ -145,6 +145,14 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         asyncAsset = load.Asset;
     }
 
+    /// <summary>After a download: packages are read anew when they are next asked for.</summary>
+    public void ForgetPackages()
+    {
+        loadedBundle.Clear();
+        manifestBundle = null;
+        Stage.Packages.Forget(bundlePath);
+    }
+
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;
 
     private string[] Dependencies(string name) => manifestBundle?.Dependencies.GetValueOrDefault(name) ?? [];

@@ -42,6 +42,9 @@ public sealed partial class Tov_GameManager
             case Tov_NetErrorCode.NOT_POSSIBLE:
                 ShowFailure(Tov_Language.STR("NET_NOT_POSSIBLE"), read);
                 break;
+            case Tov_NetErrorCode.NOT_STORED:
+                ShowFailure(Tov_Language.STR("NET_NOT_STORED"), read);
+                break;
             default:
                 ShowFailure($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
                 break;
@@ -69,6 +72,15 @@ public sealed partial class Tov_GameManager
         else if (Stage.Clock.Time - pauseTime > LongestPause)
         {
             ShowNotice("SystemMessage_13");
+        }
+    }
+
+    /// <summary>The title checks all downloaded packages, and fetches those that are damaged.</summary>
+    private void TellDamage(Tov_AssetLoader loader)
+    {
+        if (loader.downloadAsset)
+        {
+            new Mishap("mishap_package", Read: Logout).Tell(Stage);
         }
     }
 

@@ -97,6 +97,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         Stage.Preferences.Set(PreferenceKey.Push, ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);
         Stage.Preferences.Set(PreferenceKey.NightPush, ZPPlugController.Instance.IsAdvertiseNightTerm() ? 1 : 0);
         RegisterScenes();
+        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+        Stage.Packages.Damaged += () => TellDamage(loader);
         if (scenManager)
         {
             After(TitleDelay, static () => kSceneManager.Instance.LoadScene((int)Scene.Title));

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text;
 using Stagecraft;
 
 /// <summary>Writes errors and exceptions of this run to a file in the player's folder.</summary>
@@ -7,7 +8,7 @@ public sealed class kErrorLogger : Component
 {
     public string logFileName = "log.txt";
 
-    private StreamWriter? file;
+    private FileStream? file;
 
     protected override void OnStarted()
     {
@@ -21,7 +22,7 @@ public sealed class kErrorLogger : Component
         try
         {
             Directory.CreateDirectory(folder);
-            file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+            file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             Log.Info(path);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
@@ -38,9 +39,18 @@ public sealed class kErrorLogger : Component
 
     private void Write(LogKind kind, string message, string trace)
     {
-        if (kind is LogKind.Error or LogKind.Exception)
+        if (kind is not (LogKind.Error or LogKind.Exception))
         {
-            file?.WriteLine($"Logged at: {Stage.Clock.Now} - Log Desc: {message} - Trace: {trace} - Type: {kind}");
+            return;
+        }
+
+        try
+        {
+            file?.Write(Encoding.UTF8.GetBytes($"Logged at: {Stage.Clock.Now} - Log Desc: {message} - Trace: {trace} - Type: {kind}{Environment.NewLine}"));
+        }
+        catch (IOException)
+        {
+            // The disk is full, which may be what the line is about. The console has it.
         }
     }
 }

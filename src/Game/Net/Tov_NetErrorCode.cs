@@ -53,6 +53,9 @@ public static class Tov_NetErrorCode
     /// <summary>The server's ordinary refusal: what was asked can't be done as things stand. The player reads so and plays on.</summary>
     public const int NOT_POSSIBLE = -7700;
 
+    /// <summary>The server's disk is full or takes no changes. Nothing has happened, and the same request may work later.</summary>
+    public const int NOT_STORED = -7701;
+
     /// <summary>The client's own: no answer, or none that can be read.</summary>
     public const int CONNECTION_ERROR = -5000;
 

@@ -78,7 +78,8 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             ServerType.LIVE => liveURL,
             _ => developmentURL,
         };
-        http = new HttpClient { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LongestAnswer };
+        http = Web.NewClient();
+        http.MaxResponseContentBufferSize = LongestAnswer;
         StartRoutine(SendLoop());
     }
 

@@ -1,13 +1,12 @@
 using Microsoft.Data.Sqlite;
-using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The one file that holds everything the server remembers. One that is damaged is set aside and a new one begun.</summary>
+/// <summary>The one file that holds everything the server remembers. <see cref="SaveFile"/> looks after it.</summary>
 internal sealed class Database : IDisposable
 {
-    private const int Damaged = 11;
-    private const int NoDatabase = 26;
+    /// <summary>Result codes of SQLite.</summary>
+    public const int NoPermission = 3, Busy = 5, ReadOnly = 8, DiskError = 10, Full = 13, CannotOpen = 14;
 
     /// <summary>Seconds to wait for another program that writes; clients wait 5 for their answer.</summary>
     private const int Patience = 3;
@@ -35,26 +34,34 @@ internal sealed class Database : IDisposable
     private readonly SqliteConnection connection;
     private SqliteTransaction? transaction;
 
-    public Database(string? folder)
+    /// <summary>Opens a file for play, with all its tables; null keeps everything in memory.</summary>
+    public Database(string? file)
+        : this(file ?? ":memory:", $"PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; {Tables}")
     {
-        if (folder == null)
-        {
-            connection = Open(":memory:");
-            return;
-        }
+    }
 
-        Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, "server.db");
+    private Database(string file, string preparation)
+    {
+        var words = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true, DefaultTimeout = Patience };
+        connection = new SqliteConnection(words.ToString());
         try
         {
-            connection = Open(path);
+            connection.Open();
+            Do(preparation);
         }
-        catch (SqliteException fault) when (fault.SqliteErrorCode is Damaged or NoDatabase)
+        catch
         {
-            SetAside(path, fault.Message);
-            connection = Open(path);
+            connection.Dispose();
+            throw;
         }
     }
+
+    /// <summary>Opens a file without adding anything to it.</summary>
+    public static Database AsItIs(string file) => new(file, "SELECT 1");
+
+    /// <summary>The disk is full or takes no changes; the data are as they were.</summary>
+    public static bool IsStorageFault(Exception fault) =>
+        fault is SqliteException { SqliteErrorCode: NoPermission or ReadOnly or DiskError or Full or CannotOpen } or IOException or UnauthorizedAccessException;
 
     /// <summary>Runs a step whose changes are stored for good when this returns, and not at all when the step throws.</summary>
     public T Transact<T>(Func<T> step)
@@ -96,42 +103,6 @@ internal sealed class Database : IDisposable
     }
 
     public void Dispose() => connection.Dispose();
-
-    private static SqliteConnection Open(string path)
-    {
-        var words = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, ForeignKeys = true, DefaultTimeout = Patience };
-        var connection = new SqliteConnection(words.ToString());
-        try
-        {
-            connection.Open();
-            using SqliteCommand command = connection.CreateCommand();
-            command.CommandText = "PRAGMA quick_check";
-            if (command.ExecuteScalar() is string finding and not "ok")
-            {
-                throw new SqliteException(finding, Damaged);
-            }
-
-            command.CommandText = $"PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; {Tables}";
-            command.ExecuteNonQuery();
-            return connection;
-        }
-        catch
-        {
-            connection.Dispose();
-            throw;
-        }
-    }
-
-    private static void SetAside(string path, string finding)
-    {
-        string aside = SafeFile.SetAside(path);
-        foreach (string companion in new[] { $"{path}-wal", $"{path}-shm" }.Where(File.Exists))
-        {
-            SafeFile.SetAside(companion);
-        }
-
-        Log.Error($"{path} is damaged and was set aside as {aside}: {finding}");
-    }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object> values)
     {

@@ -16,6 +16,9 @@ internal sealed class StoredRecord
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
+    private static readonly Lazy<ILookup<string?, Type>> Types = new(static () =>
+        typeof(StoredRecord).Assembly.GetTypes().ToLookup(static type => type.GetCustomAttribute<StoredAttribute>()?.Name));
+
     private readonly string name;
     private string? stored;
 
@@ -42,6 +45,14 @@ internal sealed class StoredRecord
         return new StoredRecord(owner, name, content ?? Activator.CreateInstance(type)!, text);
     }
 
+    /// <summary>The records that their classes can't read. Those that no class knows may belong to a newer version, and are left alone.</summary>
+    public static (int Owner, string Name)[] Unreadable(Database database) =>
+    [
+        .. from row in database.Ask("SELECT owner, name, text FROM part", [], static row => (Owner: row.GetInt32(0), Name: row.GetString(1), Text: row.GetString(2)))
+           where !Types.Value[row.Name].All(type => CanRead(row.Text, type))
+           select (row.Owner, row.Name),
+    ];
+
     public void Write(Database database)
     {
         string text = JsonSerializer.Serialize(Content, Content.GetType(), Format);
@@ -49,6 +60,18 @@ internal sealed class StoredRecord
         {
             database.Do("INSERT INTO part (owner, name, text) VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET text = excluded.text", Owner, name, text);
             stored = text;
+        }
+    }
+
+    private static bool CanRead(string text, Type type)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(text, type, Format) != null;
+        }
+        catch (JsonException)
+        {
+            return false;
         }
     }
 }

@@ -19,6 +19,9 @@ public sealed class Device
 
     public event Action<string>? AddressOpened;
 
+    /// <summary>No browser has taken an address.</summary>
+    public event Action<string>? AddressFailed;
+
     /// <summary>Frames drawn a second: 60, or 20 to save power.</summary>
     public int FrameRate { get; set; } = 60;
 
@@ -28,9 +31,8 @@ public sealed class Device
     /// <summary>Two letters, as "ko" or "en".</summary>
     public string Language { get; set; } = SystemLanguage();
 
-    /// <summary>Whether the network can be reached; tests put their own here.</summary>
-    public Func<Reach> Network { get; set; } = static () =>
-        System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+    /// <summary>Whether the server that the game plays with can be reached. A game that has one says so here, with <see cref="Web.ReachOf"/>.</summary>
+    public Func<Reach> Network { get; set; } = static () => Reach.Local;
 
     public Alarms Alarms { get; }
 
@@ -41,11 +43,14 @@ public sealed class Device
     /// <summary>Opens an address in the player's browser.</summary>
     public void OpenAddress(string address) => AddressOpened?.Invoke(address);
 
-    /// <summary>The program runs without language data of its own, so the system's settings are read.</summary>
+    /// <summary>For whoever listens to <see cref="AddressOpened"/>; may come on any thread.</summary>
+    public void ReportFailedAddress(string address) => AddressFailed?.Invoke(address);
+
+    /// <summary>The program runs without language data of its own, so the system's settings are read. Only on Linux are they always in the environment.</summary>
     private static string SystemLanguage()
     {
         string set = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG") ?? "";
-        string language = set.Length >= 2 ? set[..2] : System.Globalization.CultureInfo.InstalledUICulture.TwoLetterISOLanguageName;
+        string language = set.Length >= 2 ? set[..2] : (OperatingSystem.IsLinux() ? null : NativeWindow.PreferredLanguage()) ?? "en";
         return language.ToLowerInvariant();
     }
 }

@@ -31,6 +31,25 @@ public sealed class Sprite
     internal (int X, int Y, int Width, int Height) Region { get; init; }
 
     public override string ToString() => Name;
+
+    /// <summary>The rows of the sprite alone, as its page has them.</summary>
+    internal byte[] ReadPixels()
+    {
+        (int left, int top, int width, int height) = Region;
+        var pixels = new byte[width * height * 4];
+        var row = new byte[Page!.Width * 4];
+        using Stream rows = Page.OpenPixels();
+        for (int y = 0; y < top + height; y++)
+        {
+            rows.ReadExactly(row);
+            if (y >= top)
+            {
+                Array.Copy(row, left * 4, pixels, (y - top) * width * 4, width * 4);
+            }
+        }
+
+        return pixels;
+    }
 }
 
 /// <summary>A page of an atlas. Its pixels are read off the main thread and uploaded when it is first drawn.</summary>

@@ -11,11 +11,19 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
 {
     /// <summary>In the middle, wherever that is.</summary>
     public static readonly WindowPlace First = new(-1, -1, 1280, 720, false);
+
+    public const int LeastWidth = 640, LeastHeight = 360;
 }
 
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed class StageWindow : Game
 {
+    /// <summary>Frames after which the desktop has placed the new window and told the size of its frame.</summary>
+    private const int SettledAfter = 10;
+
+    /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
+    private const int WidestFrame = 80;
+
     private readonly GraphicsDeviceManager graphics;
     private readonly Func<Stage> open;
     private readonly WindowPlace first;
@@ -26,6 +34,9 @@ public sealed class StageWindow : Game
     private bool isAway;
     private bool mustRestart;
     private int shake;
+    private TimeSpan drawTime;
+    private long updates;
+    private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
     /// <param name="place">Where the window opens.</param>
@@ -61,7 +72,7 @@ public sealed class StageWindow : Game
     /// <summary>Draws only when a picture is asked for.</summary>
     public bool DrawsOnDemand { get; set; }
 
-    /// <summary>What the last frame of the stage took, without its drawing.</summary>
+    /// <summary>What the last frame of the stage took, with the drawing and the uploads that came before it.</summary>
     public TimeSpan FrameTime { get; private set; }
 
     /// <summary>For how long the last frame waited for what comes from outside.</summary>
@@ -73,8 +84,26 @@ public sealed class StageWindow : Game
     public WindowPlace CurrentPlace => new(
         Window.Position.X, Window.Position.Y, graphics.IsFullScreen ? first.Width : Window.ClientBounds.Width, graphics.IsFullScreen ? first.Height : Window.ClientBounds.Height, graphics.IsFullScreen);
 
-    /// <summary>Without a display pictures are still drawn, by the graphics library alone. Call before the window is made.</summary>
-    public static void UseOffscreenDriver() => Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
+    /// <summary>False when there is nowhere to show the window. Known once a window is made.</summary>
+    public static bool HasDisplay => NativeWindow.HasDisplay;
+
+    /// <summary>
+    /// Lets the graphics library draw without any display. Call before the window is made. Only Linux can do that; elsewhere an offscreen window is
+    /// an ordinary one that is hidden.
+    /// </summary>
+    public static void UseOffscreenDriver()
+    {
+        if (OperatingSystem.IsLinux())
+        {
+            NativeWindow.UseDriver("offscreen");
+        }
+    }
+
+    /// <summary>Makes the window stand out in the task bar until the player turns to it.</summary>
+    public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
+
+    /// <summary>Takes a sprite as the window's icon, as soon as its pixels are read.</summary>
+    public void ShowIcon(Sprite sprite) => icon = (sprite, Task.Run(sprite.ReadPixels));
 
     /// <summary>Ends the stage after this frame and opens a new one, as if the program had been started again.</summary>
     public void Restart() => mustRestart = true;
@@ -100,16 +129,8 @@ public sealed class StageWindow : Game
 
     protected override void LoadContent()
     {
-        if (first.X >= 0 && !isOffscreen)
-        {
-            Window.Position = new Point(first.X, first.Y);
-        }
-
-        if (first.IsFullScreen && !isOffscreen)
-        {
-            graphics.ToggleFullScreen();
-        }
-
+        NativeWindow.SetMinimumSize(Window.Handle, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
+        MoveToFirstPlace();
         painter = new Painter(GraphicsDevice);
         copier = new SpriteBatch(GraphicsDevice);
         OpenStage();
@@ -119,7 +140,8 @@ public sealed class StageWindow : Game
     {
         WatchBackground();
         ApplyVerticalSync();
-        input.Read(Stage, IsActive || isOffscreen);
+        FinishOpening();
+        input.Read(Stage);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
             if (isOffscreen || Stage.Setup.IsScripted)
@@ -132,7 +154,8 @@ public sealed class StageWindow : Game
 
             long start = Stopwatch.GetTimestamp();
             Stage.RunFrame();
-            FrameTime = Stopwatch.GetElapsedTime(start);
+            FrameTime = Stopwatch.GetElapsedTime(start) + drawTime;
+            drawTime = TimeSpan.Zero;
             FramePlayed?.Invoke();
         }
 
@@ -155,7 +178,14 @@ public sealed class StageWindow : Game
             return;
         }
 
+        long start = Stopwatch.GetTimestamp();
         DrawStage();
+        drawTime = Stopwatch.GetElapsedTime(start);
+        if (Painter.SkipsPixels)
+        {
+            return;
+        }
+
         GraphicsDevice.Clear(Color.Black);
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
         copier.Draw(Painter.Target, new Microsoft.Xna.Framework.Vector2(shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0, 0), Color.White);
@@ -183,13 +213,50 @@ public sealed class StageWindow : Game
     internal void ToggleFullScreen() => graphics.ToggleFullScreen();
 
     /// <summary>From window pixels to screen units, y up.</summary>
-    internal System.Numerics.Vector2 ToScreen(Point pixel)
+    internal System.Numerics.Vector2 ToScreen(int x, int y)
     {
         Screen screen = Stage.Screen;
         float scale = screen.PixelScale;
         return new System.Numerics.Vector2(
-            (pixel.X - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
-            (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - pixel.Y) / scale);
+            (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
+            (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
+    }
+
+    private void MoveToFirstPlace()
+    {
+        if (first.X >= 0 && !isOffscreen)
+        {
+            Window.Position = new Point(first.X, first.Y);
+        }
+    }
+
+    private void FinishOpening()
+    {
+        if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
+        {
+            icon = null;
+            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Region.Width, sprite.Region.Height);
+        }
+
+        if (updates == 0 && isOffscreen)
+        {
+            NativeWindow.Hide(Window.Handle);
+        }
+        else if (updates == 0 && first.IsFullScreen)
+        {
+            graphics.ToggleFullScreen();
+        }
+        else if (updates == SettledAfter && first.X >= 0 && !isOffscreen && !graphics.IsFullScreen)
+        {
+            // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar at every start.
+            Point miss = Window.Position - new Point(first.X, first.Y);
+            if (miss != Point.Zero && Math.Abs(miss.X) <= WidestFrame && Math.Abs(miss.Y) <= WidestFrame)
+            {
+                MoveToFirstPlace();
+            }
+        }
+
+        updates++;
     }
 
     private void OpenStage()

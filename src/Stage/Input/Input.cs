@@ -5,6 +5,9 @@ namespace Stagecraft;
 /// <summary>Pointer, keys and typed text of the current frame. The window feeds it, or a tour, or a test.</summary>
 public sealed class Input(Stage stage)
 {
+    /// <summary>Frames between two looks at what lies under a resting pointer.</summary>
+    private const int HoverEvery = 10;
+
     private readonly Queue<Action> waiting = new();
     private readonly PointerWay way = new(stage);
     private bool frameIsFull;
@@ -29,6 +32,15 @@ public sealed class Input(Stage stage)
 
     /// <summary>The back key (Escape) went down in this frame.</summary>
     public bool Back { get; private set; }
+
+    /// <summary>Space or Enter went down in this frame, and no field or box took it.</summary>
+    public bool GoOn { get; private set; }
+
+    /// <summary>What a click would press now; null without a mouse over the screen.</summary>
+    public Control? Hovered { get; private set; }
+
+    /// <summary>A mouse is over the screen, so the pointer means something also while it isn't pressed.</summary>
+    public bool IsPointing { get; set; }
 
     /// <summary>The widget that the player used last, if any.</summary>
     public Node? Selected { get; set; }
@@ -71,15 +83,9 @@ public sealed class Input(Stage stage)
 
     public void PressBack() => waiting.Enqueue(() =>
     {
-        // While somebody types, the key only ends that.
-        if (Typing is { } field)
-        {
-            field.FinishEdit();
-        }
-        else
-        {
-            Back = frameIsFull = true;
-        }
+        // When somebody has typed something, the key only ends that.
+        Back = frameIsFull = Typing is not { Value.Length: > 0 };
+        Typing?.FinishEdit();
     });
 
     public void Type(string letters) => waiting.Enqueue(() => Typing?.Type(letters));
@@ -87,7 +93,24 @@ public sealed class Input(Stage stage)
     /// <summary>Letters that an input method is still putting together; "" when it is done.</summary>
     public void Compose(string letters) => waiting.Enqueue(() => Typing?.Compose(letters));
 
-    public void Press(EditKey key) => waiting.Enqueue(() => Typing?.Press(key));
+    /// <summary>Enter ends the editing and confirms the box on top. Space and Enter otherwise go on; see <see cref="Button.Keys"/>.</summary>
+    public void Press(EditKey key) => waiting.Enqueue(() =>
+    {
+        bool wasTyping = Typing != null;
+        Typing?.Press(key);
+        if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
+        {
+            frameIsFull = true;
+            Button? button = WidgetFinder.ButtonFor(stage, key);
+            GoOn = button == null && !wasTyping;
+            button?.Press();
+        }
+    });
+
+    /// <summary>A key stays down for at least a frame, however short the press.</summary>
+    public void KeyDown(string key) => waiting.Enqueue(() => frameIsFull = Keys.Add(key) && Typing == null);
+
+    public void KeyUp(string key) => waiting.Enqueue(() => Keys.Remove(key));
 
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
@@ -99,11 +122,20 @@ public sealed class Input(Stage stage)
         {
             happen();
         }
+
+        if (!IsPointing)
+        {
+            Hovered = null;
+        }
+        else if (Moved != Vector2.Zero || stage.Clock.Frame % HoverEvery == 0)
+        {
+            Hovered = WidgetFinder.PressableAt(stage, Pointer);
+        }
     }
 
     internal void EndFrame()
     {
-        WentDown = WentUp = Back = frameIsFull = false;
+        WentDown = WentUp = Back = GoOn = frameIsFull = false;
         Moved = Vector2.Zero;
         Zoom = 0;
     }

@@ -90,7 +90,7 @@ internal sealed class PointerWay(Stage stage)
         }
     }
 
-    private static Control? Above(Node node, Func<Control, bool> fits)
+    public static Control? Above(Node node, Func<Control, bool> fits)
     {
         for (Node? at = node; at != null; at = at.Parent)
         {

@@ -19,9 +19,25 @@ internal static class WidgetFinder
         return null;
     }
 
+    /// <summary>The control that a click at the point would press. Grounds that fill most of the screen don't count.</summary>
+    public static Control? PressableAt(Stage stage, Vector2 point) =>
+        ControlAt(stage, point) is { IsUsable: true, Node.Place: { } place } control && place.ActualSize.X * place.ActualSize.Y < stage.Screen.Width * stage.Screen.Height / 2
+            ? control
+            : null;
+
+    /// <summary>The button that a key presses: one that listens to it, and that the player could click now.</summary>
+    public static Button? ButtonFor(Stage stage, EditKey key) => stage.Screen.CanvasesFromTop()
+        .SelectMany(static canvas => canvas.Node.GetAllBelow<Button>())
+        .FirstOrDefault(button => button.IsUsable
+            && (button.Keys == ButtonKeys.EnterOrSpace || (button.Keys == ButtonKeys.Enter && key == EditKey.Enter))
+            && ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
+
     /// <summary>Whether a screen-unit point lies on a widget's rectangle.</summary>
     public static bool Covers(Node node, Vector2 point) =>
         node.Place is { } place && place.Area.Contains(node.ToLocal(point));
+
+    private static Control? ControlAt(Stage stage, Vector2 point) =>
+        At(stage, point) is { } top ? PointerWay.Above(top.Node, static control => control is not ScrollView) : null;
 
     private static Graphic? Find(Node node, Vector2 point)
     {

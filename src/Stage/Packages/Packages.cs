@@ -63,6 +63,15 @@ public sealed class PackageShelf(string? folder) : IDisposable
         }
     }
 
+    /// <summary>The files of a folder have been replaced. What was taken from its packages stays usable.</summary>
+    public void Forget(string from)
+    {
+        foreach (string path in open.Keys.Where(path => Path.GetDirectoryName(path) == from))
+        {
+            open.Remove(path);
+        }
+    }
+
     public void Dispose() => open.Clear();
 
     internal void Want(AtlasPage page) => PageWanted?.Invoke(page);

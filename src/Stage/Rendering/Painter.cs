@@ -32,15 +32,18 @@ public sealed class Painter : IDisposable
     /// <summary>What the atlas pages take on the graphics card.</summary>
     public long TextureBytes => textures.Bytes;
 
-    /// <summary>The last frame left out pictures that were still on their way.</summary>
-    public bool IsBehind => textures.IsBehind;
-
     /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>
     public bool WaitsForPictures
     {
         get => textures.Waits;
         set => textures.Waits = value;
     }
+
+    /// <summary>Hands everything to the card but lets it paint one pixel only; for measuring where a processor stands in for the card.</summary>
+    public bool SkipsPixels { get; set; }
+
+    /// <summary>The quads of the last frame.</summary>
+    internal DrawList List => list;
 
     internal RenderTarget2D? Target => target;
 
@@ -61,7 +64,11 @@ public sealed class Painter : IDisposable
         painter.Paint(stage, width, height);
         device.SetRenderTarget(target);
         Colour back = stage.Screen.MainCamera?.Background ?? Colour.Black;
-        device.Clear(new Color(back.R, back.G, back.B));
+        if (!SkipsPixels)
+        {
+            device.Clear(new Color(back.R, back.G, back.B));
+        }
+
         Submit(width, height);
         device.SetRenderTarget(null);
     }
@@ -128,7 +135,7 @@ public sealed class Painter : IDisposable
         device.RasterizerState = clipped;
         device.SamplerStates[0] = SamplerState.LinearClamp;
         effect.Projection = Matrix.CreateOrthographicOffCenter(0, width, height, 0, 0, 1);
-        var whole = new Rectangle(0, 0, width, height);
+        Rectangle whole = SkipsPixels ? new(0, 0, 1, 1) : new(0, 0, width, height);
         offset = 0;
         for (int i = 0; i < list.Count; i++)
         {

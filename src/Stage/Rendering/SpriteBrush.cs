@@ -7,6 +7,9 @@ namespace Stagecraft;
 /// <summary>Turns sprites into quads: whole, in nine slices, tiled or partly filled.</summary>
 internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
 {
+    /// <summary>Adds the colours to what is there, like a light, instead of covering it.</summary>
+    public bool Adds { get; set; }
+
     /// <summary>Draws the whole sprite on a rectangle of the local coordinates that a matrix takes to pixels.</summary>
     public void Draw(Sprite sprite, Box area, in Matrix3x2 toPixels, Colour colour, bool flipX = false, bool flipY = false, bool grey = false)
     {
@@ -14,7 +17,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         {
             (int x, int y, int width, int height) = sprite.Region;
             (float u0, float v0, float u1, float v1) = ((float)x / page.Width, (float)y / page.Height, (float)(x + width) / page.Width, (float)(y + height) / page.Height);
-            Quad(texture, area.Min, area.Max, flipX ? u1 : u0, flipY ? v1 : v0, flipX ? u0 : u1, flipY ? v0 : v1, toPixels, Pack(colour));
+            Quad(texture, area.Min, area.Max, flipX ? u1 : u0, flipY ? v1 : v0, flipX ? u0 : u1, flipY ? v0 : v1, toPixels, Ink(colour));
         }
     }
 
@@ -34,7 +37,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
                 texture, part.Min, part.Max,
                 (x + (from.X * width)) / page.Width, (y + ((1 - to.Y) * height)) / page.Height,
                 (x + (to.X * width)) / page.Width, (y + ((1 - from.Y) * height)) / page.Height,
-                toPixels, Pack(colour));
+                toPixels, Ink(colour));
         }
     }
 
@@ -69,7 +72,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         float h = page.Height;
         Span<float> us = [left / w, (left + (border.X * pixels)) / w, (left + width - (border.Z * pixels)) / w, (left + width) / w];
         Span<float> vs = [(top + height) / h, (top + height - (border.Y * pixels)) / h, (top + (border.W * pixels)) / h, top / h];
-        uint packed = Pack(colour);
+        uint packed = Ink(colour);
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)
@@ -108,7 +111,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         }
 
         (int left, int top, int width, int height) = sprite.Region;
-        uint packed = Pack(colour);
+        uint packed = Ink(colour);
         for (float y = area.Max.Y; y > area.Min.Y; y -= sprite.Size.Y)
         {
             for (float x = area.Min.X; x < area.Max.X; x += sprite.Size.X)
@@ -131,7 +134,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
 
     /// <summary>A plain area.</summary>
     public void Fill(Box area, in Matrix3x2 toPixels, Colour colour) =>
-        Quad(textures.White, area.Min, area.Max, 0, 0, 1, 1, toPixels, Pack(colour));
+        Quad(textures.White, area.Min, area.Max, 0, 0, 1, 1, toPixels, Ink(colour));
 
     /// <summary>A triangle, as a quad with two equal corners.</summary>
     public void Triangle(Sprite? sprite, ReadOnlySpan<Vector2> points, ReadOnlySpan<Vector2> texturePoints, in Matrix3x2 toPixels, Colour colour)
@@ -148,7 +151,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         Vector2 min = Vector2.Min(a, Vector2.Min(b, c));
         Vector2 max = Vector2.Max(a, Vector2.Max(b, c));
         Span<VertexPositionColorTexture> corners = list.Add(texture, min.X, min.Y, max.X, max.Y);
-        uint packed = Pack(colour);
+        uint packed = Ink(colour);
         Set(ref corners[0], a, packed, On(sprite, texturePoints, 0));
         Set(ref corners[1], b, packed, On(sprite, texturePoints, 1));
         Set(ref corners[2], c, packed, On(sprite, texturePoints, 2));
@@ -201,6 +204,8 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         vertex.Color.PackedValue = colour;
         vertex.TextureCoordinate = new Microsoft.Xna.Framework.Vector2(on.X, on.Y);
     }
+
+    private uint Ink(Colour colour) => Adds ? Pack(colour) & 0x00FFFFFF : Pack(colour);
 
     /// <summary>Textures carry their alpha multiplied in, so colours do too.</summary>
     internal static uint Pack(Colour colour)

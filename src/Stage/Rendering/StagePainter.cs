@@ -10,12 +10,18 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// <summary>How far marks and shadows may hang over the edge of a cell, in units of the design.</summary>
     private const float CellOverhang = 60;
 
+    /// <summary>Added to the pictures of the control under the pointer.</summary>
+    private static readonly Colour HoverLight = new(0.11f, 0.11f, 0.11f);
+
     private readonly List<SpriteView> model = [];
     private Rectangle whole;
+    private Node? hovered;
+    private bool isLit;
 
     public void Paint(Stage stage, int width, int height)
     {
         list.Clear();
+        hovered = stage.Input.Hovered?.Node;
         Screen screen = stage.Screen;
         float scale = screen.PixelScale;
         whole = new Rectangle(0, 0, width, height);
@@ -36,6 +42,14 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             {
                 PaintWidget(canvas.Node, toPixels, 1);
             }
+        }
+
+        // Bars above and below a narrow window hide whatever lies beyond the screen.
+        float bar = ((height / scale) - screen.Height) / 2;
+        if (bar > 0.5f)
+        {
+            sprites.Fill(new Box(new Vector2(0, -bar), new Vector2(screen.Width, bar)), toPixels, Colour.Black);
+            sprites.Fill(new Box(new Vector2(0, screen.Height), new Vector2(screen.Width, bar)), toPixels, Colour.Black);
         }
     }
 
@@ -84,6 +98,14 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
 
     private void PaintWidget(Node node, in Matrix3x2 toPixels, float alpha)
     {
+        if (node == hovered && !isLit)
+        {
+            isLit = true;
+            PaintWidget(node, toPixels, alpha);
+            isLit = false;
+            return;
+        }
+
         if (!node.IsActive)
         {
             return;
@@ -161,6 +183,17 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             return;
         }
 
+        PaintPicture(picture, area, matrix, colour);
+        if (isLit)
+        {
+            sprites.Adds = true;
+            PaintPicture(picture, area, matrix, HoverLight.WithAlpha(colour.A));
+            sprites.Adds = false;
+        }
+    }
+
+    private void PaintPicture(Picture picture, Box area, in Matrix3x2 matrix, Colour colour)
+    {
         if (picture.FillWay != FillWay.None && picture.Fill < 1)
         {
             FilledPicture.Paint(sprites, picture, area, matrix, colour);

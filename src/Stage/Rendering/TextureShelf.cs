@@ -10,7 +10,7 @@ namespace Stagecraft;
 internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
 {
     /// <summary>Bytes. Only pages that are drawn at the same time can take more.</summary>
-    private const long Room = 340_000_000;
+    private const long Room = 300_000_000;
 
     /// <summary>Milliseconds of a frame that go to uploads.</summary>
     private const double UploadTime = 6;
@@ -39,9 +39,6 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     /// <summary>What the pages take on the card.</summary>
     public long Bytes { get; private set; }
 
-    /// <summary>The last frame left something out because its page was still on its way.</summary>
-    public bool IsBehind { get; private set; }
-
     /// <summary>Begins to upload a page that will be wanted soon.</summary>
     public void Prepare(AtlasPage page) => Use(page, grey: false, frame - 1);
 
@@ -51,7 +48,6 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         long began = Stopwatch.GetTimestamp();
         Upload(usedSince: frame, began);
         Upload(usedSince: long.MinValue, began);
-        IsBehind = false;
         frame++;
     }
 
@@ -69,7 +65,6 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
             return upload.Texture;
         }
 
-        IsBehind |= upload.Fault == null;
         return grey ? Get(page, grey: false) : null;
     }
 

@@ -15,6 +15,8 @@ public sealed class SoundClip
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
 
+    private static readonly Lock TuneGate = new();
+
     private readonly SoundSource source;
     private readonly Lazy<Task<RenderedSound>> rendered;
 
@@ -22,7 +24,7 @@ public sealed class SoundClip
     {
         Name = name;
         this.source = source;
-        rendered = new(() => Task.Run(() => RenderedSound.From(Play())));
+        rendered = new(() => Task.Run(Render));
     }
 
     public string Name { get; }
@@ -45,6 +47,22 @@ public sealed class SoundClip
     internal Wave Play() => source.Tune is { } tune
         ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
         : source.Effect!.Sounds().Single().Render();
+
+    /// <summary>A tune takes over a hundred megabytes while it is mixed, so tunes take turns and are cleared up after.</summary>
+    private RenderedSound Render()
+    {
+        if (source.Tune == null)
+        {
+            return RenderedSound.From(Play());
+        }
+
+        lock (TuneGate)
+        {
+            var tune = RenderedSound.From(Play());
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            return tune;
+        }
+    }
 }
 
 /// <summary>A sound with all that it needs: a group of one effect, spoken by at most one voice, or a tune with its band.</summary>

@@ -7,7 +7,7 @@ public interface ITourHost
 {
     Stage Stage { get; }
 
-    /// <summary>What the last frame took, without its drawing.</summary>
+    /// <summary>What the last frame took, with its drawing if it was drawn.</summary>
     TimeSpan FrameTime => TimeSpan.Zero;
 
     /// <summary>For how long the frame was held back because a request or a package was still on its way. In a window frames would have passed meanwhile.</summary>

@@ -2,8 +2,23 @@ using System.Numerics;
 
 namespace Stagecraft;
 
+/// <summary>Keys that press a button while nothing lies over it.</summary>
+public enum ButtonKeys
+{
+    None,
+
+    /// <summary>For the button that confirms a box or a field.</summary>
+    Enter,
+
+    /// <summary>For one that only goes on, as in a story.</summary>
+    EnterOrSpace,
+}
+
 public sealed class Button : Control
 {
+    [Field]
+    public ButtonKeys Keys { get; set; }
+
     [Field]
     public Signal Click { get; set; } = new();
 

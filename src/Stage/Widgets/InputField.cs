@@ -5,7 +5,16 @@ namespace Stagecraft;
 /// <summary>A line that the player types. Letters that are still being composed (Hangul) show, but don't belong to the value yet.</summary>
 public sealed class InputField : Control
 {
+    /// <summary>The limit of a field that names none, since a paste can be of any length.</summary>
+    private const int LongestLine = 200;
+
+    private const string SelectedColour = "#2F7FD6";
+
     private string value = "";
+    private bool isAllSelected;
+
+    /// <summary>Where the part of a long value begins that the label has room for.</summary>
+    private int firstShown;
     private float blink;
 
     /// <summary>What was typed, shown as typed.</summary>
@@ -17,6 +26,7 @@ public sealed class InputField : Control
         {
             this.value = value ?? "";
             Caret = this.value.Length;
+            isAllSelected = false;
             Show();
         }
     }
@@ -32,7 +42,7 @@ public sealed class InputField : Control
     [Field]
     public Sprite? FocusSprite { get; set; }
 
-    /// <summary>In UTF-16 units; 0 for no limit.</summary>
+    /// <summary>In UTF-16 units; 0 takes a limit that no line of a player reaches.</summary>
     [Field]
     public int MaxLength { get; set; }
 
@@ -49,6 +59,8 @@ public sealed class InputField : Control
 
     private protected override Sprite? StateSprite => IsEditing ? FocusSprite : base.StateSprite;
 
+    private bool ShowsCaret => blink % 1 < 0.5f;
+
     internal override void PointerUp(Vector2 point, bool inside)
     {
         base.PointerUp(point, inside);
@@ -62,6 +74,7 @@ public sealed class InputField : Control
     {
         if (!IsEditing)
         {
+            Stage.Input.Typing?.FinishEdit();
             IsEditing = true;
             Stage.Input.Typing = this;
             ShowState();
@@ -73,7 +86,7 @@ public sealed class InputField : Control
     {
         if (IsEditing)
         {
-            IsEditing = false;
+            IsEditing = isAllSelected = false;
             Composing = "";
             if (Stage.Input.Typing == this)
             {
@@ -88,19 +101,20 @@ public sealed class InputField : Control
 
     internal void Compose(string letters)
     {
-        Composing = letters;
+        if (letters.Length > 0)
+        {
+            RemoveSelected();
+        }
+
+        Composing = Fitting(letters);
         Show();
     }
 
     internal void Type(string letters)
     {
         Composing = "";
-        string typed = string.Concat(letters.Where(static letter => !char.IsControl(letter)));
-        if (MaxLength > 0 && value.Length + typed.Length > MaxLength)
-        {
-            typed = typed[..Math.Max(0, MaxLength - value.Length)];
-        }
-
+        RemoveSelected();
+        string typed = Fitting(string.Concat(letters.Where(static letter => !char.IsControl(letter))));
         value = value.Insert(Caret, typed);
         Caret += typed.Length;
         Show();
@@ -112,6 +126,9 @@ public sealed class InputField : Control
         {
             case EditKey.Enter:
                 FinishEdit();
+                break;
+            case EditKey.Back or EditKey.Delete when isAllSelected:
+                RemoveSelected();
                 break;
             case EditKey.Back when Caret > 0:
                 int before = Step(-1);
@@ -130,11 +147,12 @@ public sealed class InputField : Control
             case EditKey.Home:
                 Caret = 0;
                 break;
-            case EditKey.End:
+            case EditKey.End or EditKey.SelectAll:
                 Caret = value.Length;
                 break;
         }
 
+        isAllSelected = key == EditKey.SelectAll || (isAllSelected && key == EditKey.Space);
         Show();
     }
 
@@ -144,8 +162,12 @@ public sealed class InputField : Control
     {
         if (IsEditing)
         {
+            bool showedCaret = ShowsCaret;
             blink += Clock.FrameTime;
-            Show();
+            if (ShowsCaret != showedCaret)
+            {
+                Show();
+            }
         }
     }
 
@@ -162,15 +184,53 @@ public sealed class InputField : Control
         return next > 0 && next < value.Length && char.IsLowSurrogate(value[next]) ? next + way : next;
     }
 
-    private void Show()
+    /// <summary>As many of the letters as the value has room for.</summary>
+    private string Fitting(string letters)
     {
-        Placeholder?.SetActive(value.Length == 0 && Composing.Length == 0 && !IsEditing);
-        if (Label != null)
+        int room = Math.Clamp((MaxLength > 0 ? MaxLength : LongestLine) - value.Length, 0, letters.Length);
+        return letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
+    }
+
+    private void RemoveSelected()
+    {
+        if (isAllSelected)
         {
-            string caret = IsEditing && blink % 1 < 0.5f ? "|" : IsEditing ? "\u2009" : "";
-            Label.Value = Text.Escape(value[..Caret] + Composing) + caret + Text.Escape(value[Caret..]);
+            Value = "";
         }
     }
+
+    /// <summary>Of a value that is too long for the label, the part around the caret shows.</summary>
+    private void Show()
+    {
+        Placeholder?.SetActive(value.Length == 0 && Composing.Length == 0);
+        if (Label == null)
+        {
+            return;
+        }
+
+        string before = value[..Caret] + Composing;
+        string after = value[Caret..];
+        firstShown = value.Length == 0 || Fits(before + after) ? 0 : Math.Min(firstShown, before.Length);
+        while (firstShown < before.Length && (char.IsLowSurrogate(before[firstShown]) || !Fits(before[firstShown..])))
+        {
+            firstShown++;
+        }
+
+        before = before[firstShown..];
+        int shown = 0;
+        while (shown < after.Length && Fits(before + after[..(shown + 1)]))
+        {
+            shown++;
+        }
+
+        after = after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)];
+        string line = Text.Escape(before) + (!IsEditing ? "" : ShowsCaret ? "|" : "\u2009") + Text.Escape(after);
+        Label.Value = isAllSelected ? $"<color={SelectedColour}>{line}</color>" : line;
+    }
+
+    /// <summary>Whether the label has room for the letters and the caret. A template isn't measured.</summary>
+    private bool Fits(string letters) =>
+        Node?.Stage == null || Label!.Node.Place is not { ActualSize.X: > 0 and float width } || Label.WidthOf(Text.Escape(letters) + "|") <= width;
 }
 
 /// <summary>Keys that edit a line.</summary>
@@ -183,4 +243,8 @@ public enum EditKey
     Right,
     Home,
     End,
+    SelectAll,
+
+    /// <summary>The key alone; in a field its letter comes as typed text.</summary>
+    Space,
 }

@@ -90,10 +90,15 @@ public sealed class Text : Graphic
     public static string Escape(string typed) => typed.Replace("<", "<" + MarkedText.Literal, StringComparison.Ordinal);
 
     /// <summary>The size that the text would like: in one line, or in lines of at most that width.</summary>
-    public Vector2 PreferredSize(float maxWidth = float.PositiveInfinity)
+    public Vector2 PreferredSize(float maxWidth = float.PositiveInfinity) => SizeOf(Value, maxWidth);
+
+    /// <summary>How wide another text would be here, in one line.</summary>
+    internal float WidthOf(string text) => SizeOf(text, float.PositiveInfinity).X;
+
+    private Vector2 SizeOf(string text, float maxWidth)
     {
         TextStyle style = StyleInUse;
-        return TextLayout.Make(Value, style, FontSize > 0 ? FontSize : style.Size, Align, maxWidth, float.PositiveInfinity, float.IsFinite(maxWidth), 1).Size;
+        return TextLayout.Make(text, style, FontSize > 0 ? FontSize : style.Size, Align, maxWidth, float.PositiveInfinity, float.IsFinite(maxWidth), 1).Size;
     }
 }
 

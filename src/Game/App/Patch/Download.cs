@@ -10,16 +10,19 @@ internal sealed class Download : IDisposable
     /// <summary>However long a file takes, its next bytes must come within this time.</summary>
     private readonly TimeSpan patience = Stage.Current.Setup.TimeOut(8);
 
-    private readonly HttpClient http = new() { Timeout = Timeout.InfiniteTimeSpan };
+    private readonly HttpClient http = Web.NewClient();
     private volatile float progress;
 
     /// <summary>Of the file that is on its way, 0 to 1.</summary>
-    public float Progress => progress;
+    public float Progress
+    {
+        get => progress;
+        set => progress = value;
+    }
 
     /// <summary>Fails when the server has no such file, and when the connection breaks or falls silent.</summary>
     public async Task<byte[]> Fetch(string address)
     {
-        progress = 0;
         using var silence = new CancellationTokenSource(patience);
         using HttpResponseMessage answer = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
         answer.EnsureSuccessStatusCode();

@@ -18,6 +18,7 @@ public sealed class Tov_Popup_DownLoad : Component
         sizeText.Value = string.Create(CultureInfo.InvariantCulture, $"{downSize:0.00}MB");
         Bind(btnClose, () => actionClose?.Invoke());
         Bind(btnOk, () => actionOk?.Invoke());
+        btnOk.Keys = ButtonKeys.Enter;
         Node.SetActive(true);
     }
 
@@ -60,7 +61,7 @@ public sealed class Tov_UpdateDownloadUI : Component
     public Text? downloadInfo;
     public Text? fileProgress;
 
-    /// <summary>Fills with each file.</summary>
+    /// <summary>Fills with the whole download.</summary>
     public Picture? gauge;
 
     [State]
@@ -79,17 +80,19 @@ public sealed class Tov_UpdateDownloadUI : Component
         StartRoutine(Run());
     }
 
+    /// <param name="progress">Of the file that is on its way, 0 to 1.</param>
     public void DownloadProgress(float progress)
     {
+        float whole = Patch.WholeProgress(progress);
         if (gauge != null)
         {
-            gauge.Fill = progress;
+            gauge.Fill = whole;
         }
 
         if (fileProgress != null)
         {
             string files = $"{Patch.progressCount}/{Patch.progressTotal}";
-            string part = (progress * 100).ToString("0.0", CultureInfo.InvariantCulture);
+            string part = (whole * 100).ToString("0.0", CultureInfo.InvariantCulture);
             fileProgress.Value = Tov_Language.STR("value_menu_filedownload_0", files, part);
         }
     }

@@ -35,6 +35,16 @@ public sealed partial class Tov_PatchManager
         StartRoutine(DownloadPatchFile());
     }
 
+    /// <summary>How far the run is, from 0 to 1, by megabytes.</summary>
+    /// <param name="progress">Of the file that is on its way.</param>
+    public float WholeProgress(float progress)
+    {
+        float all = downloadFiles.Sum(static file => file.fileSize);
+        return patchStart && all > 0 && downloadFiles.ElementAtOrDefault(progressCount - 1) is { } current
+            ? (downloadFiles.Take(progressCount - 1).Sum(static file => file.fileSize) + (current.fileSize * progress)) / all
+            : 0;
+    }
+
     protected override void DownloadProgress(float progress) => downloadProgress?.Invoke(progress);
 
     private IEnumerator<Wait> DownloadPatchFile()

@@ -95,7 +95,19 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         }
 
         checkversion = false;
-        float size = success ? CheckDownloadSize(ReadList()) : 0;
+        StartRoutine(FinishCheck(success));
+    }
+
+    private IEnumerator<Wait> FinishCheck(bool hasList)
+    {
+        if (hasList && !IsUnfinished && Archives() is [_, ..] archives)
+        {
+            Task<string[]> damaged = Outside(() => archives.Where(archive => !PatchArchive.IsUnpackedIn(archive, bundlePath)).ToArray());
+            yield return Wait.For(damaged);
+            DropDamaged(damaged.Result);
+        }
+
+        float size = Problem == PatchProblem.None ? CheckDownloadSize(ReadList()) : 0;
         if (Problem == PatchProblem.None)
         {
             actionCheckDownSize?.Invoke(size);
@@ -103,6 +115,16 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         else
         {
             actionCheckFailed?.Invoke();
+        }
+    }
+
+    /// <summary>Without its archive a package counts as missing, so the next check has it fetched again.</summary>
+    private void DropDamaged(string[] archives)
+    {
+        foreach (string archive in archives)
+        {
+            Log.Warn($"What was unpacked from {archive} is damaged.");
+            Problem = Try(() => File.Delete(archive)) == PatchProblem.None ? PatchProblem.Damage : PatchProblem.Storage;
         }
     }
 

@@ -44,6 +44,7 @@ public abstract class kPatchSystem : Component
         download ??= new Download();
         string address = $"{url}/{asset}";
         string file = Path.Combine(path, fileName);
+        download.Progress = 0;
         Task<string?> transfer = Outside(() => save(download.Fetch(address).GetAwaiter().GetResult(), file));
         while (!ComesNow(transfer))
         {

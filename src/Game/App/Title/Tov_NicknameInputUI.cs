@@ -38,7 +38,7 @@ public sealed class Tov_NicknameInputUI : Component
             : null;
         if (problem != null)
         {
-            Popups.Message(Tov_Language.STR(problem));
+            Popups.Message(Tov_Language.STR(problem), inputNicknam.BeginEdit);
         }
 
         return problem == null;
@@ -74,6 +74,12 @@ public sealed class Tov_NicknameInputUI : Component
     {
         ClosePopup();
         Stage.Device.Quit();
+    }
+
+    protected override void OnEnabled()
+    {
+        inputNicknam.MaxLength = NameRule.Longest;
+        inputNicknam.BeginEdit();
     }
 
     protected override void OnUpdate()

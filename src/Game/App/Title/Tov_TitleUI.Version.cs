@@ -15,7 +15,14 @@ public sealed partial class Tov_TitleUI
     public void RequestVersion() => this.Ask(
         new Tov_NetVersionCheck { data = new() { client_version = Manager.versionCode } },
         show: ResultVersion,
-        failed: code => Tell(code == Tov_NetErrorCode.CONNECTION_ERROR ? "SystemMessage_9" : "SystemMessage_10", RestartVersionCheck),
+        failed: code => Tell(
+            code switch
+            {
+                Tov_NetErrorCode.CONNECTION_ERROR => "SystemMessage_9",
+                Tov_NetErrorCode.NOT_STORED => "NET_NOT_STORED",
+                _ => "SystemMessage_10",
+            },
+            RestartVersionCheck),
         busy: false,
         quiet: true);
 
@@ -94,6 +101,7 @@ public sealed partial class Tov_TitleUI
     {
         if (Manager.PatchManager.Problem == PatchProblem.None)
         {
+            Tov_AssetLoader.Instance.ForgetPackages();
             DownLoadComplete();
         }
         else

@@ -164,7 +164,7 @@ public sealed partial class Tov_TitleUI : Component
 
     private IEnumerator<Wait> StartAutoLogin()
     {
-        while (!Stage.Input.WentDown)
+        while (!Stage.Input.WentDown && !Stage.Input.GoOn)
         {
             yield return Wait.Frame;
         }

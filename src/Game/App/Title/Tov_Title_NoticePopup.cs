@@ -35,6 +35,8 @@ public sealed class Tov_Title_NoticePopup : Component
         btnOk.Node.SetActive(btnCount != 1);
         btnClose.Node.LocalPosition = btnCount == 1 ? Alone : BesideOk;
         ShowLook(btnCount == 1 ? aloneLook : besideLook, btnCount == 1 ? "button" : "button-plain");
+        btnOk.Keys = ButtonKeys.Enter;
+        btnClose.Keys = btnCount == 1 ? ButtonKeys.Enter : ButtonKeys.None;
         btnOk.Click.Add(CloseWithOk);
         btnClose.Click.Add(btnCount == 1 ? CloseWithOk : Close);
     }

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The content of a popup, opened by <see cref="Popups"/>. The buttons that its template names are bound here: each closes the popup and then runs
-/// the opener's action. The back key closes it without an action.
+/// the opener's action. Enter presses OK, and the back key closes it without an action. A text field in it has the focus from the start.
 /// </summary>
 public class Tov_Popup : Component
 {
@@ -47,6 +47,8 @@ public class Tov_Popup : Component
         Bind(btnOk, PressOk);
         Bind(btnCancel, PressCancel);
         Bind(btnClose, PressClose);
+        btnOk?.Keys = ButtonKeys.Enter;
+        Node.GetBelow<InputField>()?.BeginEdit();
     }
 
     /// <summary>A popup that stays open after OK, for example until the server has answered, overrides this.</summary>

@@ -71,7 +71,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PreferenceKey.Push), on);
     }
 
-    /// <summary>The choice holds from the next start on, even if the player doesn't go back to the title now.</summary>
+    /// <summary>The choice is stored at once, so the notice leads to the title however it is closed.</summary>
     public void OnSelectLanguge()
     {
         if (selectLanguage.Value == StoredEntry)
@@ -82,7 +82,8 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
         Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
-        messagePopup = Popups.Message(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);
+        messagePopup = Popups.Message(Tov_Language.STR("MessageBox_28"));
+        messagePopup?.closed = GotoTitle_ChangeLanguage;
     }
 
     public void GotoTitle_ChangeLanguage()

@@ -75,6 +75,11 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
             TellNoNetwork();
             sceneController.StartRoutine(CheckNetworkGameEnd());
         }
+        else if (Report.ResultCode == Tov_NetErrorCode.NOT_STORED)
+        {
+            // The battle isn't lost: its report goes out again when the player has made room.
+            new Mishap("NET_NOT_STORED", Read: () => SendGameEnd(resultInfo.clear)).Tell(sceneController.Stage);
+        }
         else
         {
             ShowRefusal(Report.ResultCode, sceneController.GameEnd);

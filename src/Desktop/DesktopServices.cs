@@ -1,0 +1,52 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop;
+
+/// <summary>What other programs of the desktop do for the game: show a page, and show a reminder.</summary>
+internal static class DesktopServices
+{
+    /// <summary>Opens a page of the web, or one that the game has written into the player's folder.</summary>
+    public static void OpenPage(string address, string folder, Device device)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? target) || !IsPage(target, folder))
+        {
+            Log.Warn($"{address} is no page that the game may open.");
+            return;
+        }
+
+        Start(new ProcessStartInfo(target.AbsoluteUri) { UseShellExecute = true }, failed: () => device.ReportFailedAddress(address));
+    }
+
+    /// <param name="alarm">What to show.</param>
+    /// <param name="failed">Runs, on any thread, where the desktop has no notification service that the game knows.</param>
+    public static void Notify(Alarm alarm, Action failed) => Start(
+        OperatingSystem.IsMacOS()
+            ? new ProcessStartInfo("osascript", ["-e", "on run a", "-e", "display notification (item 2 of a) with title (item 1 of a)", "-e", "end run", "--", alarm.Title, alarm.Text])
+            : new ProcessStartInfo("notify-send", ["--app-name", DesktopProgram.Title, "--", alarm.Title, alarm.Text]),
+        failed);
+
+    private static bool IsPage(Uri target, string folder) => target.Scheme == Uri.UriSchemeHttps || target.Scheme == Uri.UriSchemeHttp
+        || (target is { IsFile: true, IsUnc: false }
+            && Path.GetExtension(target.LocalPath) == ".html"
+            && Path.GetFullPath(target.LocalPath).StartsWith(Path.GetFullPath(folder) + Path.DirectorySeparatorChar, StringComparison.Ordinal));
+
+    /// <summary>A program has failed when it doesn't exist, and also when it ends with an error.</summary>
+    private static void Start(ProcessStartInfo program, Action failed) => Task.Run(async () =>
+    {
+        try
+        {
+            using Process? process = Process.Start(program);
+            await (process?.WaitForExitAsync() ?? Task.CompletedTask).ConfigureAwait(false);
+            if (process is { ExitCode: not 0 })
+            {
+                failed();
+            }
+        }
+        catch (Exception fault) when (fault is Win32Exception or FileNotFoundException)
+        {
+            failed();
+        }
+    });
+}

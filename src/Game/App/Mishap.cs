@@ -1,0 +1,19 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Something that has gone wrong around the game and that the player must read, in whatever scene.</summary>
+/// <param name="Key">Of its text.</param>
+/// <param name="Detail">A file, a folder or an address, shown below the text.</param>
+/// <param name="Read">Runs when the player has read it.</param>
+public sealed record Mishap(string Key, string Detail = "", Action? Read = null)
+{
+    private static readonly ConditionalWeakTable<Stage, ConcurrentQueue<Mishap>> Queues = [];
+
+    public static ConcurrentQueue<Mishap> Waiting(Stage stage) => Queues.GetOrCreateValue(stage);
+
+    /// <summary>Any thread may tell one.</summary>
+    public void Tell(Stage stage) => Waiting(stage).Enqueue(this);
+}

@@ -1,0 +1,50 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows mishaps one after the other, over everything else. It needs no downloaded content and outlives the scenes.</summary>
+public sealed class MishapWindow : Component
+{
+    public Node box;
+    public Text message;
+    public Text detail;
+    public Button ok;
+
+    private Mishap? shown;
+
+    public static void Put(Stage stage)
+    {
+        if (stage.Packages.Open("title")?.Get<Node>("mishap") is { } template)
+        {
+            stage.Copy(template).SurvivesScenes = true;
+        }
+    }
+
+    protected override void OnCreated() => ok.Click.Add(Close);
+
+    protected override void OnUpdate()
+    {
+        if (shown != null || Tov_Language.Instance == null || !Mishap.Waiting(Stage).TryDequeue(out shown))
+        {
+            return;
+        }
+
+        message.Value = Tov_Language.STR(shown.Key);
+        detail.Value = Text.Escape(shown.Detail);
+        box.SetActive(true);
+    }
+
+    /// <summary>What has happened again while the player was reading is not told twice.</summary>
+    private void Close()
+    {
+        Mishap? read = shown;
+        shown = null;
+        box.SetActive(false);
+        while (Mishap.Waiting(Stage).TryPeek(out Mishap? next) && (next.Key, next.Detail) == (read?.Key, read?.Detail))
+        {
+            Mishap.Waiting(Stage).TryDequeue(out _);
+        }
+
+        read?.Read?.Invoke();
+    }
+}

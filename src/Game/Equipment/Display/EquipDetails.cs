@@ -1,0 +1,46 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One piece in the spotlight, with its name and options. Its template is <c>treasureicon/equip-details</c>.</summary>
+public sealed class EquipDetails : Component
+{
+    public Tov_EquipIcon equipIcon;
+    public Text itemName, equipType;
+
+    /// <summary>Says who may wear the piece.</summary>
+    public Text equipPrivate;
+
+    /// <summary>The sign of the rank.</summary>
+    public Picture worth;
+
+    /// <summary>The light behind the piece, and its colour for each rank.</summary>
+    public Picture rays;
+
+    public Colour[] rankColours = [];
+    public EquipOptionLines options;
+
+    public void Show(Tov_InvenEquipData piece)
+    {
+        equipIcon.SetIcon(piece);
+        options.Show(piece);
+        ShowHead(EquipTexts.NameLine(piece), piece.type, piece.grade, piece.privateHero);
+    }
+
+    /// <summary>Shows what all pieces of a row of the table have in common.</summary>
+    public void Show(TreasureData.Param row)
+    {
+        equipIcon.SetIcon(row.id, row.grade, 0, -1);
+        options.Show(row);
+        ShowHead(Tov_Language.STR_Data(row.name), row.type - 1, row.grade, row.hero);
+    }
+
+    private void ShowHead(string name, int kind, int rank, int onlyHero)
+    {
+        itemName.Value = name;
+        equipType.Value = EquipTexts.Kind(kind);
+        equipPrivate.Value = onlyHero != 0 ? Tov_Language.STR("value_menu_equip_private", HeroPortrait.Name(onlyHero)) : Tov_Language.STR("value_menu_equip_public");
+        worth.Sprite = HeroBadges.Rank(rank);
+        rays.Colour = rankColours[rank];
+    }
+}

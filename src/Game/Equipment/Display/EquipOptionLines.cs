@@ -1,0 +1,44 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The base options of a piece and its extra options below them. Its template is <c>treasureicon/equip-options</c>.</summary>
+public sealed class EquipOptionLines : Component
+{
+    public Text defaultOption;
+
+    /// <summary>One line for each extra option. It shows and hides with its parent.</summary>
+    public Text[] optionDesc = [];
+
+    /// <summary>The padlock of each line.</summary>
+    public Node[] locks = [];
+
+    public Colour lockedColour, unlockedColour;
+
+    public void Show(Tov_InvenEquipData piece) =>
+        Show(EquipTexts.BaseLines(piece), piece.option, index => EquipTexts.ExtraLine(piece, index), index => piece.level < EquipTexts.UnlockLevel(index));
+
+    /// <summary>Shows what the table says of a piece: its base values, and the names of its extra options.</summary>
+    public void Show(TreasureData.Param row) => Show(
+        EquipTexts.BaseLines(row.option, index => HeroStatLines.Decimals((int)row.defaultvalue[index]), separator: " "),
+        row.option,
+        index => EquipTexts.OptionName(row.option[index]),
+        static _ => false);
+
+    private void Show(string baseLines, int[] options, Func<int, string> write, Func<int, bool> isLocked)
+    {
+        defaultOption.Value = baseLines;
+        foreach ((int i, Text line) in optionDesc.Index())
+        {
+            int index = i + EquipTexts.BaseOptions;
+            bool exists = options.ElementAtOrDefault(index) != 0;
+            line.Node.Parent!.SetActive(exists);
+            if (exists)
+            {
+                line.Value = write(index);
+                line.Colour = isLocked(index) ? lockedColour : unlockedColour;
+                locks[i].SetActive(isLocked(index));
+            }
+        }
+    }
+}

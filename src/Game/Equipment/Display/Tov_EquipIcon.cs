@@ -1,0 +1,65 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A piece of equipment as a small card, wherever one is shown. Its template is <c>treasureicon/EqupIcon</c>.</summary>
+public sealed class Tov_EquipIcon : Component
+{
+    private const string Package = "treasureicon";
+
+    private static readonly string[] spWorth =
+        ["UI_Equip_RareBox00", "UI_Equip_RareBox01", "UI_Equip_RareBox02", "UI_Equip_RareBox03", "UI_Equip_RareBox04", "UI_Equip_RareBox05"];
+
+    private static readonly string[] spElement = ["UI_Element00_o", "UI_Element01_o", "UI_Element02_o", "UI_Element03_o"];
+
+    public Picture equipIcon;
+
+    /// <summary>The frame of the rank, and the ground inside it.</summary>
+    public Picture worth, ground;
+
+    /// <summary>The ground of each rank.</summary>
+    public Sprite[] grounds = [];
+
+    public Text level;
+    public Picture element;
+    public Node lockIcon, newIcon, special;
+
+    /// <summary>Shows a piece that isn't in the inventory.</summary>
+    /// <param name="equipId">Row of the equipment table.</param>
+    /// <param name="grade">The rank, 0 to 5.</param>
+    /// <param name="level">0 shows no number.</param>
+    /// <param name="element">0 to 3, or negative for none.</param>
+    public void SetIcon(int equipId, int grade, int level, int element)
+    {
+        Tov_AssetLoader assets = Tov_AssetLoader.Instance;
+        equipIcon.Sprite = assets.GetSpriteFromFile(Package, equipId.ToString(CultureInfo.InvariantCulture));
+        worth.Sprite = assets.GetSpriteFromFile(Package, spWorth[grade]);
+        ground.Sprite = grounds[grade];
+        this.level.Value = level > 0 ? "+" + Format.Number(level) : "";
+        this.element.Node.SetActive(element >= 0);
+        if (element >= 0)
+        {
+            this.element.Sprite = assets.GetSpriteFromFile("menuui", spElement[element]);
+        }
+
+        Lock(false);
+        NewIcon(false);
+        Special(false);
+    }
+
+    public void SetIcon(Tov_InvenEquipData entry)
+    {
+        SetIcon(entry.equipId, entry.grade, entry.level, entry.element);
+        Lock(entry.isLock);
+        NewIcon(entry.isNew);
+    }
+
+    public void NewIcon(bool on) => newIcon.SetActive(on);
+
+    public void Lock(bool on) => lockIcon.SetActive(on);
+
+    public void Special(bool on) => special.SetActive(on);
+
+    public void SetTransparent() => equipIcon.Colour = Colour.White.WithAlpha(0.7f);
+}

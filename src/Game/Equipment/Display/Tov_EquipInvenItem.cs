@@ -1,0 +1,84 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A cell of an equipment list, which may be empty. Its template is <c>treasureicon/equip-cell</c>.</summary>
+public sealed class Tov_EquipInvenItem : Component
+{
+    /// <summary>The look of the empty cell.</summary>
+    public Node backImage;
+
+    public Tov_EquipIcon equipIcon;
+    public Node? selectObject;
+
+    /// <summary>The mark of a piece that somebody wears.</summary>
+    public Node? equipObject;
+
+    /// <summary>What the piece is worth as a material. It shows and hides with its parent.</summary>
+    public Text? pointNum;
+
+    [State]
+    public Tov_InvenEquipData? equipData;
+
+    [State]
+    public bool isEquip, isLock, selected;
+
+    public bool emptySlot => equipData == null;
+
+    public int invenId => equipData?.invenKey ?? 0;
+
+    /// <summary>Sets everything, as a list needs it. None leaves the cell empty.</summary>
+    public void Show(Tov_InvenEquipData? entry, bool isSelected = false)
+    {
+        if (entry == null)
+        {
+            Reset();
+            return;
+        }
+
+        SetEquip(entry);
+        Select(isSelected);
+    }
+
+    public void SetEquip(Tov_InvenEquipData entry)
+    {
+        equipData = entry;
+        backImage.SetActive(false);
+        equipIcon.Node.SetActive(true);
+        equipIcon.SetIcon(entry);
+        SetLock(entry.isLock);
+        SetEquip(entry.isEquiped);
+    }
+
+    public void Select(bool on)
+    {
+        selected = on && !emptySlot;
+        selectObject?.SetActive(selected);
+    }
+
+    public void SetLock(bool on) => equipIcon.Lock(isLock = on);
+
+    public void SetEquip(bool worn)
+    {
+        isEquip = worn;
+        equipObject?.SetActive(worn);
+    }
+
+    public void SetNew(bool on) => equipIcon.NewIcon(on);
+
+    public void SetPoint(int points)
+    {
+        pointNum?.Node.Parent!.SetActive(true);
+        pointNum?.Value = Format.Number(points);
+    }
+
+    public void Reset()
+    {
+        equipData = null;
+        backImage.SetActive(true);
+        equipIcon.Node.SetActive(false);
+        pointNum?.Node.Parent!.SetActive(false);
+        SetEquip(false);
+        Select(false);
+    }
+}

@@ -1,0 +1,30 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The kinds of equipment. The first four are also a hero's slots; as a filter, Other means all kinds.</summary>
+public enum Tov_EquipType
+{
+    Sword,
+    Armor,
+    Helm,
+    Ring,
+    Other,
+}
+
+/// <summary>The row of small pictures that tells which kind a list shows.</summary>
+public static class EquipKinds
+{
+    private static readonly string[] strSortImageOff = ["UI_Menu82", "UI_Menu86", "UI_Menu80", "UI_Menu84", "UI_Menu78"];
+    private static readonly string[] strSortImageOn = ["UI_Menu83", "UI_Menu87", "UI_Menu81", "UI_Menu85", "UI_Menu79"];
+
+    /// <param name="pictures">In the order of <see cref="Tov_EquipType"/>.</param>
+    /// <param name="kind">The one that is lit.</param>
+    public static void Show(Picture[] pictures, int kind)
+    {
+        foreach ((int i, Picture picture) in pictures.Index())
+        {
+            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", i == kind ? strSortImageOn[i] : strSortImageOff[i]);
+        }
+    }
+}

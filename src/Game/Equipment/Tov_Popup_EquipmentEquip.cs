@@ -1,0 +1,119 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Lists the pieces that fit one slot of a hero, and puts the chosen one on. The opener redraws the hero in <see cref="Tov_Popup.closed"/>.</summary>
+public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
+{
+    public CellList items;
+
+    /// <summary>Empty cells fill the list up to this number.</summary>
+    public int initCount;
+
+    public Picture[] sortImage = [];
+    public EquipDetails statObject;
+    public Node emptyMessage;
+    public ButtonLook equipButton;
+
+    /// <summary>The key of the hero.</summary>
+    [State]
+    public int heroId;
+
+    /// <summary>The key of the piece in the slot, or 0.</summary>
+    [State]
+    public int invenId;
+
+    /// <summary>From 0. It is also the kind of piece that it takes.</summary>
+    [State]
+    public int slot;
+
+    /// <summary>The selected piece.</summary>
+    [State]
+    public Tov_InvenEquipData? equipData;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void SetPopup()
+    {
+        statObject.Node.SetActive(false);
+        emptyMessage.SetActive(true);
+        SetInven();
+    }
+
+    public void SetInven()
+    {
+        EquipKinds.Show(sortImage, slot);
+        ResetInven();
+    }
+
+    /// <summary>Lists what fits, the best first. The piece that the hero wears leads the list and is selected.</summary>
+    public void ResetInven()
+    {
+        int heroRow = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
+        Tov_InvenEquipData[] fitting =
+        [
+            .. from piece in Player.equipInven.GetItemsSort(3, ascend: true)
+               where piece.type == slot && (piece.privateHero <= 0 || piece.privateHero == heroRow) && (!piece.isEquiped || piece.equipHero == heroId)
+               select piece,
+        ];
+        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(fitting.PadTo(initCount), (cell, piece) => cell.Show(piece, piece == equipData), SelectItem);
+        items.ScrollTo(0);
+        SelectItem(Array.Find(fitting, static piece => piece.isEquiped));
+    }
+
+    public void SelectItem(Tov_InvenEquipData? piece)
+    {
+        if (piece == null)
+        {
+            return;
+        }
+
+        equipData = piece;
+        items.Refresh();
+        emptyMessage.SetActive(false);
+        statObject.Node.SetActive(true);
+        statObject.Show(piece);
+        equipButton.Show(piece.invenKey != invenId);
+    }
+
+    public void OnEquip()
+    {
+        if (equipData == null || equipData.invenKey == invenId)
+        {
+            Popups.Toast(Tov_Language.STR(equipData == null ? "ToastMessage_36" : "ToastMessage_37"));
+            return;
+        }
+
+        RequestEquip(equipData);
+    }
+
+    private void RequestEquip(Tov_InvenEquipData piece) => this.Ask(
+        new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = slot + 1, user_general_idx = heroId } },
+        apply: answer => PutOn(piece, answer),
+        show: ResultEquip);
+
+    private static void PutOn(Tov_InvenEquipData piece, Tov_NetEquipmentEquip.ResultInfo answer)
+    {
+        if (Player.heroInven.GetItem(answer.user_general_idx) is not { } hero)
+        {
+            return;
+        }
+
+        if (Player.equipInven.GetItem(hero.equipInvenKey[answer.slot - 1]) is { } before)
+        {
+            (before.isEquiped, before.equipHero) = (false, 0);
+        }
+
+        (piece.isEquiped, piece.equipHero) = (true, hero.invenKey);
+        hero.equipInvenKey[answer.slot - 1] = answer.idx;
+        Player.RefreshBattlePoints();
+    }
+
+    private void ResultEquip(Tov_NetEquipmentEquip.ResultInfo answer)
+    {
+        invenId = answer.idx;
+        Tov_SoundManager.Play(SoundId.Slot);
+        Popups.Toast(Tov_Language.STR("ToastMessage_9"));
+        PressCancel();
+    }
+}

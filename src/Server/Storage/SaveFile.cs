@@ -1,0 +1,99 @@
+using Microsoft.Data.Sqlite;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The database in a data folder, and beside it a copy of the last one that passed its check. A damaged one is set aside, never deleted.</summary>
+/// <param name="folder">Where both lie.</param>
+/// <param name="tell">Hears what the player must know about a damaged one.</param>
+internal sealed class SaveFile(string folder, Action<Mishap>? tell)
+{
+    private readonly string path = Path.Combine(folder, "server.db");
+    private readonly string copy = Path.Combine(folder, "server.db.good");
+
+    /// <summary>Fails when the folder takes no changes; see <see cref="Database.IsStorageFault"/>.</summary>
+    public Database Open()
+    {
+        Directory.CreateDirectory(folder);
+
+        // An empty file is a sound database to SQLite. It is only new when there has never been a copy.
+        if (File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy)) && Examine(path) is { } damage)
+        {
+            Recover(damage);
+        }
+
+        var database = new Database(path);
+        KeepCopy(database);
+        return database;
+    }
+
+    /// <summary>Replaces the copy, but only with a database that passes the check and has an account to lose.</summary>
+    public void KeepCopy(Database database)
+    {
+        string fresh = copy + ".new";
+        try
+        {
+            File.Delete(fresh);
+            database.Do("VACUUM INTO $0", fresh);
+            if (Examine(fresh) == null && database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count > 0)
+            {
+                File.Move(fresh, copy, overwrite: true);
+            }
+
+            File.Delete(fresh);
+        }
+        catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{copy} can't be written: {fault.Message}");
+        }
+    }
+
+    /// <summary>Null when the file is sound.</summary>
+    private static Damage? Examine(string file)
+    {
+        try
+        {
+            using var database = Database.AsItIs(file);
+            if (database.Ask("PRAGMA quick_check", [], static row => row.GetString(0)) is [not "ok" and string finding, ..])
+            {
+                return new Damage(finding, []);
+            }
+
+            (int Owner, string Name)[] unreadable = StoredRecord.Unreadable(database);
+            return unreadable.Length == 0 ? null : new Damage($"record {unreadable[0].Name} of {unreadable[0].Owner} can't be read", unreadable);
+        }
+        catch (SqliteException fault) when (!Database.IsStorageFault(fault) && fault.SqliteErrorCode != Database.Busy)
+        {
+            return new Damage(fault.Message, []);
+        }
+    }
+
+    private void Recover(Damage damage)
+    {
+        bool hasCopy = File.Exists(copy) && Examine(copy) == null;
+        bool keepsRest = !hasCopy && damage.Records.Length > 0;
+
+        // The replacement is whole before the damaged file goes, so that a full disk can't leave the player with neither.
+        string fresh = path + ".new";
+        File.WriteAllBytes(fresh, hasCopy ? File.ReadAllBytes(copy) : keepsRest ? File.ReadAllBytes(path) : []);
+        if (keepsRest)
+        {
+            using var rest = Database.AsItIs(fresh);
+            Array.ForEach(damage.Records, record => rest.Do("DELETE FROM part WHERE owner = $0 AND name = $1", record.Owner, record.Name));
+        }
+
+        string aside = Path.Combine(folder, SafeFile.SetAside(path));
+        foreach (string other in new[] { $"{path}-wal", $"{path}-shm", hasCopy ? null : copy }.OfType<string>().Where(File.Exists))
+        {
+            SafeFile.SetAside(other);
+        }
+
+        File.Move(fresh, path);
+        Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
+        tell?.Invoke(new Mishap(hasCopy ? "mishap_save_restored" : keepsRest ? "mishap_save_in_part" : "mishap_save_lost", aside));
+    }
+
+    /// <param name="Finding">For the log.</param>
+    /// <param name="Records">Those that can't be read, when all the rest is sound.</param>
+    private sealed record Damage(string Finding, (int Owner, string Name)[] Records);
+}

@@ -1,0 +1,28 @@
+using System.Net;
+using System.Net.NetworkInformation;
+
+namespace Stagecraft;
+
+/// <summary>The way to web servers. One on this machine needs no network and never goes through a proxy.</summary>
+public static class Web
+{
+    /// <summary>A client without a time-out of its own.</summary>
+    public static HttpClient NewClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    public static Reach ReachOf(string address) =>
+        (Uri.TryCreate(address, UriKind.Absolute, out Uri? server) && server.IsLoopback) || NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+
+    /// <summary>The system's proxy, for other machines only.</summary>
+    private sealed class OutsideProxy : IWebProxy
+    {
+        public ICredentials? Credentials
+        {
+            get => HttpClient.DefaultProxy.Credentials;
+            set => HttpClient.DefaultProxy.Credentials = value;
+        }
+
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Runtime.InteropServices;
+
+namespace Stagecraft;
+
+/// <summary>An event of the window library as it lies in memory. Its kind says which of the overlapping fields count.</summary>
+[StructLayout(LayoutKind.Explicit, Size = 56)]
+internal unsafe struct WindowEvent
+{
+    public const byte LeftButton = 1;
+    public const byte PointerLeft = 11;
+
+    [FieldOffset(0)]
+    public Kinds Kind;
+
+    /// <summary>What has happened to the window.</summary>
+    [FieldOffset(12)]
+    public byte Change;
+
+    /// <summary>Above 0 when the key is only being held.</summary>
+    [FieldOffset(13)]
+    public byte Repeats;
+
+    [FieldOffset(16)]
+    public byte Button;
+
+    [FieldOffset(20)]
+    public int Key;
+
+    [FieldOffset(24)]
+    public ushort Modifiers;
+
+    [FieldOffset(20)]
+    public int X;
+
+    [FieldOffset(24)]
+    public int Y;
+
+    [FieldOffset(20)]
+    public int WheelTurns;
+
+    [FieldOffset(12)]
+    private fixed byte letters[32];
+
+    public enum Kinds : uint
+    {
+        Window = 0x200,
+        KeyDown = 0x300,
+        KeyUp = 0x301,
+        Composing = 0x302,
+        Typed = 0x303,
+        PointerMoved = 0x400,
+        ButtonDown = 0x401,
+        ButtonUp = 0x402,
+        Wheel = 0x403,
+    }
+
+    /// <summary>Control, or the command key of a Mac. With Alt beside it the key types a sign on many keyboards.</summary>
+    public readonly bool IsCommand => (Modifiers & 0x0CC0) != 0 && (Modifiers & 0x0300) == 0;
+
+    public string Letters
+    {
+        get
+        {
+            fixed (byte* text = letters)
+            {
+                return Marshal.PtrToStringUTF8((nint)text) ?? "";
+            }
+        }
+    }
+
+    public static WindowEvent At(nint address) => *(WindowEvent*)address;
+}

@@ -1,0 +1,28 @@
+namespace Stagecraft;
+
+/// <summary>Keeps a second program out of a data folder. The system lets go of it when the program ends, however it ends.</summary>
+public sealed class FolderLock : IDisposable
+{
+    /// <summary>What Linux, macOS and Windows report for a file that somebody else holds.</summary>
+    private static readonly int[] InUse = [11, 35, unchecked((int)0x80070020)];
+
+    private readonly FileStream? file;
+
+    private FolderLock(FileStream? file) => this.file = file;
+
+    /// <summary>Null when another program has the folder. A folder that takes no file isn't locked, and can't be overwritten either.</summary>
+    public static FolderLock? Take(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new FolderLock(new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return InUse.Contains(fault.HResult) ? null : new FolderLock(null);
+        }
+    }
+
+    public void Dispose() => file?.Dispose();
+}
