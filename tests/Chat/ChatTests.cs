@@ -21,10 +21,11 @@ public sealed class ChatTests
     {
         const string Typed = "<color=#ff0000>hi";
         await using GameRun game = Connected();
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"tap chat\nsleep 2\ntap chatInput\ntype {Typed}\nkey enter");
         game.Stage.RunUntilReally(() => OwnRows().Length > 0);
         Assert.Equal([Typed], OwnRows());
-        game.Stage.RunUntilReally(() => Rows(Tov_ChatPanelUI.AllTab).Exists(static row => row.type != 0));
+        Assert.EndsWith(Typed, NodeFinder.TextOf(game.Stage.Find<Tov_LobbyUI>()!.chatMessage.Node), StringComparison.Ordinal);
 
         Tov_GameManager.Instance.SetMainScene(0);
         game.Play($"sleep 1\n{GameStart.LobbySteps}\ntap chat\nsleep 2");
