@@ -80,7 +80,7 @@ public sealed class CalendarTests
             """);
 
         game.Reload();
-        game.Play("tap pass\nwait passes\ntap closeEventShop");
+        game.Play("wait pass\ntap pass\nwait passes\ntap closeEventShop");
 
         // The notice is gone after an account's first days, and the hidden offer is back.
         game.ComeBackIn(3);

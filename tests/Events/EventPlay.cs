@@ -15,6 +15,7 @@ internal static class EventPlay
     public static GameRun Begin(Action<Call>? prepare = null, bool popups = false)
     {
         var game = GameRun.Grown(0, prepare, popups: popups);
+        game.Stage.RunSeconds(2);
         game.Letters();
         return game;
     }
@@ -30,7 +31,7 @@ internal static class EventPlay
         (int, int)[] gifts = [];
         game.Change(call =>
         {
-            gifts = [.. call.Get<Mailbox>().letters.Select(static letter => ((int)letter.item, letter.count))];
+            gifts = [.. call.Get<Mailbox>().letters.SelectMany(static letter => letter.gifts).Select(static gift => ((int)gift.Item, gift.Count))];
             call.Get<Mailbox>().letters.Clear();
         });
         return gifts;
@@ -40,7 +41,7 @@ internal static class EventPlay
     {
         game.Now += TimeSpan.FromDays(days);
         game.Reload();
-        game.Stage.RunSeconds(1);
+        game.Stage.RunSeconds(2);
     }
 
     /// <summary>Presses a control in one cell of the list that shows, after scrolling to it.</summary>

@@ -5,24 +5,29 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The calendar, the tracks, the event shop and the offers.</summary>
 internal sealed class EventPages : PageFamily
 {
+    private const string Calendar = "tap calendar\nwait closeCalendar\n", Shop = "tap events\nwait closeEventShop\n";
+
+    /// <summary>The mark of the pass is lit by the last answer that the events wait for.</summary>
+    private const string Loaded = "wait events/mark";
+
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("event-month") { Prepare = Stamps(11, 3), Steps = "tap calendar", Seconds = 3 },
-        new GamePage("event-stamp") { Prepare = Stamps(11, 3), Steps = "tap calendar\ntap weekTab", Seconds = 0.75f },
-        new GamePage("event-week") { Prepare = Stamps(11, 7), Steps = "tap calendar\ntap weekTab", Seconds = 3 },
-        new GamePage("event-festival") { Prepare = Celebrate, Steps = "tap calendar\ntap festivalTab" },
-        new GamePage("event-notice") { Days = 0, Open = static () => Tov_LobbyUI.InstanceOrNone!.OnNoticeUpdateOpen() },
+        new GamePage("event-month") { Prepare = Stamps(11, 3), Steps = Calendar, Seconds = 3 },
+        new GamePage("event-stamp") { Prepare = Stamps(11, 3), Steps = Calendar + "tap weekTab", Seconds = 0.75f },
+        new GamePage("event-week") { Prepare = Stamps(11, 7), Steps = Calendar + "tap weekTab", Seconds = 3 },
+        new GamePage("event-festival") { Prepare = Celebrate, Steps = Calendar + "tap festivalTab" },
+        new GamePage("event-notice") { Days = 0, Steps = Loaded, Open = static () => Tov_LobbyUI.InstanceOrNone!.OnNoticeUpdateOpen() },
         new GamePage("event-special") { Open = OpenSpecial },
-        new GamePage("event-challenge") { Prepare = Celebrate, Steps = "tap track" },
-        new GamePage("event-newcomer") { Days = 2, Steps = "tap newbie" },
-        new GamePage("event-packages") { Steps = "tap events" },
-        new GamePage("event-contents") { Steps = "tap events\ntap first/buy" },
-        new GamePage("event-pass-days") { Prepare = static call => call.Get<Passes>().visits = 2, Steps = "tap events\ntap passesTab", Seconds = 3 },
-        new GamePage("event-pass-levels") { Prepare = Bought(EventShopItem.LevelPass), Steps = "tap events\ntap passesTab\ntap levelPassTab", Seconds = 3 },
-        new GamePage("event-tour") { Prepare = Bought(112), Steps = "tap events\ntap tourTab" },
-        new GamePage("event-tour-locked") { Steps = "tap events\ntap tourTab\ntap stop3Tab" },
-        new GamePage("event-single") { Open = Row(10) },
-        new GamePage("event-offer") { Open = Row(1) },
+        new GamePage("event-challenge") { Prepare = Celebrate, Steps = "wait track\ntap track" },
+        new GamePage("event-newcomer") { Days = 2, Steps = "wait newbie/mark\ntap newbie" },
+        new GamePage("event-packages") { Steps = Shop },
+        new GamePage("event-contents") { Steps = Shop + "tap first/buy" },
+        new GamePage("event-pass-days") { Prepare = static call => call.Get<Passes>().visits = 2, Steps = Shop + "tap passesTab", Seconds = 3 },
+        new GamePage("event-pass-levels") { Prepare = Bought(EventShopItem.LevelPass), Steps = Shop + "tap passesTab\ntap levelPassTab", Seconds = 3 },
+        new GamePage("event-tour") { Prepare = Bought(112), Steps = Shop + "tap tourTab" },
+        new GamePage("event-tour-locked") { Steps = Shop + "tap tourTab\ntap stop3Tab" },
+        new GamePage("event-single") { Steps = Loaded, Open = Row(10) },
+        new GamePage("event-offer") { Steps = Loaded, Open = Row(1) },
         new GamePage("event-offer-question") { Open = static () => Popups.OpenEvent<Tov_EventPopup>("Evt_Offer_Popup", static offer => offer.shopRow = Tov_Data.Instance.GetEventShopData(2))!.OnPurchase(102) },
     ];
 

@@ -11,6 +11,11 @@ public sealed partial class Tov_GameEventManager
     /// <summary>Opens the popup that waits for the load.</summary>
     private Action? afterLoad;
 
+    /// <summary>The busy sign, while a popup waits.</summary>
+    private IDisposable? waiting;
+
+    private bool isLoading;
+
     private static Tov_LobbyUI? Lobby => Tov_LobbyUI.InstanceOrNone;
 
     /// <summary>Each visit of the lobby asks anew how far the player is.</summary>
@@ -23,20 +28,23 @@ public sealed partial class Tov_GameEventManager
             isLoadData = true;
         }
 
-        afterLoad = null;
+        StopWaiting();
         RequestEventList();
     }
 
-    public void RequestEventList() => this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(null), busy: false, quiet: true);
+    public void RequestEventList()
+    {
+        isLoading = true;
+        this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(null), busy: false, quiet: true);
+    }
 
     public GameEventData? EventData(EventType type, int index) => gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
 
     public void EndLoadEventShop()
     {
-        loadedOn = Stage.Clock.Now.Date;
+        (loadedOn, isLoading) = (Stage.Clock.Now.Date, false);
         Lobby?.ShowEventMarks();
-        (Action? open, afterLoad) = (afterLoad, null);
-        open?.Invoke();
+        StopWaiting()?.Invoke();
         if (!isLoadShopData)
         {
             isLoadShopData = true;
@@ -47,9 +55,9 @@ public sealed partial class Tov_GameEventManager
     /// <summary>A popup that waited for the load stays closed, and the player is told why.</summary>
     internal void FailLoad(int code)
     {
-        if (afterLoad != null)
+        isLoading = false;
+        if (StopWaiting() != null)
         {
-            afterLoad = null;
             Tov_GameManager.Instance.NetErrorMessage(code);
         }
     }
@@ -70,18 +78,31 @@ public sealed partial class Tov_GameEventManager
         ],
     };
 
-    /// <summary>After midnight there are new stamps and goods, so a popup first waits for today's state.</summary>
+    /// <summary>A popup waits for a load that is under way. After midnight it asks for one, since there are new stamps and goods.</summary>
     private void WhenLoaded(Action open)
     {
-        if (loadedOn == Stage.Clock.Now.Date)
+        if (!isLoading && loadedOn != Stage.Clock.Now.Date)
         {
-            open();
+            RequestEventList();
+        }
+
+        if (isLoading)
+        {
+            (afterLoad, waiting) = (open, waiting ?? BusySign.Hold());
         }
         else
         {
-            afterLoad = open;
-            RequestEventList();
+            open();
         }
+    }
+
+    /// <returns>What was to follow the load.</returns>
+    private Action? StopWaiting()
+    {
+        Action? open = afterLoad;
+        waiting?.Dispose();
+        (afterLoad, waiting) = (null, null);
+        return open;
     }
 
     /// <summary>The counters stand in the order of the calendar's pages. Without an answer the old ones stay.</summary>

@@ -36,7 +36,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         EventShop = new Tov_EventShopManager();
         isLoadData = false;
         isLoadShopData = false;
-        loadedOn = default;
+        (loadedOn, isLoading) = (default, false);
     }
 
     /// <summary>Items for the collecting event.</summary>

@@ -39,6 +39,17 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             {
                 stage.Preferences.Set(UnlockStage.AnnouncedKey(unlock), 1);
             }
+
+            SilenceGuides(stage);
+        }
+    }
+
+    /// <summary>No mode starts its guide on this device.</summary>
+    public static void SilenceGuides(Stage stage)
+    {
+        foreach (TutorialType guide in Tov_TutorialManager.ModeGuides.Keys)
+        {
+            stage.Preferences.Set(PreferenceKey.GuideSeen(guide), 1);
         }
     }
 
@@ -53,6 +64,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         });
         return server.Do(userKey, call =>
         {
+            call.SkipTutorial();
             if (Days > 0)
             {
                 Grow(call);

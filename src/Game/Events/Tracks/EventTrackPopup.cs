@@ -9,6 +9,8 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     public Countdown remainTime;
     public CellList missionItem;
 
+    private List<Tov_EventMission>? shown;
+
     protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     protected abstract List<Tov_EventMission> Steps { get; }
@@ -25,6 +27,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 
     public void SetMission()
     {
+        shown = Steps;
         count.Value = Format.Count(CurCount);
         int current = Math.Max(0, Steps.FindLastIndex(step => step.startCount <= CurCount));
         missionItem.Show(Steps.Index(), (Tov_Event_MissionItem row, (int Index, Tov_EventMission Step) entry) =>
@@ -56,6 +59,15 @@ public abstract class EventTrackPopup : Tov_Event_Popup
             known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = ShowTime },
             failed: _ => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : "ToastMessage_45")),
             quiet: true);
+    }
+
+    /// <summary>The steps come with the missions, which may still be on their way when the popup opens.</summary>
+    protected override void OnUpdate()
+    {
+        if (shown != Steps)
+        {
+            SetMission();
+        }
     }
 
     private void ShowTime()
