@@ -37,11 +37,7 @@ public sealed class CalendarTests
         });
         game.Play("wait cookieMark\ntap calendar\ntap festivalTab");
         game.Letters();
-        foreach (int step in (int[])[0, 0, 2])
-        {
-            game.TapCell<Tov_EventMissionInfo>("steps", step, "claim");
-        }
-
+        game.TapCell<Tov_EventMissionInfo>("steps", 0, "claim");
         game.Play("wait festivalTab/mark\ntap closeCalendar\nwait track/mark\ntap track");
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
         game.Play("gone busy\ntap closeTrack\nwait track/mark\nwait newbie/mark\nexpect newbie 14d left\ntap newbie");

@@ -95,11 +95,11 @@ public sealed class EventShopTests
         game.Play(OpenOffer + "tap Evt_Offer_Popup/buy\nwait \"isn't available at your level\"");
 
         game.Change(AtLevel(3));
-        game.Reload();
+        game.ComeBackIn(0);
         game.Play(OpenOffer + $"gone \"Sale ends\"\ntap Evt_Offer_Popup/buy\n{Pay}\nwait soldOut");
         Assert.Equal([(2, 300), (101, 1500), (202, 1)], game.Letters());
 
-        game.Reload();
+        game.ComeBackIn(0);
         game.Play(OpenOffer + "tap soldOut\nwait \"already bought\"");
         game.AssertMatchesServer();
     }

@@ -84,13 +84,14 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         // A long list needs a second frame to make its cells.
         yield return Wait.Until(() => steps.Cells<PassColumn>().Count() == steps.Count);
         (int free, int premium, todayCount) = Progress;
-        (curCount, premiumCount) = (free - 1, Math.Max(0, premium - 1));
+        bool hasNewPremium = premium > premiumCount;
+        (curCount, premiumCount) = (free - 1, hasNewPremium ? premium - 1 : premium);
         ShowSteps();
         (curCount, premiumCount) = (free, premium);
         if (steps.Cells<PassColumn>().ElementAtOrDefault(free - 1) is { } column)
         {
             StartRoutine(Stamp(column.free, 0));
-            if (premium > 0)
+            if (hasNewPremium)
             {
                 StartRoutine(Stamp(column.premium, 1));
             }
