@@ -14,6 +14,7 @@ public abstract class BookCell : Component
     public void SetItem(Tov_BookInfo entry)
     {
         bookInfo = entry;
+        Node.Name = $"entry{entry.bookId}";
         entry.ShowState(rewardObject);
         ShowIcon(isGrey: entry.State == BookState.Missing);
     }
