@@ -35,6 +35,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>For the chance of client and server.</summary>
     public int Seed { get; init; } = 1;
 
+    /// <summary>From the next start on, the game connects to the chat.</summary>
+    public bool Chat { get; set; }
+
     /// <summary>Begins in the lobby of an account that has played for some days, in English. A restart signs in by itself.</summary>
     /// <param name="days">0 is a new account, and after 7 days everything is unlocked.</param>
     /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
@@ -108,6 +111,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         return true;
     });
 
+    /// <summary>Makes a second real account on the same server and gives its key.</summary>
+    public int AddAccount(string nickname) => new GrownAccount(7, null) { Nickname = nickname }.Create(server!.Game, member: nickname);
+
     /// <summary>Starts the program anew.</summary>
     public void Restart() => Restart("ko");
 
@@ -119,7 +125,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads };
+        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat };
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);
