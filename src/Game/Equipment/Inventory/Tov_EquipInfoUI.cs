@@ -27,7 +27,12 @@ public sealed class Tov_EquipInfoUI : Component
     [State]
     public Action? actionReset;
 
+    private Tov_NetEquipLock? netEquipLock;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>A second press would undo the first, so it waits for the answer.</summary>
+    private bool IsLocking => Tov_Network.Instance.openRequests.Exists(open => open.Page == netEquipLock?.page);
 
     /// <summary>Shows no piece.</summary>
     public void Init()
@@ -50,9 +55,9 @@ public sealed class Tov_EquipInfoUI : Component
 
     public void SelectLock()
     {
-        if (equipData is { } piece)
+        if (equipData is { } piece && !IsLocking)
         {
-            this.FlipLock(piece, isLock => new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ShowLock);
+            this.FlipLock(piece, isLock => netEquipLock = new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ShowLock);
         }
     }
 
