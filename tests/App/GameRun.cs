@@ -58,29 +58,49 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         this.Play(GameStart.LobbySteps);
     }
 
-    /// <summary>A new player who has just come into the lobby.</summary>
+    /// <summary>A new player who has just come into the lobby, and whom no guide holds there.</summary>
     public static async Task<GameRun> Join(string name = "별담이")
+    {
+        GameRun game = await Arrive();
+        game.TypeName(name);
+
+        // The account is put behind the main guide between its making and its first load.
+        Tov_TutorialManager.Instance.tutorialEnable = false;
+        game.Play("tap ok\nwait loading");
+        game.Change(static call => call.SkipTutorial());
+        GrownAccount.SilenceGuides(game.Stage);
+        game.Play("gone loading\nwait guideMission");
+        Tov_TutorialManager.Instance.tutorialEnable = true;
+        return game;
+    }
+
+    /// <summary>A new player whom the main guide is welcoming.</summary>
+    public static async Task<GameRun> Register()
+    {
+        GameRun game = await Arrive();
+        game.TypeName("별담이");
+        game.Play("tap ok\nwait leaveGuide 30\ngone loading");
+        return game;
+    }
+
+    /// <summary>A new player at the beginning of the opening.</summary>
+    public static async Task<GameRun> Arrive()
     {
         var game = new GameRun();
         await game.StartServer();
         game.Restart();
-        game.Play($"""
+        game.Play("""
             wait agree
             tap agree
             wait "게스트로 시작"
             tap "게스트로 시작"
             wait skip
-            tap skip
-            wait inputName
-            tap inputName
-            type {name}
-            tap ok
-            wait loading
-            gone loading
-            wait guideMission
             """);
         return game;
     }
+
+    /// <summary>Skips the opening and types a name, without confirming it.</summary>
+    public void TypeName(string name) => this.Play($"tap skip\nwait inputName\ntap inputName\ntype {name}");
 
     public async Task StartServer()
     {
