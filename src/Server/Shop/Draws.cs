@@ -112,6 +112,12 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return [.. Enumerable.Range(0, count).Select(_ => outcomes[RandomRewards.Pick(chances, call.Random)].worth)];
     }
 
+    internal static DrawChance.Param PickLetter(Call call)
+    {
+        List<DrawChance.Param> outcomes = call.Data.GetDrawChances(DrawChance.Letters);
+        return outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
+    }
+
     private static HeroCopy Hero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
@@ -120,8 +126,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 
     private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
     {
-        List<DrawChance.Param> outcomes = call.Data.GetDrawChances(DrawChance.Letters);
-        DrawChance.Param found = outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
+        DrawChance.Param found = PickLetter(call);
         var item = (Tov_Property)found.itemId;
         if (Rewards.IsBox(item, call))
         {
