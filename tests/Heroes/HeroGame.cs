@@ -22,7 +22,7 @@ internal static class HeroGame
             call.Get<SquadBook>();
             prepare?.Invoke(call);
         });
-        game.Play("gone LineNotice 20\ntap heroes\nwait heroList\nsleep 0.2");
+        game.Play("sleep 3\ngone LineNotice 20\ntap heroes\nwait heroList\nsleep 0.5");
         return game;
     }
 

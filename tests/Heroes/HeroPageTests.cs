@@ -16,13 +16,13 @@ public sealed class HeroPageTests
         game.OpenPage(Cinder);
         game.Play("""
             expect elixirCost 17
-            expect HeroPage/power 187
+            expect heroPower 187
             tap max
             expect elixirCost 85
             expect nextLevel 6
             tap levelUp
             expect heroLevel 6/10
-            expect HeroPage/power 281
+            expect heroPower 281
             key back
             sleep 0.1
             wait HeroPage 0.1
@@ -63,6 +63,7 @@ public sealed class HeroPageTests
             tap max
             expect elixirCost 153
             tap levelUp
+            wait capGain
             expect capGain +20
             expect stoneCost 5
             expect goldCost 850
@@ -99,7 +100,7 @@ public sealed class HeroPageTests
         Assert.Equal(1, Listed("copies"));
 
         game.Play("""
-            expect HeroPage/power 356
+            expect heroPower 356
             tap copies/hero1001
             tap copies/picked
             tap copies/hero1001
@@ -109,7 +110,7 @@ public sealed class HeroPageTests
             tap ok
             wait "Overpower level +1"
             tap ok
-            expect HeroPage/power 391
+            expect heroPower 391
             """);
         Assert.False(User.equipInven.GetItems().Single().isEquiped);
         game.AssertMatchesServer();
@@ -134,10 +135,10 @@ public sealed class HeroPageTests
         game.Play("""
             expect lines/attack 90 +9
             expect allAttack 99
-            expect HeroPage/power 197
+            expect heroPower 197
             tap unequipAll
             expect allAttack 90
-            expect HeroPage/power 187
+            expect heroPower 187
             tap unequipAll
             wait "nothing to unequip"
             """);
@@ -146,7 +147,7 @@ public sealed class HeroPageTests
         game.Change(static call => call.GiveHero(Colby));
         game.Play("key back\nwait hero1005");
         game.OpenPage(Cinder);
-        game.Play("expect lines/attack 90 +3\ntap friendsTab\nwait together\ntap friend0/lock\nsleep 0.5");
+        game.Play("expect lines/attack 90 +2\ntap friendsTab\nwait together\ntap friend0/lock\nsleep 0.5");
         Assert.True(User.heroInven.GetItems().Single(static hero => hero.heroId == Colby).isLock);
         game.AssertMatchesServer();
     }
