@@ -47,7 +47,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         if (!IsBare)
         {
             stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);
-            StartGame(stage, options.Days is { } days ? new GrownAccount(days) { MeetsPopups = options.Popups } : null);
+            StartGame(stage, options.Days is { } days ? new GrownAccount(days, options.Full ? AccountGifts.FillInventories : null) { MeetsPopups = options.Popups } : null);
             options.Scene?.Open();
         }
 
