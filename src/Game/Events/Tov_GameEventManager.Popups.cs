@@ -14,6 +14,9 @@ public sealed partial class Tov_GameEventManager
 
     private Tov_Event_Popup? openPopup;
 
+    /// <summary>Such a run shows no popups by itself, even if the player leaves the tutorial at once.</summary>
+    private bool beganInTutorial;
+
     public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);
 
     private int DayOfMonth => Stage.Clock.Now.Day;
@@ -66,7 +69,7 @@ public sealed partial class Tov_GameEventManager
             yield return Lobby.CheckEventPurchase();
         }
 
-        if (!Tov_GameManager.Instance.showsDayPopups || Tov_TutorialManager.Instance.IsLeading || Lobby is not { } lobby)
+        if (!Tov_GameManager.Instance.showsDayPopups || beganInTutorial || Lobby is not { } lobby)
         {
             yield break;
         }
