@@ -37,6 +37,7 @@ public sealed class DrawTests
         Assert.Equal((59, 75, 1500), (Player.heroInven.Count, Player.mileage, Player.cash));
         game.Change(static call => Assert.Contains(call.Get<Mailbox>().letters, static letter => letter.gifts[0].Item == Tov_Property.HeroCoupon_4));
         game.AssertMatchesServer();
+        Assert.All([(List: 0, Id: 7), (List: 2, Id: 6)], static mission => Assert.True(Player.missionManager.GetMissionData(mission.List, mission.Id - 1)!.rewardEnable));
     }
 
     [Fact]
