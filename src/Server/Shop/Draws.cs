@@ -86,6 +86,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
             case Tov_Property.Hero:
                 row = draws.heroes;
                 answer.UserGeneral = HeroBook.Rows([.. Draw(row, DrawChance.Heroes, goods.count, call).Select(worth => Hero(worth, call))], call);
+                call.Server.Chat?.AnnounceDraws(answer.UserGeneral, call);
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
