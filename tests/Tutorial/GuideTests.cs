@@ -14,7 +14,7 @@ public sealed class GuideTests
     [Fact]
     public async Task The_main_guide_leads_to_the_first_stage_and_ends_with_its_gifts()
     {
-        await using GameRun game = await GameRun.Register();
+        await using GameRun game = GameRun.Register();
         game.Play("key back\nsleep 0.5\ngone Popup_Message 0");
         Assert.Equal((1, 3), (StoredWord(game), Tov_UserInfo.Instance.heroInven.GetItems().Count()));
         Assert.Equal([1], game.ReadLines());
