@@ -39,6 +39,24 @@ internal static class AccountGifts
         return piece;
     }
 
+    /// <summary>Makes both inventories as large as they get, and fills them with heroes and unworn pieces of all ranks.</summary>
+    public static void FillInventories(this Call call)
+    {
+        HeroBook heroes = call.Get<HeroBook>();
+        heroes.room = 190;
+        while (heroes.list.Count < heroes.room)
+        {
+            RandomRewards.Hero(heroes.list.Count % 5, 0, call);
+        }
+
+        EquipBook pieces = call.Get<EquipBook>();
+        pieces.room = 240;
+        while (pieces.list.Count < pieces.room)
+        {
+            RandomRewards.Piece(pieces.list.Count % 5, 0, call);
+        }
+    }
+
     public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>
         call.Get<Mailbox>().Send("letter_attendance", item, count, call, kind);
 }
