@@ -28,9 +28,9 @@ public sealed class TitleGameTests
         game.Play("wait msg\nsleep 2\ntap Boxes/103");
         Tov_Title_ItemManager boxes = game.Stage.Find<Tov_Title_ItemManager>()!;
         Assert.Single(boxes.itemList);
-        game.Play("sleep 3.7\ntap item_gold");
+        game.Play("sleep 3.7");
         Assert.Single(boxes.mapObject);
-        game.Play("gone item_gold 3\nsleep 0.4\ntap play\nsleep 1\ntap toLeft\ntap game/close\nsleep 3");
+        game.Play("tap item_gold\ngone item_gold 3\nsleep 0.4\ntap play\nsleep 1\ntap toLeft\ntap game/close\nsleep 3");
         Assert.Equal([false, false], boxes.mapObject.Select(static box => box.Get<Tov_Ware>()!.isDead));
         Assert.Equal(Tov_GameManager.Scene.Title, game.Scene);
     }

@@ -102,11 +102,12 @@ public sealed class OpeningTests
     /// <summary>Presses whatever leads on, as a player would who follows the guide, until the lobby is free.</summary>
     private static void GoOnToTheLobby(GameRun game)
     {
-        string[] waysOn = ["agree", "guest", "msg", "skip", "inputName", "panel/page", "mask/circle", "Popup_ScenarioSlot/start", "next", "ok", "home", "world", "setOff"];
+        string[] waysOn = ["agree", "guest", "Screen/msg", "skip", "inputName", "panel/page", "mask/circle", "Popup_ScenarioSlot/start", "next", "ok", "home", "world", "setOff"];
+        string? press = null;
         for (int second = 0; second < 400; second++)
         {
             game.Play("sleep 1");
-            string? press = Array.Find(waysOn, name => NodeFinder.Find(game.Stage, name) is { } found && NodeFinder.WhyNot(game.Stage, found) == null
+            press = Array.Find(waysOn, name => NodeFinder.Find(game.Stage, name) is { } found && NodeFinder.WhyNot(game.Stage, found) == null
                 && !(name == "home" && Tutorial.IsLeading));
             if (press == "world" && !Tutorial.IsLeading)
             {
@@ -116,7 +117,7 @@ public sealed class OpeningTests
             game.Play(press switch { null => "", "inputName" => "tap inputName\ntype Wren\ntap ok\nwait loading", _ => $"tap {press}" });
         }
 
-        Assert.Fail($"The player is stuck in {game.Scene} at step {Tutorial.curTutorialType}.");
+        Assert.Fail($"The player is stuck in {game.Scene} at step {Tutorial.curTutorialType}, pressing {press}.");
     }
 
     /// <summary>Closes lines and presses circles until a line shows.</summary>
@@ -134,5 +135,5 @@ public sealed class OpeningTests
 
             return Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step == line;
         },
-        120));
+        (int)(120 / Clock.FrameTime)));
 }
