@@ -34,7 +34,13 @@ internal static class AccountGifts
     public static UserEquipData GiveEquipment(this Call call, int grade, int type, HeroCopy? wearer = null)
     {
         TreasureData.Param[] rows = [.. RandomRewards.Pieces(grade, type, call).Where(static row => row.hero == 0)];
-        UserEquipData piece = call.Get<EquipBook>().Add(RandomRewards.Roll(rows[call.Random.Next(rows.Length)], call));
+        return call.GivePiece(rows[call.Random.Next(rows.Length)].id, wearer);
+    }
+
+    /// <summary>Adds the piece of equipment that has this id in the table.</summary>
+    public static UserEquipData GivePiece(this Call call, int equipId, HeroCopy? wearer = null)
+    {
+        UserEquipData piece = call.Get<EquipBook>().Add(RandomRewards.Roll(call.Data.GetTreasureData(equipId)!, call));
         (piece.is_slot, piece.is_new) = (wearer?.key ?? 0, 0);
         return piece;
     }
