@@ -102,7 +102,7 @@ public sealed class OpeningTests
     /// <summary>Presses whatever leads on, as a player would who follows the guide, until the lobby is free.</summary>
     private static void GoOnToTheLobby(GameRun game)
     {
-        string[] waysOn = ["agree", "guest", "Screen/msg", "skip", "inputName", "panel/page", "mask/circle", "Popup_ScenarioSlot/start", "next", "ok", "home", "world", "setOff"];
+        string[] waysOn = ["agree", "guest", "Screen/msg", "skip", "inputName", "panel/page", "mask/circle", "Popup_ScenarioSlot/start", "ResultUI/next", "ok", "home", "world", "setOff"];
         string? press = null;
         for (int second = 0; second < 400; second++)
         {

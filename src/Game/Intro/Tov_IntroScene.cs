@@ -170,7 +170,7 @@ public sealed class Tov_IntroScene : Component
 
     private IEnumerator<Wait> CheckSkill(int hIndex)
     {
-        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true });
+        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true } && !Conductor.SceneEnd);
         SkillReadyEvent();
     }
 
