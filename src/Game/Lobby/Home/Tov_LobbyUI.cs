@@ -102,7 +102,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         {
             Events.updateNotice = notice.msg;
         }
-        else if (notice.msg_type == LineNotice && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time))
+        else if (notice.msg_type == LineNotice && !Tov_TutorialManager.Instance.IsLeading && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time))
         {
             Tov_GameManager.Instance.noticeView = true;
             Tov_MessageManager.Instance.ShowLineNotice(notice.msg);
