@@ -116,13 +116,24 @@ internal static class DrawingMeasurements
                 stage.Packages.Open(package)!.PreparePictures();
             }
 
+            void Draw(int frames)
+            {
+                for (int frame = 0; frame < frames; frame++)
+                {
+                    painter.Draw(stage, Width, Height);
+                    most = Math.Max(most, painter.TextureBytes);
+                    Thread.Sleep(5);
+                }
+            }
+
+            // Time for the uploads, as a visit to the lobby gives it.
+            Draw(frames: 100);
             new Tov_Language().SetLanguage("English", 0);
             new BattleTrial { Stage = land * StagesOfLand, Level = land * StagesOfLand }.Begin();
             for (int second = 0; second < Seconds; second++)
             {
                 stage.RunSeconds(1);
-                painter.Draw(stage, Width, Height);
-                most = Math.Max(most, painter.TextureBytes);
+                Draw(frames: 2);
             }
         }
 

@@ -15,6 +15,11 @@ if (args is ["campaign", ..])
     return 0;
 }
 
+if (args is ["duels", ..])
+{
+    return DuelBench.Run() ? 0 : 1;
+}
+
 // As in the game.
 GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 return Measurements.Run(args) ? 0 : 1;

@@ -53,9 +53,9 @@ internal static class ProgramMeasurements
         return ours - empty;
     }
 
-    /// <summary>With the pixels really painted, though only those of every eighth frame.</summary>
+    /// <summary>Until the map is back. The sounds are made and the pixels really painted, though only those of every eighth frame.</summary>
     private static double PeakMemory() => double.Parse(
-        Regex.Matches(Play(FirstBattle, "--draw", "all", "--speed", "8").Output, @"(\d+) MB resident")[^1].Groups[1].Value, CultureInfo.InvariantCulture);
+        Regex.Match(Play(FirstBattle, "--draw", "all", "--speed", "8").Output, @"measured return: .* (\d+) MB resident").Groups[1].Value, CultureInfo.InvariantCulture);
 
     /// <summary>The median of all runs between two of the tour's measures: milliseconds of the longest frame, and seconds in all.</summary>
     private static (double Longest, double Waited) Evening(string measure)

@@ -27,6 +27,10 @@ internal static class Playing
         Assert.True(tour.Failure == null, tour.Failure);
     }
 
+    /// <summary>Plays until something happens that comes by the real clock, such as a line of the chat. The game's clock runs slowly meanwhile.</summary>
+    public static void RunUntilReally(this Stage stage, Func<bool> holds) => Assert.True(
+        stage.RunUntil(() => holds() || SpinWait.SpinUntil(holds, millisecondsTimeout: 5), frames: 24_000), "It doesn't happen.");
+
     /// <summary>Presses what a player would find under that name or text.</summary>
     public static void Tap(this Stage stage, string target) => stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 

@@ -112,7 +112,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private void StartGame(Stage stage, GrownAccount? account)
     {
         server ??= StartServer(stage);
-        var settings = new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential };
+        var settings = new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential, Chat = !options.IsScripted || options.Chat };
         if (account != null && server != null)
         {
             account.Enter(stage, server, settings);

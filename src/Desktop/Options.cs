@@ -18,6 +18,7 @@ internal sealed record Options
           --draw all|no-pixels       draws and sounds although there is no window, for measurements; no-pixels leaves out the card's own work
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
+          --chat                     lets a tour connect to the chat, which scripts otherwise do without
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --share 2/4                takes only the second quarter of the gallery's pages
           --page NAME                opens one page of the gallery instead of the game
@@ -46,6 +47,8 @@ internal sealed record Options
 
     /// <summary>"all" or "no-pixels"; with null a run without a window draws only for pictures.</summary>
     public string? Draw { get; private set; }
+
+    public bool Chat { get; private set; }
 
     public int Speed { get; private set; } = 1;
 
@@ -116,6 +119,9 @@ internal sealed record Options
                     break;
                 case "--draw":
                     options.Draw = Value() is ("all" or "no-pixels") and string way ? way : throw new ArgumentException("--draw needs all or no-pixels.");
+                    break;
+                case "--chat":
+                    options.Chat = true;
                     break;
                 case "--speed":
                     options.Speed = Number(least: 1);

@@ -36,6 +36,9 @@ internal sealed class GameServer : IDisposable
 
     public string ContentAddress { get; set; } = "";
 
+    /// <summary>The chat server that runs beside this one, if any.</summary>
+    public ChatServer? Chat { get; set; }
+
     /// <summary>Answers a request. Whatever goes wrong, there is an envelope with a result code.</summary>
     /// <param name="answer">Takes what is to be sent.</param>
     public void Answer(string endpoint, string text, ArrayBufferWriter<byte> answer) => stage.Visit(() =>

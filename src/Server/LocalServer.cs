@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The game server and the content server behind one address on this machine.</summary>
+/// <summary>The game server and the content server behind one address on this machine, and the chat server beside them.</summary>
 public sealed class LocalServer : IAsyncDisposable
 {
     /// <summary>Below it lie the game's endpoints.</summary>
@@ -62,12 +62,14 @@ public sealed class LocalServer : IAsyncDisposable
         var server = new LocalServer(web, game, address);
         game.ServerAddress = server.BaseAddress;
         game.ContentAddress = address + ContentPath;
+        game.Chat = new ChatServer(game);
         return server;
     }
 
     public async ValueTask DisposeAsync()
     {
         await web.DisposeAsync().ConfigureAwait(false);
+        await Game.Chat!.DisposeAsync().ConfigureAwait(false);
         Game.Dispose();
     }
 

@@ -35,6 +35,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>For the chance of client and server.</summary>
     public int Seed { get; init; } = 1;
 
+    /// <summary>From the next start on, the game connects to the chat.</summary>
+    public bool Chat { get; set; }
+
     /// <summary>Begins in the lobby of an account that has played for some days, in English. A restart signs in by itself.</summary>
     /// <param name="days">0 is a new account, and after 7 days everything is unlocked.</param>
     /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
@@ -55,29 +58,49 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         this.Play(GameStart.LobbySteps);
     }
 
-    /// <summary>A new player who has just come into the lobby.</summary>
+    /// <summary>A new player who has just come into the lobby, and whom no guide holds there.</summary>
     public static async Task<GameRun> Join(string name = "별담이")
+    {
+        GameRun game = await Arrive();
+        game.TypeName(name);
+
+        // The account is put behind the main guide between its making and its first load.
+        Tov_TutorialManager.Instance.tutorialEnable = false;
+        game.Play("tap ok\nwait loading");
+        game.Change(static call => call.SkipTutorial());
+        GrownAccount.SilenceGuides(game.Stage);
+        game.Play("gone loading\nwait guideMission");
+        Tov_TutorialManager.Instance.tutorialEnable = true;
+        return game;
+    }
+
+    /// <summary>A new player whom the main guide is welcoming.</summary>
+    public static async Task<GameRun> Register()
+    {
+        GameRun game = await Arrive();
+        game.TypeName("별담이");
+        game.Play("tap ok\nwait leaveGuide 30\ngone loading");
+        return game;
+    }
+
+    /// <summary>A new player at the beginning of the opening.</summary>
+    public static async Task<GameRun> Arrive()
     {
         var game = new GameRun();
         await game.StartServer();
         game.Restart();
-        game.Play($"""
+        game.Play("""
             wait agree
             tap agree
             wait "게스트로 시작"
             tap "게스트로 시작"
             wait skip
-            tap skip
-            wait inputName
-            tap inputName
-            type {name}
-            tap ok
-            wait loading
-            gone loading
-            wait guideMission
             """);
         return game;
     }
+
+    /// <summary>Skips the opening and types a name, without confirming it.</summary>
+    public void TypeName(string name) => this.Play($"tap skip\nwait inputName\ntap inputName\ntype {name}");
 
     public async Task StartServer()
     {
@@ -108,6 +131,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         return true;
     });
 
+    /// <summary>Makes a second real account on the same server and gives its key.</summary>
+    public int AddAccount(string nickname) => new GrownAccount(7, null) { Nickname = nickname }.Create(server!.Game, member: nickname);
+
     /// <summary>Starts the program anew.</summary>
     public void Restart() => Restart("ko");
 
@@ -119,7 +145,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads };
+        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat };
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);

@@ -57,13 +57,14 @@ public sealed class ChatClientTests : IDisposable
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         Tov_UserInfo.Instance.userKey = 42;
+        Tov_UserInfo.Instance.authKey = "key";
         chat.ip = "127.0.0.1";
         chat.port = ((IPEndPoint)listener.LocalEndpoint).Port;
         chat.ConnectToServer();
         Assert.True(stage.RunUntil(() => chat.isConnected));
         using TcpClient server = listener.AcceptTcpClient();
         using var reader = new StreamReader(server.GetStream());
-        Assert.Equal("""{"pid":100,"user_key":42}""", reader.ReadLine());
+        Assert.Equal("""{"pid":100,"user_key":42,"auth_key":"key"}""", reader.ReadLine());
 
         chat.SendChatMessage("hi", 1);
         Assert.Equal("""{"pid":102,"user_key":42,"msg":"hi"}""", reader.ReadLine());

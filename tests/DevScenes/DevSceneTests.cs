@@ -20,7 +20,7 @@ public sealed class DevSceneTests
         ["camera"] = static game => TryCamera(game.Stage),
         ["path"] = static game => TryPath(game.Stage.Find<PathTest>()!),
         ["prototype"] = static game => Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Soldier>()!.animator.State.StartsWith("attack", StringComparison.Ordinal), 600)),
-        ["chat"] = static game => game.Play("wait Chat\ntap Chat"),
+        ["chat"] = static game => TryChat(game),
         ["inspector"] = TryInspector,
     };
 
@@ -31,7 +31,6 @@ public sealed class DevSceneTests
     public async Task A_scene_does_its_thing(string name)
     {
         await using GameRun game = GameRun.Grown(1);
-        Errors.Allow("Tov_NetGetChatServer");
         DevScene.Named(name).Open();
         game.Play("wait Caption\nsleep 0.5");
         Tries[name](game);
@@ -110,6 +109,12 @@ public sealed class DevSceneTests
         Assert.Equal(((3, 5), (17, 5), 19), (test.path[0], test.path[^1], test.path.Count));
         Assert.DoesNotContain(test.path, test.grid.Blocked.Contains);
         Assert.Empty(test.grid.FindPath((3, 5), (0, 0)));
+    }
+
+    private static void TryChat(GameRun game)
+    {
+        game.Stage.RunUntilReally(() => game.Stage.Find<TestCode>()!.state.Value.EndsWith("channel 1", StringComparison.Ordinal));
+        game.Play("tap Chat");
     }
 
     private static void TryInspector(GameRun game)

@@ -23,7 +23,7 @@ public sealed class LobbyTests : IDisposable
         Do(MissionEvent.StageWon, 1);
         Assert.Equal(2, server.Ask(new Tov_NetMissionClear { data = { type = 1, idx = 1, count = 100 } }, player).Answer.count);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1));
-        Assert.Equal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, Claim(1));
+        Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(1));
         Assert.Equal((2, 1), Mission(1));
 
         // The dungeon, expeditions and the arena are still closed, and so count as done.

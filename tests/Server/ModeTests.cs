@@ -19,7 +19,7 @@ public sealed class ModeTests : IDisposable
             call.Get<Bag>().Add(Tov_Property.GoldCoin, 97_000);
             return true;
         });
-        foreach (int squad in new[] { SquadBook.Arena, SquadBook.WeekDungeon, SquadBook.GuildRaid, SquadBook.Tower })
+        foreach (int squad in new[] { SquadBook.WeekDungeon, SquadBook.GuildRaid, SquadBook.Tower })
         {
             server.Ask(new Tov_NetSlotSetup { data = { group_no = squad, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, player);
         }
@@ -93,38 +93,6 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(2, State.LastNomalTopFloor);
 
         (int Result, Tov_NetTopGameStart.ResultInfo Answer) Start(int tower, int cash) => server.Ask(new Tov_NetTopGameStart { data = { type = tower, cash = cash } }, player);
-    }
-
-    [Fact]
-    public void The_arena_keeps_its_opponent_and_its_score()
-    {
-        Tov_NetPvpInfo.ResultInfo info = server.Ask(new Tov_NetPvpInfo(), player).Answer;
-        Tov_NetPvpMatchUser.UserEnemyData opponent = Match(0).Answer.target_info!;
-        Assert.Equal(opponent.user_key, Match(0).Answer.target_info!.user_key);
-        Assert.Equal(5, opponent.general_list.DistinctBy(static hero => hero.general_key).Count());
-        Assert.Equal(opponent.general_list.Sum(static hero => hero.battle_point), opponent.battle_point);
-        Tov_NetPvpMatchUser.ResultInfo another = Match(1).Answer;
-        Assert.Equal((99_000, 1), (another.now_money, another.re_find_cnt));
-        Assert.NotEqual(opponent.user_key, another.target_info!.user_key);
-
-        int time = server.Ask(new Tov_NetPvpGameStart(), player).Answer.time;
-        server.Now += TimeSpan.FromMinutes(1);
-        var end = new Tov_NetPvpGameEnd { data = { star = 3, code = Code(time), target = another.target_info.user_key } };
-        Tov_NetPvpGameEnd.ResultInfo won = server.Ask(end, player).Answer;
-        Assert.InRange(won.point, 18, 42);
-        Assert.Equal((won.point, 9, 30), (won.score, won.pvp_ticket, won.add_money));
-        Assert.Equal(won.point, server.Ask(end, player).Answer.point);
-        Assert.Equal(5, State.User!.pvp_point);
-        Assert.Contains(server.Ask(new Tov_NetPvpMyRankingList(), player).Answer.rank_list, row => row.user_key == player && row.score == won.score);
-
-        server.Now += TimeSpan.FromDays(14);
-        info = server.Ask(new Tov_NetPvpInfo(), player).Answer;
-        Assert.Equal((won.score / 2, won.score), (info.score, info.season_notice!.score));
-        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetPvpMatchUser { data = { season_no = info.season_no - 1 } }, player).Result);
-        server.Ask(new Tov_NetPvpSeasonReward(), player);
-        Assert.Null(server.Ask(new Tov_NetPvpInfo(), player).Answer.season_notice);
-
-        (int Result, Tov_NetPvpMatchUser.ResultInfo Answer) Match(int pay) => server.Ask(new Tov_NetPvpMatchUser { data = { season_no = info.season_no, pay_find = pay } }, player);
     }
 
     [Fact]

@@ -79,8 +79,15 @@ internal sealed class TestServer : IDisposable
         return Wire.TryRead(Encoding.UTF8.GetString(answer.WrittenSpan), out ReciveData? envelope) ? envelope : throw new InvalidDataException("There is no envelope.");
     }
 
-    /// <summary>Makes an account and gives its key.</summary>
-    public int Join(string member, string nickname) =>
+    /// <summary>Makes an account that has the main guide behind it, and gives its key.</summary>
+    public int Join(string member, string nickname) => game.Do(Register(member, nickname), static call =>
+    {
+        call.SkipTutorial();
+        return call.UserKey;
+    });
+
+    /// <summary>Makes an account as the client does, and gives its key.</summary>
+    public int Register(string member, string nickname) =>
         Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } }).Answer.user_key;
 
     /// <summary>Makes an account that has played for some days and gives its key. It needs the game's own tables.</summary>

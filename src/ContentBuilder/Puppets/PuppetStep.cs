@@ -33,7 +33,7 @@ public sealed class PuppetStep : IStep
         kit.Looks.AsParallel().SelectMany(pictures.Make).ForAll(sprite => output.Add(Shared, sprite));
 
         // A screen shows one hero large at a time, so each close-up is a small package of its own.
-        kit.Looks.Where(static look => UnitKind.Of(look) == "hero").AsParallel()
+        kit.Looks.Where(static look => UnitKind.Of(look) is "hero" or "cast").AsParallel()
             .SelectMany(look => pictures.MakeFine(look, CloseUpDetail).Select(sprite => (Package: $"closeup{look.Id}", Sprite: sprite)))
             .ForAll(made => output.Add(made.Package, made.Sprite));
 

@@ -98,19 +98,6 @@ internal sealed class TownLeftPage() : TownCornerPage("lobby-left", 6, 2.6f);
 
 internal sealed class TownRightPage() : TownCornerPage("lobby-right", -6, -1.6f);
 
-/// <summary>A guide points at the way on.</summary>
-internal sealed class GuideGalleryPage : LobbyPage
-{
-    public override string Name => "lobby-guide";
-
-    protected override void Open(Tov_MainUI main)
-    {
-        Tov_StoryUI story = Tov_TutorialManager.Instance.StoryUI!;
-        story.Node.SetActive(true);
-        story.SetTutorialMask(main.startButton!);
-    }
-}
-
 /// <summary>A request is on its way.</summary>
 internal sealed class BusyGalleryPage : LobbyPage
 {

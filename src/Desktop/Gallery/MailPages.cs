@@ -5,17 +5,17 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The mailbox, and what its letters open.</summary>
 internal sealed class MailPages : PageFamily
 {
-    private const string Rewards = "tap mailbox\ntap goodsTab\n";
+    private const string Rewards = "tap mailbox\ngone busy\ntap goodsTab\n";
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("mail-notices") { Prepare = static call => call.GiveLetter(Tov_Property.Gem, 100, MailKind.Notice), Steps = "tap mailbox" },
-        new GamePage("mail-welcome") { Steps = "tap mailbox\ntap read" },
+        new GamePage("mail-notices") { Prepare = static call => call.GiveLetter(Tov_Property.Gem, 100, MailKind.Notice), Steps = "tap mailbox\ngone busy" },
+        new GamePage("mail-welcome") { Steps = "tap mailbox\ngone busy\ntap read" },
         new GamePage("mail-rewards") { Prepare = SendLetters, Steps = Rewards },
-        new GamePage("mail-empty") { Steps = "tap mailbox\ntap otherTab" },
-        new GamePage("mail-hearts") { Steps = "tap mailbox\ntap heartInfo" },
-        new GamePage("mail-pouch") { Prepare = Only(Tov_Property.RandomMaterialBox), Steps = Rewards + "tap take", Seconds = 2.5f },
-        new GamePage("mail-box") { Prepare = Only(Tov_Property.HeroWater_BA, 5), Steps = Rewards + "tap take\nwait closeDraw", Seconds = 2.5f },
+        new GamePage("mail-empty") { Steps = "tap mailbox\ngone busy\ntap otherTab" },
+        new GamePage("mail-hearts") { Steps = "tap mailbox\ngone busy\ntap heartInfo" },
+        new GamePage("mail-pouch") { Prepare = Only(Tov_Property.RandomMaterialBox), Steps = Rewards + "tap take\nwait found", Seconds = 2.5f },
+        new GamePage("mail-box") { Prepare = Only(Tov_Property.HeroWater_BA, 5), Steps = Rewards + "tap take\nwait closeDraw 15", Seconds = 2.5f },
     ];
 
     private static Action<Call> Only(Tov_Property gift, int count = 1) => call =>

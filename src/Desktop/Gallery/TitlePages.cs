@@ -82,20 +82,6 @@ internal sealed class ConsentGalleryPage() : TitlePage("consent")
     protected override void Show(Tov_TitleUI title) => ConsentWindow.Open(static _ => { });
 }
 
-/// <summary>The story before the first name.</summary>
-internal sealed class IntroGalleryPage : GalleryPage
-{
-    public override string Name => "title-synopsis";
-
-    public override float Settles => 3;
-
-    public override void Show(Stage stage)
-    {
-        Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "IntroScene");
-        stage.Find<ISceneStart>()!.Init();
-    }
-}
-
 internal sealed class LoadingGalleryPage : GalleryPage
 {
     public override string Name => "loading";

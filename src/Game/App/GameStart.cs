@@ -17,6 +17,9 @@ public sealed record GameSettings
     /// <summary>Plays with the packages that the content server sends. Otherwise, and without a folder for them, with those that came with the program.</summary>
     public bool Downloads { get; init; } = true;
 
+    /// <summary>Connects to the chat server. Its lines come by the real clock, so tours and tests that are about something else do without.</summary>
+    public bool Chat { get; init; } = true;
+
     /// <summary>Agrees to the terms and signs in as a guest without asking. For development.</summary>
     public bool SignsInAsGuest { get; init; }
 }
@@ -62,6 +65,7 @@ public static class GameStart
         var patch = boot.Get<Tov_PatchManager>()!;
         patch.url = settings.ContentAddress ?? patch.url;
         boot.Get<Tov_AssetLoader>()!.downloadAsset = settings.Downloads;
+        boot.Get<Tov_ChatSystem>()!.serverEnable &= settings.Chat;
         boot.Get<Tov_GameManager>()!.signsInAsGuest = settings.SignsInAsGuest;
     }
 }

@@ -105,14 +105,14 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
-    /// <summary>What a scene shows at once is read behind the loading screen. These are the pictures that it shows later.</summary>
+    /// <summary>What a scene shows at once is read behind the loading screen. These are the pictures that it is sure to need.</summary>
     private static void PreparePictures(Scene id)
     {
         string[] packages = id switch
         {
-            Scene.Title => [],
-            Scene.Main => ["menuui", "heroicon", "uicharacterthumnail", "treasureicon", "skillicon"],
-            _ => ["units", "heroicon", "uicharacterthumnail", "skillicon", "speaker"],
+            Scene.Title or Scene.Intro => [],
+            Scene.Main => ["units", "interface", "menuui", "heroicon"],
+            _ => ["units", "interface", "heroicon", "speaker"],
         };
         foreach (string package in packages)
         {

@@ -43,6 +43,9 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>The forum's page that lists the chances of the draws.</summary>
     public string chanceURL = "https://forum.tov.example/chances";
 
+    /// <summary>The terms of purchase. The code of the player's country is added at the end.</summary>
+    public string termsURL = "https://forum.tov.example/terms?country=";
+
     /// <summary>The games service's names for the two achievements.</summary>
     public string firstAchievement = "achievement_1";
 

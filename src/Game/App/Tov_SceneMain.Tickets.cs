@@ -37,7 +37,7 @@ public sealed partial class Tov_SceneMain
         }
     }
 
-    private void GetTicketTime() => UI!.Ask(new Tov_NetTicketCheck(), apply: TicketChectResult, show: _ => UI!.SetUserInfo(), busy: false);
+    public void GetTicketTime() => UI!.Ask(new Tov_NetTicketCheck(), apply: TicketChectResult, show: _ => UI!.SetUserInfo(), busy: false);
 
     private static void TicketChectResult(Tov_NetTicketCheck.ResultInfo answer)
     {

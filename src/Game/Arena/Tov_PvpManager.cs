@@ -3,6 +3,12 @@ namespace Hollin.TovRPG;
 /// <summary>The player's standing in one of the two arenas.</summary>
 public sealed class Tov_PvpManager
 {
+    /// <summary>The fights that earn the day's reward, and the states of that reward after 0.</summary>
+    public const int FightsForReward = 5, RewardReady = 1, RewardCollected = 2;
+
+    /// <summary>From this tier on the player has to take the opponent who comes.</summary>
+    public const int NoSearchTier = 7;
+
     private const int Upgrades = 12;
 
     public int seasonNum;
@@ -43,6 +49,14 @@ public sealed class Tov_PvpManager
 
     /// <summary>When the next ticket comes.</summary>
     public DateTime TicketTime;
+
+    /// <summary>Gold for the next search. The last price stays.</summary>
+    public int SearchPrice => Prices[Math.Clamp(researchCount, 0, Prices.Length - 1)].search;
+
+    /// <summary>Gems for a fight without a ticket.</summary>
+    public int GemPrice => Prices[0].gem;
+
+    private PvpInfoData.Param[] Prices => Tov_Data.Instance.GetPvpInfoData(selectMode);
 
     public void Init()
     {

@@ -30,6 +30,9 @@ public sealed class Tov_PvpUpgradeInfo
     /// <summary>The table's row for the value that the next level raises.</summary>
     public PvpUpData.Param Row => Tov_Data.Instance.GetPvpUpData(id, GetIdx())!;
 
+    /// <summary>Fame for the next level; null at the highest.</summary>
+    public int? NextPrice => level < maxLevel ? Row.point[level + 1] : null;
+
     /// <summary>A drill raises its three values in turn.</summary>
     public int GetIdx() => (ArenaUpgrade)id is >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill ? level % value.Length : 0;
 }

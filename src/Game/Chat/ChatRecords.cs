@@ -28,6 +28,16 @@ public sealed class Tov_Chat_Guild_Notice
     public int next_grade;
     public int old_grade;
     public string time = "";
+
+    /// <summary>Fills it from a line of the guild's history.</summary>
+    public void SetChatMessage(Tov_NetGuildNoticeList.LogData row)
+    {
+        (pid, type, time, param_name) = ((int)Tov_ChatSystem.MessageType.GuildNotice, row.type, row.time, row.param_name);
+        (act_user_key, act_user_name, target_user_key, target_user_name) = (row.act_user_key, row.act_user_name, row.target_user_key, row.target_user_name);
+        (old_grade, next_grade) = (row.old_grade, row.next_grade);
+    }
+
+    public DateTime Time() => Wire.ReadTime(time);
 }
 
 /// <summary>Something that happened in the guild war: 1 won, 2 lost, 3 met at sea.</summary>
@@ -39,19 +49,6 @@ public sealed class Tov_Chat_War_Notice
     public string target_name = "";
     public int target_tid;
     public string time = "";
+
+    public DateTime Time() => Wire.ReadTime(time);
 }
-
-/// <summary>Every line of the server: what it is, and -6668 when the player may not write.</summary>
-public class ChatEnvelope { public int pid, result; }
-
-public sealed class ChatEnvelope<T> : ChatEnvelope
-    where T : class
-{
-    public T? data;
-}
-
-public sealed class ChatWelcome { public string notice_msg = ""; public int channel, stop_chat; }
-
-public sealed class ChatLine { public int user_key, profile, tid, sec; public string name = "", msg = "", time = ""; }
-
-public sealed class ChatNotice { public string msg = ""; }

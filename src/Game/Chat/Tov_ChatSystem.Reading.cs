@@ -6,13 +6,11 @@ namespace Hollin.TovRPG;
 // What the chat server says: one JSON object a line.
 public sealed partial class Tov_ChatSystem
 {
-    private const int Blocked = -6668;
-
     /// <summary>Bytes; a longer line is no message of this server.</summary>
     private const int LongestLine = 64 * 1024;
 
     /// <summary>The portrait of those who have chosen none.</summary>
-    private const int DefaultProfile = 1001;
+    public const int DefaultProfile = 1001;
 
     /// <summary>The player has joined a channel.</summary>
     public Action? actionConnect;
@@ -27,6 +25,8 @@ public sealed partial class Tov_ChatSystem
 
     /// <summary>What has come since the last line feed.</summary>
     private readonly List<byte> unread = [];
+
+    private Routine? blockCountdown;
 
     public void ReadData(byte[] block)
     {
@@ -55,45 +55,46 @@ public sealed partial class Tov_ChatSystem
 
     private void ReadLine(string line)
     {
-        if (!Wire.TryRead(line, out ChatEnvelope? envelope))
+        if (!Wire.TryRead(line, out Tov_Socket_Recive? envelope))
         {
             return;
         }
 
         switch ((MessageType)envelope.pid)
         {
-            case MessageType.Connect when Wire.TryRead(line, out ChatEnvelope<ChatWelcome>? welcome) && welcome.data != null:
+            case MessageType.Connect when Wire.TryRead(line, out Tov_SocketConnect? welcome) && welcome.data != null:
                 channel = welcome.data.channel;
-                blockTime = welcome.data.stop_chat;
+                Block(welcome.data.stop_chat);
                 actionConnect?.Invoke();
                 TellNotice(welcome.data.notice_msg);
                 break;
-            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha when Wire.TryRead(line, out ChatEnvelope<ChatLine>? chat) && chat.data != null:
+            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha when envelope.result == Tov_SocketChatBlock.Result:
+                if (Wire.TryRead(line, out Tov_SocketChatBlock? block) && block.data != null)
+                {
+                    Block(block.data.sec);
+                    recieveBlockAction?.Invoke(block.data.sec);
+                }
+
+                break;
+            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha when Wire.TryRead(line, out Tov_SocketChat? chat) && chat.data != null:
                 ReadChat(envelope, chat.data);
                 break;
-            case MessageType.GuildNotice when Wire.TryRead(line, out ChatEnvelope<Tov_Chat_Guild_Notice>? guild) && guild.data != null:
+            case MessageType.GuildNotice when Wire.TryRead(line, out Tov_SocketGuildNotice? guild) && guild.data != null:
                 guild.data.pid = envelope.pid;
                 recieveGuildAction?.Invoke(guild.data);
                 break;
-            case MessageType.OneLineNotice when Wire.TryRead(line, out ChatEnvelope<ChatNotice>? notice) && notice.data != null:
+            case MessageType.OneLineNotice when Wire.TryRead(line, out Tov_SocketNotice? notice) && notice.data != null:
                 TellNotice(notice.data.msg);
                 break;
-            case MessageType.GuildWarNotice when Wire.TryRead(line, out ChatEnvelope<Tov_Chat_War_Notice>? war) && war.data != null:
+            case MessageType.GuildWarNotice when Wire.TryRead(line, out Tov_SocketWarNotice? war) && war.data != null:
                 war.data.pid = envelope.pid;
                 recieveWarAction?.Invoke(war.data);
                 break;
         }
     }
 
-    private void ReadChat(ChatEnvelope envelope, ChatLine line)
+    private void ReadChat(Tov_Socket_Recive envelope, Tov_SocketGetMessage line)
     {
-        if (envelope.result == Blocked)
-        {
-            blockTime = line.sec;
-            recieveBlockAction?.Invoke(line.sec);
-            return;
-        }
-
         recieveAction?.Invoke(new Tov_Chat_Message
         {
             pid = envelope.pid,
@@ -104,6 +105,21 @@ public sealed partial class Tov_ChatSystem
             tid = line.tid,
             time = Wire.ReadTime(line.time),
         });
+    }
+
+    private void Block(int seconds)
+    {
+        blockTime = seconds;
+        blockCountdown?.Stop();
+        blockCountdown = StartRoutine(CountBlockDown());
+    }
+
+    private IEnumerator<Wait> CountBlockDown()
+    {
+        for (; blockTime > 0; blockTime--)
+        {
+            yield return Wait.Seconds(1);
+        }
     }
 
     private void TellNotice(string text)

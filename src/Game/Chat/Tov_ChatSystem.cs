@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -42,7 +41,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public int channel;
 
-    /// <summary>Seconds for which the player may not write.</summary>
+    /// <summary>Seconds for which the player still may not write; it counts down.</summary>
     [State]
     public int blockTime;
 
@@ -54,6 +53,8 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     private float sendTime;
 
     public List<Tov_Chat_Message> Messages => messagesList;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public Tov_Chat_Message[] GuildMessages() => [.. messagesList.Where(static message => message.pid == (int)MessageType.GuildChat)];
 
@@ -76,7 +77,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     /// <param name="msg">As typed.</param>
     /// <param name="type">0 to all, 1 to the guild.</param>
     public void SendChatMessage(string msg, int type) =>
-        Send(new { pid = (int)MessageType.NormalChat + type, user_key = Tov_UserInfo.Instance.userKey, msg });
+        Send(new Tov_Socket_ChatMessage { pid = (int)MessageType.NormalChat + type, user_key = Player.userKey, msg = msg });
 
     /// <summary>Has no effect: the chat has no whispers. Only a developer scene calls it.</summary>
     public void Send(int type, string msg, int to)
@@ -115,12 +116,12 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 
         Log.Info("Connected");
         isConnected = true;
-        SendOwn(MessageType.Connect);
+        SendConnect();
         while (own.IsConnected)
         {
             if (Stage.Clock.Time - sendTime > AliveTime)
             {
-                SendOwn(MessageType.Alive);
+                SendAlive();
             }
 
             if (own.TryTake(out byte[]? block))
@@ -141,11 +142,13 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
         }
     }
 
-    private void SendOwn(MessageType type) => Send(new { pid = (int)type, user_key = Tov_UserInfo.Instance.userKey });
+    private void SendConnect() => Send(new Tov_Socket_Login { pid = (int)MessageType.Connect, user_key = Player.userKey, auth_key = Player.authKey });
+
+    private void SendAlive() => Send(new Tov_Socket_Send { pid = (int)MessageType.Alive, user_key = Player.userKey });
 
     private void Send(object message)
     {
         sendTime = Stage.Clock.Time;
-        socket?.Send(JsonSerializer.Serialize(message));
+        socket?.Send(Wire.WriteLine(message));
     }
 }

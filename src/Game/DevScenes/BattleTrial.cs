@@ -30,6 +30,9 @@ public sealed record BattleTrial
     /// <summary>Gives the player what else the squad needs. Called before each fight.</summary>
     public Action<Tov_UserInfo>? Fit { get; init; }
 
+    /// <summary>Changes to the battle's scene, when the player is ready.</summary>
+    public Action Open { get; init; } = static () => Tov_GameManager.Instance.SetGameScene();
+
     /// <summary>Each unit shows what it does; the key Tab switches it.</summary>
     public bool States { get; init; }
 
@@ -97,7 +100,7 @@ public sealed record BattleTrial
             Tov_GameManager.Instance.StartRoutine(SoldierCrowd.Join(Crowd));
         }
 
-        Tov_GameManager.Instance.SetGameScene();
+        Open();
     }
 
     private void FillPlayer()

@@ -21,7 +21,6 @@ public sealed class HeroIconsPage : Component
             Tov_HeroInvenItem cell = Stage.Copy(place, list).Get<Tov_HeroInvenItem>()!;
             cell.Init(static (touched, _) => touched.Select(true));
             cell.SetHero(hero.invenKey);
-            cell.ViewEquipMode(i == 0);
             cell.OverpowerView(i == 1);
             cell.Select(i == 4);
             cell.Used = i == 5;

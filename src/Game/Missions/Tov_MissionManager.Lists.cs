@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 // The lists as the server sends them.
@@ -19,10 +21,11 @@ public sealed partial class Tov_MissionManager
     public Tov_MissionData? GetMissionData(int type, int index) => GeMissionData(type)?.ElementAtOrDefault(index);
 
     /// <summary>Asks for all three lists; until they are there nothing counts as ready to claim.</summary>
-    public void RequestMissionList()
+    /// <param name="busy">Shows the busy sign meanwhile.</param>
+    public Wait RequestMissionList(bool busy = false)
     {
         missionListLoad = false;
-        Tov_UserInfo.Instance.Ask(new Tov_NetMissionList(), busy: false, apply: SetLists, show: _ => RequestEventLists(), failed: _ => RequestEventLists());
+        return Tov_UserInfo.Instance.Ask(new Tov_NetMissionList(), busy: busy, apply: SetLists, show: _ => RequestEventLists(), failed: _ => RequestEventLists());
     }
 
     private static void RequestEventLists()
@@ -44,5 +47,6 @@ public sealed partial class Tov_MissionManager
         }
 
         missionListLoad = true;
+        Tov_MainUI.InstanceOrNone?.SetRedMark_Mission(CheckMissionClear());
     }
 }

@@ -23,7 +23,10 @@ public static class Tov_NetErrorCode
     public const int NOT_ENOUGH_MATERIALS = -14;
     public const int NOT_ENOUGH_PROMOTION_BOOK = -15;
 
-    /// <summary>Of a mission: its reward was taken before.</summary>
+    /// <summary>Of a daily or weekly mission: it was paid and is over, which the client takes over.</summary>
+    public const int MISSION_FINISHED = -21;
+
+    /// <summary>Of a continuing mission: the reward of that level was taken before.</summary>
     public const int MISSION_ALREADY_REWARD = -22;
 
     public const int ALREADY_FRIEND = -23;

@@ -39,6 +39,9 @@ public static partial class Wire
 
     public static string Write(object? record) => JsonSerializer.Serialize(record, Options);
 
+    /// <summary>Writes a record on one line, without its line feed.</summary>
+    public static string WriteLine(object record) => JsonSerializer.Serialize(record, Compact);
+
     /// <summary>Writes an answer as it is sent.</summary>
     public static void WriteAnswer(ReciveData answer, IBufferWriter<byte> target)
     {

@@ -51,8 +51,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.ticket = user.ticket_count;
         player.maxTicket = user.ticket_max_count;
         player.lastTicketTime = Wire.ReadTime(user.ticket_last_time);
-        player.tutorialLevel = user.tutorial;
-        Tov_TutorialManager.Instance.curTutorialType = (TutorialType)(user.tutorial & Tov_TutorialManager.StepBits);
+        Tov_TutorialManager.Instance.LoadWord(user.tutorial);
         player.heart = user.friendship_point;
         player.friendManager.maxSendHeart = user.friendship_max_count;
         player.mileage = user.mileage;

@@ -56,6 +56,16 @@ public sealed partial class Tov_UserInfo
 
     private Tov_HeroSlotManager[] AllSquads => [scenarioHeroSlot, pvpHeroSlot, pvp2HeroSlot, weekDungeonSlot, raidSlot, topSlot, warSlot];
 
+    /// <summary>Takes over how a hero has grown, and with it what that does for its old friends and its squads.</summary>
+    public void TakeGrowth(Tov_InvenHeroData hero, UserGeneralData? row)
+    {
+        if (row != null)
+        {
+            hero.TakeGrowth(row);
+            RefreshBattlePoints();
+        }
+    }
+
     /// <summary>
     /// Works out the battle points of all heroes and squads anew. Call it after any change of a level, a grade, a worn piece or a lantern, and when heroes
     /// come or go: a hero also strengthens its old friends.

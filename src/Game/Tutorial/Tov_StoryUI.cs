@@ -9,7 +9,13 @@ public sealed class Tov_StoryUI : Component
     /// <summary>Seconds for which a line stays while they hurry.</summary>
     private const float HurryTime = 0.45f;
 
+    /// <summary>Orders of the overlay's canvas: between screens and popups, or above popups.</summary>
+    private const int BelowPopups = 60, AbovePopups = 110;
+
     public Node? skipButton;
+
+    /// <summary>Leaves the main guide.</summary>
+    public Node? leaveButton;
 
     /// <summary>Lies on the fast button while lines hurry.</summary>
     public Node? fastMark;
@@ -19,8 +25,11 @@ public sealed class Tov_StoryUI : Component
 
     public Tov_TutorialMask tutorialMask;
     public Node? fadeinEffect;
-    public Node? noticePopup;
     public Tov_StoryDialog dialogPanel;
+
+    /// <summary>The question whether to skip, while it is open.</summary>
+    [State]
+    public Node? noticePopup;
 
     /// <summary>A line was closed. Stays until somebody sets another.</summary>
     [State]
@@ -32,6 +41,17 @@ public sealed class Tov_StoryUI : Component
 
     private bool isHurrying;
     private float lineTime;
+
+    /// <summary>Clears what the last teller has left, and shows the controls that this one needs.</summary>
+    public void Prepare(StoryTeller teller)
+    {
+        skipButton?.SetActive(teller == StoryTeller.Story);
+        leaveButton?.SetActive(teller == StoryTeller.MainGuide);
+        blockImage?.SetActive(teller != StoryTeller.Opening);
+        Get<Canvas>()!.Order = teller == StoryTeller.ContentsGuide ? AbovePopups : BelowPopups;
+        tutorialMask.SetEnable(false);
+        dialogPanel.Node.SetActive(false);
+    }
 
     public void ShowDialog(TutorialDialog.Param row) => ShowDialog(row.effectType, row.thumnail, row.name, row.message, row.direction);
 
@@ -63,8 +83,13 @@ public sealed class Tov_StoryUI : Component
     /// <summary>The skip button.</summary>
     public void Skip() => Tov_TutorialManager.Instance.OnBtnSkip();
 
+    /// <summary>The button that leaves the main guide.</summary>
+    public void Leave() => Tov_TutorialManager.Instance.TutorialForceEnd();
+
+    /// <summary>The mask darkens and blocks everything but the control, so it takes the block's place.</summary>
     public void SetTutorialMask(Node target)
     {
+        blockImage?.SetActive(false);
         tutorialMask.SetEnable(true);
         tutorialMask.SetCirclePos(target);
     }
@@ -93,7 +118,7 @@ public sealed class Tov_StoryUI : Component
         ShowNoticePopup($"{Tov_Language.STR("SystemMessage_2")}\n{Tov_Language.STR("SystemMessage_3")}", actionOk, NoticeCancel);
 
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
-        Popups.Confirm(message, actionOk, actionCancel);
+        noticePopup = Popups.Confirm(message, actionOk, actionCancel)?.Node;
 
     /// <summary>Whoever closes the question goes on with the story.</summary>
     public void NoticeCancel()
@@ -104,7 +129,6 @@ public sealed class Tov_StoryUI : Component
     {
         tutorialMask.SetEnable(false);
         fadeinEffect?.SetActive(false);
-        noticePopup?.SetActive(false);
         dialogPanel.Init();
         dialogPanel.Node.SetActive(false);
     }

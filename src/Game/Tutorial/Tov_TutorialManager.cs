@@ -63,15 +63,34 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>Notes what the server has stored with a battle's report. A repeated stage doesn't pass the lobby, where the word is loaded.</summary>
     public void MarkStorySeen(int stage) => Player.tutorialLevel += Math.Max(0, stage - GetStoryStage()) << StoryShift;
 
+    /// <summary>Sets and saves the flag of a mode. True when the mode is new to the player.</summary>
+    public bool IntroduceMode(TutorialType flag)
+    {
+        bool isNew = !CheckContentsTutorial((int)flag);
+        if (isNew)
+        {
+            SendTutorialType(SetContentsTutorial((int)flag));
+        }
+
+        return isNew;
+    }
+
+    /// <summary>Takes the word that the server has stored. An account whose first save was lost begins the main guide all the same.</summary>
+    public void LoadWord(int word)
+    {
+        Player.tutorialLevel = word;
+        curTutorialType = (TutorialType)Math.Max(word & StepBits, (int)TutorialType.Guide_1);
+        getReward &= !IsLeading;
+    }
+
+    /// <summary>Sets the step without saving it.</summary>
+    public void SetTutorialType(TutorialType type) => curTutorialType = type;
+
     /// <summary>Saves the word; the server may know more flags.</summary>
     public void SendTutorialType(int word) => Save(word, static saved => Player.tutorialLevel = saved);
 
     /// <summary>Saves the step.</summary>
-    public void SendTutorialType()
-    {
-        Player.tutorialLevel = (Player.tutorialLevel & ~StepBits) | (int)curTutorialType;
-        Save(Player.tutorialLevel, static _ => { });
-    }
+    public void SendTutorialType() => Save(WriteStep(), static _ => { });
 
     /// <summary>The player has found the way into a first battle.</summary>
     public void StageStarts()
@@ -83,16 +102,16 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
         }
     }
 
-    /// <summary>The main guide is over.</summary>
-    /// <param name="type">The step at which it ends.</param>
-    public void EndTutorialGuide(TutorialType type)
+    protected override void OnCreated()
     {
-        curTutorialType = TutorialType.End;
-        SendTutorialType();
-        tutorialStart = false;
+        base.OnCreated();
+        guide = Node.Add<Tov_TutorialGuide>();
+        guide.Init();
     }
 
     protected override void OnStarted() => Node.Root.SurvivesScenes = true;
+
+    private int WriteStep() => Player.tutorialLevel = (Player.tutorialLevel & ~StepBits) | (int)curTutorialType;
 
     private void Save(int word, Action<int> saved) =>
         this.Ask(new Tov_NetTutorialSetting { data = new() { tutorial = word } }, apply: answer => saved(answer.tutorial), busy: false);

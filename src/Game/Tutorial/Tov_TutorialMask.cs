@@ -3,14 +3,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Circles a control and points at it.</summary>
+/// <summary>Circles a control and points at it. It follows the control, and lets go of the screen while the control is away.</summary>
 public sealed class Tov_TutorialMask : Component
 {
-    /// <summary>Above this height of the screen the arrow points from below.</summary>
-    private const float High = 500;
+    /// <summary>Above this part of the screen's height the arrow points from below.</summary>
+    private const float High = 0.7f;
 
     /// <summary>Room between the control and the circle.</summary>
     private const float Rim = 16;
+
+    // How far and how fast the arrow hops.
+    private const float Hop = 12;
+    private const float HopPace = 5;
 
     public Node maskCircle;
     public Node arrow;
@@ -21,14 +25,13 @@ public sealed class Tov_TutorialMask : Component
 
     public void SetCirclePos(Node target)
     {
-        position = target;
-        maskCircle.Position = arrow.Position = MiddleOf(target);
+        maskCircle.Position = MiddleOf(target);
         if (target.Place is { } place)
         {
             maskCircle.UsePlace().SetActualSize(place.ActualSize + new Vector2(Rim));
         }
 
-        arrow.LocalRotation = Vector3.Zero;
+        SetArrowPos(target);
     }
 
     public void SetEnable(bool enable)
@@ -39,20 +42,27 @@ public sealed class Tov_TutorialMask : Component
 
     public void SetArrowPos(Node target)
     {
-        arrow.SetActive(true);
         position = target;
+        arrow.SetActive(true);
         arrow.Position = MiddleOf(target);
-        arrow.LocalRotation = new Vector3(0, 0, target.Position.Y > High ? 180 : 0);
+        bool isHigh = arrow.Position.Y > High * Stage.Screen.Height;
+
+        // The hop counts frames, since the game's clock may stand still.
+        float distance = ((target.Place?.ActualSize.Y ?? 0) / 2) + (Hop * MathF.Abs(MathF.Sin(Stage.Clock.Frame * Clock.FrameTime * HopPace)));
+        arrow.LocalPosition += new Vector2(0, isHigh ? -distance : distance);
+        arrow.LocalRotation = new Vector3(0, 0, isHigh ? 180 : 0);
     }
 
-    /// <summary>The control may only now have found its place.</summary>
-    protected override void OnStarted() => After(0.1f, () =>
+    protected override void OnLateUpdate()
     {
-        if (position.Exists())
+        bool isThere = position is { IsDestroyed: false, IsActive: true };
+        maskCircle.SetActive(isThere);
+        arrow.SetActive(isThere);
+        if (isThere)
         {
-            SetCirclePos(position);
+            SetCirclePos(position!);
         }
-    });
+    }
 
     /// <summary>Controls hang on any of their corners.</summary>
     private static Vector2 MiddleOf(Node target) => target.Place is { } place ? target.ToWorld(place.Area.Centre) : target.Position;

@@ -1,17 +1,5 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Seasons of the arena are the same for everybody.</summary>
-internal static class ArenaSeason
-{
-    private const int Days = 14;
-
-    public static int Number(DateTime now) => Cycles.Number(Days, now);
-
-    public static DateTime Begin(int number) => Cycles.Begin(Days, number);
-
-    public static DateTime End(DateTime now) => Begin(Number(now) + 1);
-}
-
 [Stored("arena tickets")]
 internal sealed class ArenaTickets() : ModeTickets(10, TimeSpan.FromHours(1));
 
@@ -23,15 +11,16 @@ internal sealed class ArenaStanding
 {
     private const int LogLength = 20;
 
-    /// <summary>Fights that earn the day's reward.</summary>
-    private const int FightsForReward = 5;
-
     public int season;
     public int score;
 
     /// <summary>From 1.</summary>
     public int tier = 1;
 
+    /// <summary>The player has begun a fight in this season, and so takes part in it.</summary>
+    public bool takesPart;
+
+    /// <summary>Fights that were reported.</summary>
     public Daily fights = new();
 
     public Daily rewards = new();
@@ -42,19 +31,29 @@ internal sealed class ArenaStanding
     /// <summary>Who is fought next; 0 for nobody yet.</summary>
     public int opponent;
 
+    /// <summary>The opponent of a fight that has begun and hasn't been reported.</summary>
+    public Rival? fighting;
+
+    /// <summary>The attacks of others up to this time are in the log.</summary>
+    public DateTime defendedUntil;
+
     /// <summary>The result of a season, until it was seen.</summary>
     public Tov_NetPvpInfo.SeasonNotice? notice;
+
+    /// <summary>The last score of each season in which the player took part.</summary>
+    public Dictionary<int, int> finalScores = [];
 
     /// <summary>The newest first.</summary>
     public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
 
-    /// <summary>0 on the way, 1 ready, 2 taken.</summary>
-    public int RewardState(Call call) => rewards.Today(call) > 0 ? 2 : fights.Today(call) >= FightsForReward ? 1 : 0;
+    public int RewardState(Call call) =>
+        rewards.Today(call) > 0 ? Tov_PvpManager.RewardCollected : fights.Today(call) >= Tov_PvpManager.FightsForReward ? Tov_PvpManager.RewardReady : 0;
 
-    /// <summary>Scores and tiers go together, with a little patience on the way down.</summary>
-    public void Gain(int points, int mode, Call call)
+    /// <summary>Scores and tiers go together, with a little patience on the way down. Returns what the score has really changed.</summary>
+    public int Gain(int points, int mode, Call call)
     {
-        score = Math.Max(0, score + points);
+        points = Math.Max(points, -score);
+        score += points;
         PvpTierInfo.Param[] tiers = call.Data.GetPvpTierInfo(mode);
         while (tier < tiers.Length && score >= tiers[tier - 1].upPoint)
         {
@@ -65,14 +64,15 @@ internal sealed class ArenaStanding
         {
             tier--;
         }
+
+        return points;
     }
 
-    public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle)
-    {
-        log.Insert(0, battle);
-        log.RemoveRange(Math.Min(LogLength, log.Count), Math.Max(0, log.Count - LogLength));
-    }
+    public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) => log = [.. log.Prepend(battle).Take(LogLength)];
 }
+
+/// <summary>Somebody in a ranking, with the score of that moment.</summary>
+internal sealed record Rival(int Key, string Name, int Score);
 
 /// <summary>Everything about the arena and the limit battle, which has no upgrades.</summary>
 [Stored("arena")]
@@ -82,9 +82,10 @@ internal sealed class ArenaBook : IPlayerState
 
     public ArenaStanding limit = new();
 
-    /// <summary>Levels of the formation's twelve upgrades, and the points for more.</summary>
+    /// <summary>Levels of the formation's twelve upgrades.</summary>
     public int[] upgrades = new int[12];
 
+    /// <summary>The fame that pays for them.</summary>
     public int points;
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) => user.pvp_point = points;

@@ -4,63 +4,57 @@ namespace Hollin.TovRPG.Server;
 internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(start)
 {
     private const int MostStars = 3;
-    private const int PointsForWin = 5;
-    private const int PointsForLoss = 2;
+    private const int FameForWin = 5, FameForLoss = 2;
     private const int GoldALevel = 30;
+    private const int GuildCoinsForWin = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetPvpGameEnd.userData body) => battle.place == body.target;
 
     protected override Tov_NetPvpGameEnd.ResultInfo Take(Tov_NetPvpGameEnd.userData body, Battle battle, Call call)
     {
-        if (body.star is < 0 or > MostStars)
+        var mode = new ArenaMode(call);
+        if (body.star is < 0 or > MostStars || mode.Standing.fighting == null)
         {
-            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.star} stars");
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.star} stars, or the fight was abandoned");
         }
 
-        var mode = new ArenaMode(call);
         PlayerProgress progress = call.Get<PlayerProgress>();
-        bool isWon = body.star > 0;
-        PublicProfile? other = PublicProfile.Of(battle.place, call);
-        int ahead = Town.Of(call).Find(battle.place) is { } resident ? (resident.Score(call) - mode.Standing.score) / 20 : 0;
-        int before = mode.Standing.score;
-        int gold = 0;
-        if (isWon)
+        (int gold, int coins, int fame) = (0, 0, FameForLoss);
+        if (body.star > 0)
         {
             battle.CheckVictory(body.code, call);
-            gold = GoldALevel * (progress.level + 1);
+            (gold, coins, fame) = (GoldALevel * (progress.level + 1), GuildHall.GuildOf(call) == null ? 0 : GuildCoinsForWin, FameForWin);
             Rewards.Give(Tov_Property.GoldCoin, gold, call);
+            Rewards.Give(Tov_Property.GuildPoint, coins, call);
             call.Count(MissionEvent.ArenaWon);
         }
 
-        mode.Standing.Gain(isWon ? Math.Clamp(24 + ahead, 12, 36) + (2 * body.star) : -Math.Clamp(12 - ahead, 4, 20), mode.Sheet, call);
-        call.Get<ArenaBook>().points += isWon ? PointsForWin : PointsForLoss;
-        mode.Standing.Note(new()
-        {
-            atk_user_key = call.UserKey,
-            def_user_key = battle.place,
-            atk_nick_name = call.Account.Nickname,
-            def_nick_name = other?.Name ?? "",
-            atk_tier = mode.Standing.tier,
-            def_tier = mode.TierOf(before + (ahead * 20)),
-            atk_point = mode.Standing.score - before,
-            def_point = before - mode.Standing.score,
-            result = body.star,
-            reg_date = Wire.WriteTime(call.Now),
-        });
+        int change = mode.EndFight(body.star);
+        mode.Standing.fights.Add(1, call);
+        call.Get<ArenaBook>().points += fame;
+        call.Count(MissionEvent.ArenaFought);
+        call.Count(MissionEvent.HeroBeaten, HeroesBeaten(body.mission));
         return new()
         {
             total = mode.Standing.score,
             score = mode.Standing.score,
-            point = mode.Standing.score - before,
+            point = change,
             tier = mode.Standing.tier,
             char_lv = progress.level + 1,
+            char_exp = (int)progress.exp,
             add_money = gold,
+            reward_guild_pt = coins,
+            add_pvp_point = fame,
             now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
             mission = call.Get<MissionBook>().Credited(body.mission, call),
             pvp_ticket = mode.Tickets.Now(call),
             ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
         };
     }
+
+    /// <summary>The client's count for the first of the continuing missions, as far as one squad allows.</summary>
+    private static int HeroesBeaten(Mission[] reported) =>
+        Math.Clamp(Array.Find(reported, static row => row is { type: MissionBook.Continuing, idx: 1 })?.cnt ?? 0, 0, SquadBook.Slots);
 }
 
 [Endpoint("user/pvp/end")]

@@ -7,22 +7,25 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
     protected override Tov_NetPvpInfo.ResultInfo Answer(NoData body, Call call)
     {
         var mode = new ArenaMode(call);
+        mode.EndAbandonedFight();
+        mode.Defend();
         ArenaStanding standing = mode.Standing;
         return new()
         {
             season_no = standing.season,
             score = standing.score,
             rank = mode.Rank(),
-            battle_point = call.Get<SquadBook>().Power(mode.Squad, call),
+            battle_point = mode.Power,
             tier = standing.tier,
             play_cnt = standing.fights.Today(call),
             ticket = mode.Tickets.Now(call),
             reward = standing.RewardState(call),
             re_find_cnt = standing.searches.Today(call),
             ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
-            end_dt = Wire.WriteTime(ArenaSeason.End(call.Today)),
+            end_dt = Wire.WriteTime(ArenaSeasons.End(call.Today)),
             season_notice = standing.notice,
             upgrade_lv = mode.IsLimit ? [] : call.Get<ArenaBook>().upgrades,
+            pvp_point = call.Get<ArenaBook>().points,
         };
     }
 }
@@ -36,24 +39,32 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
     {
         var mode = new ArenaMode(call);
         ArenaStanding standing = mode.Standing;
-        if (body.season_no != standing.season)
+
+        // The limit battle's client doesn't know the season's number.
+        if (!mode.IsLimit && body.season_no != standing.season)
         {
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"season {body.season_no} is over");
+        }
+
+        if (body.pay_find > 0 && standing.tier >= Tov_PvpManager.NoSearchTier)
+        {
+            throw Refusal.NotPossible($"tier {standing.tier} has no second search");
         }
 
         if (body.pay_find > 0)
         {
             call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Prices.search);
             standing.searches.Add(1, call);
-            standing.opponent = mode.FindOpponent();
+            standing.opponent = mode.FindOpponent().Key;
         }
         else if (SquadProfile.Of(standing.opponent, mode.Squad, call) == null)
         {
-            standing.opponent = mode.FindOpponent();
+            standing.opponent = mode.FindOpponent().Key;
         }
 
         SquadProfile profile = SquadProfile.Of(standing.opponent, mode.Squad, call)!;
-        (int Key, string Name, int Score)[] ranking = mode.Ranking();
+        Rival[] ranking = mode.Ranking();
+        Guild? guild = GuildHall.Of(call).GuildOf(profile.Key);
         int rank = Array.FindIndex(ranking, row => row.Key == profile.Key);
         return new()
         {
@@ -64,7 +75,9 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
                 rank = rank + 1,
                 score = ranking[rank].Score,
                 tier = mode.TierOf(ranking[rank].Score),
-                guild = GuildHall.Of(call).NameOf(profile.Key),
+                guild = guild?.name ?? "",
+                guild_buff_tid = guild?.HasBuff(guild.buff, call) == true ? guild.buff : 0,
+                star = mode.Stars(profile.Power),
                 battle_point = profile.Power,
                 general_list = profile.Rows(call),
                 equip_list = profile.Pieces,
@@ -89,7 +102,8 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
     protected override Tov_NetPvpGameStart.ResultInfo Answer(Tov_NetPvpGameStart.userData body, Call call)
     {
         var mode = new ArenaMode(call);
-        if (mode.Standing.opponent == 0 || call.Get<CampaignBook>().Won < UnlockStage.Arena)
+        mode.EndAbandonedFight();
+        if (Array.Find(mode.Ranking(), row => row.Key == mode.Standing.opponent) is not { } rival || call.Get<CampaignBook>().Won < UnlockStage.Arena)
         {
             throw Refusal.NotPossible("there is nobody to fight");
         }
@@ -107,10 +121,13 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        Battle battle = Battle.Begin(call.Endpoint, mode.Standing.opponent, mode.Squad, call);
-        mode.Standing.opponent = 0;
-        mode.Standing.fights.Add(1, call);
-        call.Count(MissionEvent.ArenaFought);
+        Battle battle = Battle.Begin(call.Endpoint, rival.Key, mode.Squad, call);
+        if (!mode.Standing.takesPart)
+        {
+            (mode.Standing.takesPart, mode.Standing.defendedUntil) = (true, call.Now);
+        }
+
+        (mode.Standing.opponent, mode.Standing.fighting) = (0, rival);
         return new() { time = battle.time, battle_count = mode.Tickets.Now(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
     }
 }
@@ -126,7 +143,7 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
     protected override NoData Answer(NoData body, Call call)
     {
         ArenaStanding standing = new ArenaMode(call).Standing;
-        if (standing.RewardState(call) != 1)
+        if (standing.RewardState(call) != Tov_PvpManager.RewardReady)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the fights of today are not done, or paid");
         }

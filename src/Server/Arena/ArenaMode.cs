@@ -1,12 +1,19 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>One of the two arenas, for the player who asks: the same rules with different endpoints, squads and records.</summary>
-internal sealed class ArenaMode
+internal sealed partial class ArenaMode
 {
     private const string LimitEndpoints = "user/limit/";
     private const int NearScore = 100;
 
+    /// <summary>So many of the last opponents don't come again while there is anybody else.</summary>
+    private const int RecentOpponents = 4;
+
+    /// <summary>A squad counts as the player's equal while its power differs by less than this part.</summary>
+    private const float EqualPower = 0.1f;
+
     private readonly Call call;
+    private int? power;
 
     public ArenaMode(Call call)
     {
@@ -28,6 +35,9 @@ internal sealed class ArenaMode
 
     public ModeTickets Tickets => IsLimit ? call.Get<LimitTickets>() : call.Get<ArenaTickets>();
 
+    /// <summary>Of the player's stored squad.</summary>
+    public int Power => power ??= call.Get<SquadBook>().Power(Squad, call);
+
     public PvpInfoData.Param Prices
     {
         get
@@ -37,90 +47,39 @@ internal sealed class ArenaMode
         }
     }
 
+    private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
+
     /// <summary>Everybody by score, the best first.</summary>
-    public (int Key, string Name, int Score)[] Ranking() =>
-    [
-        .. Town.Of(call).residents.Select(resident => (Key: resident.key, Name: resident.name, Score: resident.Score(call)))
-            .Append((Key: call.UserKey, Name: call.Account.Nickname, Score: Standing.score)).OrderByDescending(static row => row.Score).ThenBy(static row => row.Key),
-    ];
+    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Of(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
-    public int TierOf(int score) => Math.Max(1, call.Data.GetPvpTierInfo(Sheet).Count(row => row.id == 1 || score >= call.Data.GetPvpTierInfo(Sheet)[row.id - 2].upPoint));
+    public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 
-    /// <summary>Somebody of about the player's score, as far as there is anybody.</summary>
-    public int FindOpponent()
+    /// <summary>How dangerous a squad is to the player's: one star for a weaker one, two for an equal, three for a stronger one.</summary>
+    public int Stars(int otherPower) => otherPower < Power * (1 - EqualPower) ? 1 : otherPower <= Power * (1 + EqualPower) ? 2 : 3;
+
+    /// <summary>Somebody of about the player's score whom the player hasn't just met.</summary>
+    public Rival FindOpponent()
     {
-        Resident[] others = [.. Town.Of(call).residents.Where(resident => resident.key != Standing.opponent)];
-        Resident[] near = [.. others.Where(resident => Math.Abs(resident.Score(call) - Standing.score) <= NearScore)];
-        near = near.Length > 0 ? near : [.. others.Where(resident => Math.Abs(resident.Score(call) - Standing.score) <= 2 * NearScore)];
-        near = near.Length > 0 ? near : others;
-        return near[call.Random.Next(near.Length)].key;
+        HashSet<int> met = [Standing.opponent, .. Standing.log.Take(RecentOpponents).SelectMany(static row => new[] { row.atk_user_key, row.def_user_key })];
+        Rival[] others = [.. Town.Of(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))];
+        Rival[] Within(int distance) => [.. others.Where(rival => Math.Abs(rival.Score - Standing.score) <= distance)];
+        Rival[] near = Array.Find([Within(NearScore), Within(2 * NearScore)], static rivals => rivals.Length > 0) ?? others;
+        return near[call.Random.Next(near.Length)];
     }
 
-    public Tov_NetPvpRankingList.UserBattleRankingData Row((int Key, string Name, int Score) player, int rank) => new()
+    public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
+
+    /// <summary>The player's own tier lags behind a falling score, so it is taken from the standing.</summary>
+    private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
     {
         user_key = player.Key,
         nickname = player.Name,
         score = player.Score,
         rank = rank,
-        tier_tid = TierOf(player.Score),
+        tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
+        star = Stars(Town.Of(call).Find(player.Key)?.Curve(call).power ?? Power),
         guild = GuildHall.Of(call).NameOf(player.Key),
     };
-
-    /// <summary>A new season begins with half the score. The last one's reward comes by mail.</summary>
-    private void Renew()
-    {
-        int number = ArenaSeason.Number(call.Today);
-        if (Standing.season >= number)
-        {
-            return;
-        }
-
-        if (Standing.season > 0 && Standing.log.Count > 0)
-        {
-            Reward(Standing.season);
-            Standing.Gain(-(Standing.score + 1) / 2, Sheet, call);
-        }
-
-        Standing.season = number;
-        Standing.opponent = 0;
-    }
-
-    private void Reward(int season)
-    {
-        (int Key, string Name, int Score)[] best = Ranking();
-        TierReward.Param? reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier);
-        Standing.notice = new()
-        {
-            season_no = season,
-            reward_type = (int)Tov_Property.Gem,
-            reward_cnt = reward?.gems ?? 0,
-            rank1_name = best[0].Name,
-            rank1_score = best[0].Score,
-            rank1_tier = TierOf(best[0].Score),
-            rank2_name = best[1].Name,
-            rank2_score = best[1].Score,
-            rank2_tier = TierOf(best[1].Score),
-            rank3_name = best[2].Name,
-            rank3_score = best[2].Score,
-            rank3_tier = TierOf(best[2].Score),
-            tier = Standing.tier,
-            rank = Rank(),
-            score = Standing.score,
-        };
-        if (reward == null)
-        {
-            return;
-        }
-
-        call.Get<ArenaBook>().points += reward.points;
-        foreach ((Tov_Property item, int count) in new[] { (Tov_Property.Gem, reward.gems), (Tov_Property.Upgrade_1, reward.elixir), ((Tov_Property)reward.box, reward.box > 0 ? 1 : 0) })
-        {
-            if (count > 0)
-            {
-                call.Get<Mailbox>().Send("letter_season", item, count, call);
-            }
-        }
-    }
 }

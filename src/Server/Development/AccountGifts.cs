@@ -9,6 +9,15 @@ internal static class AccountGifts
     /// <summary>Sets how much of a currency or an item is in the bag, for instance to 0 for "can't afford".</summary>
     public static void SetAmount(this Call call, Tov_Property item, int count) => call.Get<Bag>().counts[(int)item] = count;
 
+    /// <summary>Puts a new account behind the main guide, with the guide's hero and without its letter.</summary>
+    public static void SkipTutorial(this Call call)
+    {
+        PlayerProgress progress = call.Get<PlayerProgress>();
+        progress.SetTutorial((int)TutorialType.End);
+        progress.hasTutorialReward = true;
+        TutorialGifts.BringHero(call);
+    }
+
     /// <summary>Adds a hero with the lowest grade that allows the level.</summary>
     /// <param name="level">Counted from 1, as players see it.</param>
     public static HeroCopy GiveHero(this Call call, int heroId, int level = 1)

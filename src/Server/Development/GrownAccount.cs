@@ -36,6 +36,17 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             {
                 stage.Preferences.Set(UnlockStage.AnnouncedKey(unlock), 1);
             }
+
+            SilenceGuides(stage);
+        }
+    }
+
+    /// <summary>No mode starts its guide on this device.</summary>
+    public static void SilenceGuides(Stage stage)
+    {
+        foreach (TutorialType guide in Tov_TutorialManager.ModeGuides.Keys)
+        {
+            stage.Preferences.Set(PreferenceKey.GuideSeen(guide), 1);
         }
     }
 
@@ -50,6 +61,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         });
         return server.Do(userKey, call =>
         {
+            call.SkipTutorial();
             if (Days > 0)
             {
                 Grow(call);

@@ -36,9 +36,6 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
     /// <summary>The best rarity there is, from 0.</summary>
     public const int TopWorth = 5;
 
-    /// <summary>Brought by the guides; joins at the beginning as long as there are none.</summary>
-    public const int HeroOfTheGuides = 2017;
-
     public int lastKey;
 
     public int room = 60;
@@ -110,7 +107,5 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
         {
             Add(gift.heroId);
         }
-
-        Add(HeroOfTheGuides);
     }
 }

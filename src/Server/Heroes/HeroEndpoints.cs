@@ -54,23 +54,6 @@ internal sealed class HeroRoom : Handler<Tov_NetHeroInvenUpgrade.userData, Tov_N
     }
 }
 
-/// <summary>The hero whom the guides bring along.</summary>
-[Endpoint("user/general/acquire/particular")]
-internal sealed class HeroFromGuides : Handler<Tov_NetTutorialGotcha.userData, Tov_NetTutorialGotcha.ResultInfo>
-{
-    protected override Tov_NetTutorialGotcha.ResultInfo Answer(Tov_NetTutorialGotcha.userData body, Call call)
-    {
-        HeroBook book = call.Get<HeroBook>();
-        book.Meet();
-        if (body.general_key != HeroBook.HeroOfTheGuides || book.met.Contains(body.general_key))
-        {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"the guides don't bring hero {body.general_key}");
-        }
-
-        return new() { UserGeneral = [HeroBook.Row(book.Add(body.general_key), call)] };
-    }
-}
-
 /// <summary>Nobody takes prisoners.</summary>
 [Endpoint("user/general/prison/list")]
 internal sealed class Prisoners : Handler<NoData, Tov_NetPrisonerList.ResultInfo>

@@ -40,30 +40,20 @@ internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData,
         HeroBook book = call.Get<HeroBook>();
         HeroCopy[] leaving = [.. body.general_key_list.Select(book.Require)];
         int[] free = book.Spend(body.general_key_list, call);
-        var gained = new OrderedDictionary<int, int>();
-        foreach (HeroCopy copy in leaving)
+        KeyValuePair<Tov_Property, int>[] gained =
+        [
+            .. leaving.SelectMany(copy => HeroParting.Gifts(HeroBook.WorthOf(copy, call), copy.grade, HeroBook.StoneOf(copy, call)))
+                .AggregateBy(static gift => gift.Item, 0, static (sum, gift) => sum + gift.Count),
+        ];
+        foreach ((Tov_Property item, int count) in gained)
         {
-            if (call.Data.GetDecompositionData(HeroBook.WorthOf(copy, call), copy.grade) is not { } row)
-            {
-                continue;
-            }
-
-            foreach ((int item, int count) in row.Item.Zip(row.count).TakeWhile(static pair => pair.First > 0))
-            {
-                int key = item == (int)Tov_Property.Promotion_1 ? (int)HeroBook.StoneOf(copy, call) : item;
-                gained[key] = gained.GetValueOrDefault(key) + count;
-            }
-        }
-
-        foreach ((int item, int count) in gained)
-        {
-            call.Get<Bag>().Add((Tov_Property)item, count);
+            call.Get<Bag>().Add(item, count);
         }
 
         call.Count(MissionEvent.HeroRetired, leaving.Length);
         return new()
         {
-            item = [.. gained.Select(static pair => new Tov_NetDecomposition.ItemData { item_key = pair.Key, item_count = pair.Value })],
+            item = [.. gained.Select(static pair => new Tov_NetDecomposition.ItemData { item_key = (int)pair.Key, item_count = pair.Value })],
             unmount_equip_list = free,
         };
     }

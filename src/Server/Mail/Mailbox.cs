@@ -56,19 +56,14 @@ internal sealed class Mailbox
     });
 
     /// <summary>Sends what the player has paid for. Such a letter never runs out.</summary>
-    public void SendBought(Tov_Property item, int count, Call call)
-    {
-        Send("letter_purchase", item, count, call);
-        letters[^1].end = Tov_PostMail.Never;
-    }
+    public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
     /// <summary>What is there now, the oldest first. Letters that ran out are gone for good.</summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {
-        // The wire has no word for "never", so bought goods always have their whole time left.
         foreach (Letter bought in letters.Where(static letter => letter.IsBought()))
         {
-            bought.end = call.Now + Life;
+            bought.end = Tov_PostMail.Never;
         }
 
         letters.RemoveAll(letter => letter.end <= call.Now);

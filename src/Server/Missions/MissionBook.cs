@@ -119,7 +119,7 @@ internal sealed partial class MissionBook : IPlayerState
         }
         else if (PeriodOf(list).taken.Contains(id))
         {
-            throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} was paid");
+            throw new Refusal(Tov_NetErrorCode.MISSION_FINISHED, $"mission {list}/{id} was paid");
         }
         else
         {

@@ -40,10 +40,3 @@ internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, T
         return new() { profile_num = call.Get<PlayerProgress>().profile = body.profile_num };
     }
 }
-
-[Endpoint("user/tutorial/setup")]
-internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>
-{
-    protected override Tov_NetTutorialSetting.ResultInfo Answer(Tov_NetTutorialSetting.userData body, Call call) =>
-        new() { tutorial = call.Get<PlayerProgress>().SetTutorial(body.tutorial) };
-}

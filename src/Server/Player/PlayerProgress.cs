@@ -18,10 +18,13 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>As the last login named it.</summary>
     public int language;
 
-    /// <summary>New players enter at this step: the game has no guides before it.</summary>
-    public int tutorial = 15;
+    /// <summary>The tutorial word: the step of the main guide, the modes that were introduced, and the last story told.</summary>
+    public int tutorial = (int)TutorialType.Guide_1;
 
     public bool hasTutorialReward;
+
+    /// <summary>The main guide isn't over.</summary>
+    internal bool IsGuided => (tutorial & Tov_TutorialManager.StepBits) != (int)TutorialType.End;
 
     /// <summary>Takes over how far the client is with the guides.</summary>
     public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));

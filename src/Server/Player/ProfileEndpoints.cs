@@ -13,27 +13,6 @@ internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
     protected override Tov_NetUserTrophy.ResultInfo Answer(NoData body, Call call) => new() { UserTrophyList = [.. call.Get<Trophies>().list] };
 }
 
-/// <summary>Pays whoever has gone through the guides, once.</summary>
-[Endpoint("user/tutorial/reward")]
-internal sealed class TutorialReward : Handler<NoData, NoData>
-{
-    /// <summary>As many as the first lucky letter costs.</summary>
-    private const int Hearts = 50;
-
-    protected override NoData Answer(NoData body, Call call)
-    {
-        PlayerProgress progress = call.Get<PlayerProgress>();
-        if (progress.hasTutorialReward)
-        {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "the guides were paid");
-        }
-
-        progress.hasTutorialReward = true;
-        call.Get<Mailbox>().Send("letter_tutorial", Tov_Property.Heart, Hearts, call);
-        return new();
-    }
-}
-
 /// <summary>Coupons that the player has used.</summary>
 [Stored("coupons")]
 internal sealed class UsedCoupons

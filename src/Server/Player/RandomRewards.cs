@@ -76,14 +76,16 @@ internal static class RandomRewards
         .Where(row => row.worth == grade).Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => type == 0 || row.type == type);
 
     /// <summary>Makes a piece with a random element and random values for its extra options.</summary>
-    public static UserEquipData Roll(TreasureData.Param piece, Call call)
+    /// <param name="dice">A resident's own chance, which gives the same piece every time.</param>
+    public static UserEquipData Roll(TreasureData.Param piece, Call call, Random? dice = null)
     {
-        float[] extras = [.. Enumerable.Range(2, 5).Select(place => Option(piece, place, call))];
+        dice ??= call.Random;
+        float[] extras = [.. Enumerable.Range(2, 5).Select(place => Option(piece, place, dice, call))];
         return new UserEquipData
         {
             user_key = call.UserKey,
             equip_tid = piece.id,
-            element = call.Random.Next(Elements),
+            element = dice.Next(Elements),
             option_basic = piece.defaultvalue.ElementAtOrDefault(0),
             option_basic2 = piece.defaultvalue.ElementAtOrDefault(1),
             option_01 = extras[0],
@@ -95,11 +97,11 @@ internal static class RandomRewards
         };
     }
 
-    private static float Option(TreasureData.Param piece, int place, Call call)
+    private static float Option(TreasureData.Param piece, int place, Random dice, Call call)
     {
         int option = piece.option.ElementAtOrDefault(place);
         float value = call.Table<OptionValue>().Rows(0).Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
-        float rolled = value * (LeastOption + (call.Random.NextSingle() * (MostOption - LeastOption)));
+        float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
         return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled) : rolled;
     }
 }

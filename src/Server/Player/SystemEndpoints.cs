@@ -11,14 +11,6 @@ internal sealed class Reports
     public sealed record Report(string Time, string Text);
 }
 
-/// <summary>There is no chat server. Refused, clients leave the chat off until their next visit to the lobby.</summary>
-[Endpoint("chat_server_info")]
-internal sealed class ChatAddress : Handler<NoData, Tov_NetGetChatServer.ResultInfo>
-{
-    protected override Tov_NetGetChatServer.ResultInfo Answer(NoData body, Call call) =>
-        throw new Refusal(Tov_NetErrorCode.SERVER_MAINTENANCE, "there is no chat");
-}
-
 /// <summary>Keeps what went wrong at a client; also before it has an account.</summary>
 [Endpoint("user/error")]
 internal sealed class ErrorLog : Handler<Tov_NetErrorLog.userData, NoData>

@@ -86,6 +86,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
             case Tov_Property.Hero:
                 row = draws.heroes;
                 answer.UserGeneral = HeroBook.Rows([.. Draw(row, DrawChance.Heroes, goods.count, call).Select(worth => Hero(worth, call))], call);
+                call.Server.Chat?.AnnounceDraws(answer.UserGeneral, call);
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
@@ -112,6 +113,12 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return [.. Enumerable.Range(0, count).Select(_ => outcomes[RandomRewards.Pick(chances, call.Random)].worth)];
     }
 
+    internal static DrawChance.Param PickLetter(Call call)
+    {
+        List<DrawChance.Param> outcomes = call.Data.GetDrawChances(DrawChance.Letters);
+        return outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
+    }
+
     private static HeroCopy Hero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
@@ -120,8 +127,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 
     private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
     {
-        List<DrawChance.Param> outcomes = call.Data.GetDrawChances(DrawChance.Letters);
-        DrawChance.Param found = outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
+        DrawChance.Param found = PickLetter(call);
         var item = (Tov_Property)found.itemId;
         if (Rewards.IsBox(item, call))
         {

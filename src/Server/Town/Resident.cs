@@ -36,12 +36,13 @@ internal sealed class Resident
         return floor;
     }
 
-    /// <summary>Standing in the arena: from newcomers to the last tier along the campaign.</summary>
-    public int Score(Call call)
+    /// <summary>The score in the arena on a day. It grows a little faster at first, and spreads the residents over all tiers.</summary>
+    public int Score(DateTime day)
     {
-        const int Top = 1800;
-        Neighbour.Param curve = Curve(call);
-        return (int)(Top * Math.Min(1, curve.chapter / 15f) * Variation(10));
+        const int First = 20, Top = 1900;
+        const float Bend = 0.85f;
+        float age = Math.Clamp((day.Date - born).Days / (float)Town.Oldest, 0, 1);
+        return (int)(float.Lerp(First, Top, MathF.Pow(age, Bend)) * Variation(10));
     }
 
     /// <summary>A factor of at most a tenth either way that stays with the resident.</summary>

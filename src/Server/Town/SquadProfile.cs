@@ -5,9 +5,6 @@ internal sealed class SquadProfile
 {
     private const int Kinds = 4;
 
-    /// <summary>Levels that residents give their equipment.</summary>
-    private const int PieceLevel = 3;
-
     private readonly PowerCalculator calculator;
 
     private SquadProfile(int key, string name, int level, int profile, DateTime seen, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
@@ -72,8 +69,32 @@ internal sealed class SquadProfile
 
         UserEquipData[] pieces = [.. heroes.SelectMany(copy => Enumerable.Range(1, Kinds).Select(kind => Piece(resident, curve, copy, kind, call)).OfType<UserEquipData>())];
         int[] lanterns = [.. Enumerable.Repeat(curve.airship, Kinds)];
-        return new SquadProfile(
-            resident.key, resident.name, curve.level, resident.profile, resident.Seen(call), [.. heroes], pieces, lanterns, new PowerCalculator(heroes, pieces, lanterns, call));
+        var calculator = new PowerCalculator(heroes, pieces, lanterns, call);
+        Train(heroes, curve.power, calculator, call);
+        return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, resident.Seen(call), [.. heroes], pieces, lanterns, calculator);
+    }
+
+    /// <summary>Lists show the curve's power for a resident, so the heroes gain or lose levels until their squad has it.</summary>
+    private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
+    {
+        const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
+        const float CloseEnough = 0.98f;
+        for (int round = 0; round < Rounds; round++)
+        {
+            float part = (float)power / heroes.Sum(calculator.Power);
+
+            // Power grows about with the square of the level.
+            heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * MathF.Sqrt(part)) - 1, 0, TopLevel));
+        }
+
+        heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
+
+        // At the top level only overpowering helps, one hero after the other.
+        for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
+        {
+            HeroCopy hero = heroes[step % heroes.Count];
+            hero.overpower += hero.level == TopLevel ? 1 : 0;
+        }
     }
 
     /// <summary>The heroes stay the same as long as their rarity does, and grow with the resident.</summary>
@@ -84,7 +105,7 @@ internal sealed class SquadProfile
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
         float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
-        return new HeroCopy { key = place, hero = heroes[dice.Next(heroes.Length)].id, level = Math.Max(0, (int)level - 1), grade = curve.grade, isNew = false };
+        return new HeroCopy { key = place, hero = heroes[dice.Next(heroes.Length)].id, level = Math.Max(0, (int)level - 1), isNew = false };
     }
 
     private static UserEquipData? Piece(Resident resident, Neighbour.Param curve, HeroCopy copy, int kind, Call call)
@@ -93,15 +114,17 @@ internal sealed class SquadProfile
         int grade = Rarity(curve.equipment, dice);
         TreasureData.Param[] pieces = [.. call.Data.GetCollectionBookData(CollectionBook.Equipment).Where(row => row.worth == grade)
             .Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => row.type == kind && row.hero == 0)];
-        return pieces.Length == 0 ? null : new UserEquipData
+        if (pieces.Length == 0)
         {
-            idx = (copy.key * 10) + kind,
-            user_key = resident.key,
-            equip_tid = pieces[dice.Next(pieces.Length)].id,
-            element = HeroBook.ElementOf(copy, call),
-            is_slot = copy.key,
-            reinforce = PieceLevel,
-        };
+            return null;
+        }
+
+        UserEquipData piece = RandomRewards.Roll(pieces[dice.Next(pieces.Length)], call, dice);
+        var data = Tov_InvenEquipData.From(piece);
+        data.SetData();
+        (piece.idx, piece.user_key, piece.is_slot, piece.is_new) = ((copy.key * 10) + kind, resident.key, copy.key, 0);
+        (piece.element, piece.reinforce) = (HeroBook.ElementOf(copy, call), Math.Max(0, data.maxLevel - 1));
+        return piece;
     }
 
     /// <summary>A mean of 2.5 is a 2 as often as a 3.</summary>

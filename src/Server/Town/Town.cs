@@ -4,8 +4,10 @@ namespace Hollin.TovRPG.Server;
 [Stored("town")]
 internal sealed class Town : IBegins
 {
+    /// <summary>The days after which a resident moves away.</summary>
+    public const int Oldest = 90;
+
     private const int People = 200;
-    private const int Oldest = 90;
     private const int Profiles = 3;
 
     /// <summary>Keys of real accounts count from 1.</summary>
@@ -44,6 +46,8 @@ internal sealed class Town : IBegins
     public static bool IsResident(int key) => key > FirstKey;
 
     public Resident? Find(int key) => residents.Find(resident => resident.key == key);
+
+    public IEnumerable<Rival> ArenaScores(DateTime day) => residents.Select(resident => new Rival(resident.key, resident.name, resident.Score(day)));
 
     public void Begin(Call call, int owner)
     {

@@ -34,7 +34,8 @@ public sealed class StageWindow : Game
     private bool isAway;
     private bool mustRestart;
     private int shake;
-    private TimeSpan drawTime;
+    private int scene = -1;
+    private TimeSpan timeBetweenFrames;
     private long updates;
     private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
@@ -154,9 +155,18 @@ public sealed class StageWindow : Game
 
             long start = Stopwatch.GetTimestamp();
             Stage.RunFrame();
-            FrameTime = Stopwatch.GetElapsedTime(start) + drawTime;
-            drawTime = TimeSpan.Zero;
+            FrameTime = Stopwatch.GetElapsedTime(start) + timeBetweenFrames;
+            timeBetweenFrames = TimeSpan.Zero;
             FramePlayed?.Invoke();
+        }
+
+        if (scene != Stage.Scenes.Current)
+        {
+            // A loading screen hides the pause, and the memory of the last scene goes back to the system before the next one needs its own.
+            long start = Stopwatch.GetTimestamp();
+            scene = Stage.Scenes.Current;
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         }
 
         if (mustRestart)
@@ -180,7 +190,7 @@ public sealed class StageWindow : Game
 
         long start = Stopwatch.GetTimestamp();
         DrawStage();
-        drawTime = Stopwatch.GetElapsedTime(start);
+        timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
             return;

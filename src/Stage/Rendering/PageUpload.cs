@@ -14,6 +14,7 @@ internal sealed class PageUpload : IDisposable
     private const int BandBytes = 1 << 21;
     private const int BandsAhead = 4;
 
+    private readonly GraphicsDevice device;
     private readonly AtlasPage page;
     private readonly Channel<byte[]> bands = System.Threading.Channels.Channel.CreateBounded<byte[]>(BandsAhead);
     private readonly int bandRows;
@@ -21,13 +22,14 @@ internal sealed class PageUpload : IDisposable
 
     public PageUpload(GraphicsDevice device, AtlasPage page, bool grey)
     {
+        this.device = device;
         this.page = page;
         bandRows = Math.Max(1, BandBytes / RowBytes);
-        Texture = new Texture2D(device, page.Width, page.Height);
         _ = Task.Run(() => Read(grey));
     }
 
-    public Texture2D Texture { get; }
+    /// <summary>Made when the first band has come.</summary>
+    public Texture2D? Texture { get; private set; }
 
     public bool IsWhole => row >= page.Height;
 
@@ -45,6 +47,7 @@ internal sealed class PageUpload : IDisposable
         }
 
         int rows = Math.Min(bandRows, page.Height - row);
+        Texture ??= new Texture2D(device, page.Width, page.Height);
         Texture.SetData(0, new Rectangle(0, row, page.Width, rows), band, 0, rows * RowBytes);
         ArrayPool<byte>.Shared.Return(band);
         row += rows;
@@ -66,7 +69,7 @@ internal sealed class PageUpload : IDisposable
     public void Dispose()
     {
         bands.Writer.TryComplete();
-        Texture.Dispose();
+        Texture?.Dispose();
     }
 
     /// <summary>There is no shader to grey with, so a grey look is a grey copy.</summary>

@@ -30,7 +30,7 @@ public sealed class Painter : IDisposable
     public int Quads => list.Quads;
 
     /// <summary>What the atlas pages take on the graphics card.</summary>
-    public long TextureBytes => textures.Bytes;
+    public long TextureBytes => textures.BytesOnCard;
 
     /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>
     public bool WaitsForPictures

@@ -4,13 +4,16 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Stagecraft;
 
 /// <summary>
-/// The atlas pages on the graphics card. A page comes when it is first drawn or asked for ahead. When the shelf is full, the pages that have gone
-/// unused for the longest time make room.
+/// The atlas pages on the graphics card. A page comes when it is first drawn or asked for ahead. Pages of earlier scenes leave soon, and
+/// those of the present one when the shelf is full, the longest unused first.
 /// </summary>
 internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
 {
     /// <summary>Bytes. Only pages that are drawn at the same time can take more.</summary>
     private const long Room = 300_000_000;
+
+    /// <summary>Above so many bytes the pages leave that the present scene has not used.</summary>
+    private const long RoomForOtherScenes = 150_000_000;
 
     /// <summary>Milliseconds of a frame that go to uploads.</summary>
     private const double UploadTime = 6;
@@ -37,17 +40,33 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>What the pages take on the card.</summary>
-    public long Bytes { get; private set; }
+    public long BytesOnCard => entries.Sum(static known => known.Value.Upload.Texture == null ? 0 : SizeOf(known.Key.Page));
+
+    /// <summary>The same with those that are still to come.</summary>
+    private long Bytes { get; set; }
+
+    private static int Scene => Stage.CurrentOrNone?.Scenes.Current ?? 0;
 
     /// <summary>Begins to upload a page that will be wanted soon.</summary>
     public void Prepare(AtlasPage page) => Use(page, grey: false, frame - 1);
 
-    /// <summary>Goes on with the uploads, first with those that the last frame has missed.</summary>
+    /// <summary>Makes room, or goes on with the uploads, first with those that the last frame has missed.</summary>
     public void BeginFrame()
     {
-        long began = Stopwatch.GetTimestamp();
-        Upload(usedSince: frame, began);
-        Upload(usedSince: long.MinValue, began);
+        // The card frees a texture at the end of the frame, so new ones wait until then.
+        bool hasDropped = false;
+        while (DropOne())
+        {
+            hasDropped = true;
+        }
+
+        if (!hasDropped)
+        {
+            long began = Stopwatch.GetTimestamp();
+            Upload(usedSince: frame, began);
+            Upload(usedSince: long.MinValue, began);
+        }
+
         frame++;
     }
 
@@ -93,25 +112,33 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         if (!entries.TryGetValue((page, grey), out Entry? entry))
         {
             Bytes += SizeOf(page);
-            MakeRoom();
             entries[(page, grey)] = entry = new Entry(new PageUpload(device, page, grey));
         }
 
-        entry.LastUse = Math.Max(entry.LastUse, when);
+        (entry.LastUse, entry.Scene) = (Math.Max(entry.LastUse, when), Scene);
         return entry.Upload;
     }
 
-    private void MakeRoom()
+    /// <summary>Frees the page that has gone unused for the longest time, if the shelf is too full to keep it.</summary>
+    private bool DropOne()
     {
-        foreach (((AtlasPage Page, bool Grey) key, Entry entry) in entries.Where(known => known.Value.LastUse < frame - 1).OrderBy(static known => known.Value.LastUse).ToArray())
+        KeyValuePair<(AtlasPage Page, bool Grey), Entry>? oldest = null;
+        foreach (KeyValuePair<(AtlasPage Page, bool Grey), Entry> known in entries)
         {
-            if (Bytes > Room)
+            if (known.Value.LastUse < (oldest?.Value.LastUse ?? frame) && Bytes > (known.Value.Scene == Scene ? Room : RoomForOtherScenes))
             {
-                entry.Upload.Dispose();
-                entries.Remove(key);
-                Bytes -= SizeOf(key.Page);
+                oldest = known;
             }
         }
+
+        if (oldest is (var key, Entry entry))
+        {
+            entry.Upload.Dispose();
+            entries.Remove(key);
+            Bytes -= SizeOf(key.Page);
+        }
+
+        return oldest != null;
     }
 
     private void Upload(long usedSince, long began)
@@ -136,6 +163,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     {
         public readonly PageUpload Upload = upload;
         public long LastUse = -1;
+        public int Scene;
         public bool IsFaultTold;
     }
 }

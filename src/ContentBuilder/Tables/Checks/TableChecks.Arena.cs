@@ -19,6 +19,10 @@ internal sealed partial class TableChecks
         {
             Counts([.. upgrade], static row => row.index, 0);
             Must(upgrade.Count() == (upgrade.Key is >= 6 and <= 9 ? 3 : 1), upgrade.First(), "upgrades 6 to 9 have three rows, the others one");
+            Must(
+                Enumerable.Range(1, upgrade.First().maxlevel).All(level => upgrade.Any(row => row.value.ElementAtOrDefault(level) > row.value.ElementAtOrDefault(level - 1))),
+                upgrade.First(),
+                "every level raises a value");
         }
 
         foreach (PvpUpData.Param row in upgrades)

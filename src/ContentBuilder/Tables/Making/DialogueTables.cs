@@ -8,7 +8,11 @@ namespace ContentBuilder.Tables.Making;
 internal static class DialogueTables
 {
     /// <summary>Sheets of the guides. The opening battle and the opening's pictures share the first: they ask for lines by number.</summary>
-    private static readonly (string Dialogue, int Sheet)[] Guides = [("intro-battle", 0), ("intro-cinematic", 0), ("guide-main", 1), ("guide-arena", 5)];
+    private static readonly (string Dialogue, int Sheet)[] Guides =
+    [
+        ("intro-battle", 0), ("intro-cinematic", 0), ("guide-main", 1), ("guide-heroes", 4), ("guide-arena", 5), ("guide-week-dungeon", 6), ("guide-guild", 7),
+        ("guide-equipment", 8), ("guide-soldiers", 9), ("guide-raid", 10), ("guide-tower", 11), ("guide-tower-squad", 12), ("guide-tower-battle", 13),
+    ];
 
     /// <summary>Lady Shear and her herald Snip. They never fight, but speak from the foes' side like the bosses.</summary>
     private static readonly int[] Court = [9102, 9103];

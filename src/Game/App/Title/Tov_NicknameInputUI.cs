@@ -56,7 +56,8 @@ public sealed class Tov_NicknameInputUI : Component
             email = "",
             nation = Player.language,
         };
-        this.Ask(new Tov_UserConnect { data = account }, show: _ => EndLogIn(), known: new()
+        bool isNew = Player.userKey <= 0;
+        this.Ask(new Tov_UserConnect { data = account }, show: _ => EndLogIn(isNew), known: new()
         {
             [Tov_NetErrorCode.NOT_USE_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_banter")),
             [Tov_NetErrorCode.EXIST_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_same")),
@@ -93,13 +94,14 @@ public sealed class Tov_NicknameInputUI : Component
         messagePopup = Popups.Confirm(question, ExitGame, ClosePopup);
     }
 
-    private void EndLogIn()
+    /// <summary>Whoever has only watched the opening again keeps the progress of the account.</summary>
+    private void EndLogIn(bool isNew)
     {
         Player.SetPvpData();
         Tov_TutorialManager guide = Tov_TutorialManager.Instance;
-        if (guide.tutorialEnable)
+        if (guide.tutorialEnable && isNew)
         {
-            guide.curTutorialType = TutorialType.Guide_1;
+            guide.LoadWord((int)TutorialType.Guide_1);
             guide.SendTutorialType();
         }
 

@@ -27,6 +27,8 @@ public sealed partial class Tov_SceneTitle : kScene
 
     public override IEnumerator<Wait> LoadScene()
     {
+        // The overlay outlives scenes, and a log-out may come in the middle of a guide.
+        Tov_TutorialManager.InstanceOrNone?.Dismiss();
         SceneLoad load = Stage.Current.Scenes.Load(sceneId);
         yield return Wait.For(load);
         UI = Stage.Current.FindTag("UI")?.Get<Tov_TitleUI>();

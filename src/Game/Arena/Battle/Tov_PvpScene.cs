@@ -14,8 +14,6 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     // The missions that a duel counts for, by their ids.
     private const int DailyFight = 6, WeeklyWins = 2, AllWins = 4, HeroesDefeated = 1;
 
-    private static readonly int[] GuideFights = [19, 45, 67], GuideWins = [30, 52];
-
     protected override PlayerSquad OwnSquad => PlayerSquad.Arena;
 
     private static Tov_PvpManager Arena => Player.PvpManager;
@@ -50,9 +48,10 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Player.missionManager.MissionClearResult(answer.mission);
 
         // The server counts the fight with this report, so the guide mission asks for its count afterwards.
-        foreach (int guide in resultInfo.clear ? [.. GuideWins, .. GuideFights] : GuideFights)
+        Player.missionManager.GuideMissionClear(MissionEvent.ArenaFought, 1);
+        if (resultInfo.clear)
         {
-            Player.missionManager.GuideMissionClear(guide, 1);
+            Player.missionManager.GuideMissionClear(MissionEvent.ArenaWon, 1);
         }
     }
 

@@ -21,6 +21,14 @@ public sealed partial class Tov_ScenarioUI
     [State]
     public Routine? coGoldIcon;
 
+    public override Node? GoldTarget => goldIcon.Node;
+
+    public override void CountGold()
+    {
+        GetGold();
+        AddGold();
+    }
+
     /// <summary>A coin has arrived: the icon jumps.</summary>
     public void GetGold()
     {

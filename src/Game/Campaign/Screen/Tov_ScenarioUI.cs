@@ -5,7 +5,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The screen around a stage of the campaign.</summary>
-public sealed partial class Tov_ScenarioUI : Tov_GameUI
+public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 {
     // Where the panels wait before they slide in: out of view.
     private static readonly Vector2 UpHidden = new(0, 180);

@@ -57,6 +57,7 @@ public sealed class Tov_StageStoryManager
         maxStep = Part.Count;
         Overlay.SetStoryStage(curStage);
         Overlay.ShowUI();
+        Overlay.StoryUI?.Prepare(StoryTeller.Story);
 
         // Skipping reads all lines at once.
         Overlay.skipAction = SkipPart;

@@ -109,6 +109,23 @@ public sealed class Tov_HeroInvenItem : Component
         heroData = null;
     }
 
+    /// <summary>Fills a cell of a <see cref="CellList"/>, which is then named after its hero, so that a tour can find it.</summary>
+    /// <param name="hero">None leaves the cell empty.</param>
+    /// <param name="picked">Lays the overlay of taken heroes over it.</param>
+    public void Show(Tov_InvenHeroData? hero, bool picked = false)
+    {
+        Reset();
+        Node.Name = hero == null ? "empty" : $"{(picked ? "picked" : "hero")}{hero.heroId}";
+        if (hero != null)
+        {
+            SetHero(hero.invenKey);
+            Used = picked;
+        }
+    }
+
+    /// <summary>A press on one of the modes' marks.</summary>
+    public void OnMoveMode(int mode) => Node.GetAbove<Tov_InventoryUI>()?.OnMoveMode(mode);
+
     public void Select(bool on) => heroIcon?.SelectIcon(on);
 
     public void OverpowerView(bool on) => overPowerImage.SetActive(on);

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The lobby: where the player lands, with the town behind it and the ways to everything else around it.</summary>
-public sealed partial class Tov_LobbyUI : Tov_MenuUI, IChatTicker
+public sealed partial class Tov_LobbyUI : Tov_MenuUI
 {
     private const int UpdateNotice = 3, LineNotice = 1;
 

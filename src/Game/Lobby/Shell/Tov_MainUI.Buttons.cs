@@ -35,6 +35,10 @@ public sealed partial class Tov_MainUI
         {
             CloseWebView();
         }
+        else if (chat.Panel.IsOpen)
+        {
+            chat.Panel.Close();
+        }
         else if (OpenedPanel is { } open)
         {
             open.BackButton();

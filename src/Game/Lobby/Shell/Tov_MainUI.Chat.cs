@@ -5,19 +5,9 @@ public sealed partial class Tov_MainUI
 {
     public ChatLink chat;
 
-    public IChatPanel? ChatPanelUI => chat.Panel;
+    public Tov_ChatPanelUI ChatPanelUI => chat.Panel;
 
-    public void OnChatPanel()
-    {
-        if (chat.Panel is { } panel)
-        {
-            panel.OpenChatPanel(0);
-        }
-        else
-        {
-            ShowNotOpen();
-        }
-    }
+    public void OnChatPanel() => chat.Panel.OpenChatPanel(Tov_ChatPanelUI.AllTab);
 
     public void GetChatServer() => chat.GetChatServer();
 

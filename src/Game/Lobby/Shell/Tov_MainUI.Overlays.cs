@@ -2,9 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the main scene lays over its menus: the page of the draws' chances, and the notice of a shortage.
+// What the main scene lays over its menus: web pages, and the notice of a shortage.
 public sealed partial class Tov_MainUI
 {
+    /// <summary>The device's numbers of two languages that the game has no texts for.</summary>
+    private const int Japanese = 22, TraditionalChinese = 41;
+
     /// <summary>A notice for <see cref="ShortageClose"/> to close. Those of <see cref="Popups.Shortage"/> close by themselves.</summary>
     [State]
     public Tov_Popup_Shortage? popup;
@@ -12,13 +15,16 @@ public sealed partial class Tov_MainUI
     private Tov_WebView? webView;
 
     /// <summary>Opens the page that lists the chances of the draws.</summary>
-    public void ViewChance()
+    public void ViewChance() => ViewPage(Tov_GameManager.Instance.chanceURL);
+
+    /// <summary>Opens the terms of purchase for the country of the player's language.</summary>
+    public void ViewPurchaseTerms() => ViewPage(Tov_GameManager.Instance.termsURL + Player.language switch
     {
-        if (!webView.Exists())
-        {
-            webView = Tov_WebView.Show(Tov_GameManager.Instance.chanceURL, CloseWebView);
-        }
-    }
+        Tov_UserInfo.Korean => "KR",
+        Japanese => "JP",
+        TraditionalChinese => "TW",
+        _ => "US",
+    });
 
     public void CloseWebView()
     {
@@ -38,6 +44,14 @@ public sealed partial class Tov_MainUI
         {
             ShortageClose();
             ShopMenu(tab);
+        }
+    }
+
+    private void ViewPage(string address)
+    {
+        if (!webView.Exists())
+        {
+            webView = Tov_WebView.Show(address, CloseWebView);
         }
     }
 }

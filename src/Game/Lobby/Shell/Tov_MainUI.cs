@@ -58,6 +58,10 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
         SetMenu(startType, (int)startDeep);
         redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
+        if (Tov_TutorialManager.Instance is { IsLeading: true } tutorial)
+        {
+            tutorial.StartTutorialGuide(TutorialType.Guide_1, restart: true);
+        }
     }
 
     /// <summary>Holds the busy sign for a wait that is no request, such as a sign-in. Requests hold it by themselves.</summary>

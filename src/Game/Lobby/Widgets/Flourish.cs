@@ -52,6 +52,9 @@ public sealed class Flourish : Component
         }
     }
 
+    /// <summary>For goods that go to a place which the screen shows itself, such as its own way to the mailbox.</summary>
+    public static void To(Node target, Node from, Tov_Property item, int count) => Begin(from, SoundId.Reward)?.Throw(item, count, target);
+
     private static Flourish? Begin(Node at, SoundId sound)
     {
         Tov_SoundManager.Play(sound);

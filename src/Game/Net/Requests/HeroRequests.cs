@@ -82,7 +82,7 @@ public class Tov_NetConfirmHero() : Tov_NetRequest<Tov_NetConfirmHero.ResultInfo
 
     public override void Request(int userKey)
     {
-        Log.Error($"ssd = {data}");
+        Log.Info($"ssd = {data}");
         base.Request(userKey);
     }
 }

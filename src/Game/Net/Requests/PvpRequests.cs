@@ -160,7 +160,6 @@ public class Tov_NetPvp2RankingList() : Tov_NetPvpRankingList("user/limit/battle
 
 public class Tov_NetPvp2MyRankingList() : Tov_NetPvpMyRankingList("user/limit/battle/my/ranking/list");
 
-/// <summary>Sent without a body, under the key of the player who is looked up.</summary>
 public class Tov_NetPvp2InfoSearch() : Tov_NetPvpInfoSearch("user/limit/battle/search");
 
 public class Tov_NetPvp2RecordList() : Tov_NetPvpRecordList("user/limit/battle/record/list");

@@ -26,6 +26,9 @@ public sealed class Tov_GotchaEffect : Component
     /// <summary>The light on the closed curtain, whose colour gives the best rank away.</summary>
     public Picture omen;
 
+    /// <summary>Falls behind results among which is one of rank S or above.</summary>
+    public Node confetti;
+
     [State]
     public int gotchaType, itemType;
 
@@ -56,6 +59,8 @@ public sealed class Tov_GotchaEffect : Component
 
     [State]
     public Action? regotchaAction, allOpenAction, closed;
+
+    private int bestRank;
 
     public bool IsShown => Node.ActiveSelf;
 
@@ -97,6 +102,7 @@ public sealed class Tov_GotchaEffect : Component
         animator.SetNumber(PanelParameter, gotchaType + 1);
         Tov_SoundManager.Play(SoundId.Curtain);
         (Panel.actionAllOpen, Panel.once) = (OpenResult, removeReGotcha);
+        confetti.SetActive(bestRank >= RankLook.S);
         Panel.Node.SetActive(true);
         Panel.SetResult(itemIds, itemNams, itemCount, special);
         Panel.SetOffer(costType, cost, gatcha_cnt, gatcha_double);
@@ -163,7 +169,9 @@ public sealed class Tov_GotchaEffect : Component
 
     private void Begin(IEnumerable<int> ranks)
     {
-        omen.Sprite = RankLook.Rays(ranks.DefaultIfEmpty().Max());
+        bestRank = ranks.DefaultIfEmpty().Max();
+        omen.Sprite = RankLook.Rays(bestRank);
+        confetti.SetActive(false);
         gotchSpecial.closed = CloseSpecial;
         animator.SetNumber(PanelParameter, 0);
         Node.SetActive(true);

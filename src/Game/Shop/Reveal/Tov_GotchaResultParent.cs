@@ -37,11 +37,7 @@ public abstract class Tov_GotchaResultParent : Component
 
         animator.SetFlag("open", true);
         OnOpened();
-        if (rank >= RankLook.S)
-        {
-            Flourish.Burst(gradeEffect.Node, RankLook.Sound(rank));
-        }
-        else if (!silently)
+        if (!silently)
         {
             Tov_SoundManager.Play(RankLook.Sound(rank));
         }

@@ -12,11 +12,11 @@ public sealed class Tov_GotchaSpecial : Component
     public Text heroName, heroExplain;
     public Picture element, heroImage, heroWorth, rays;
 
-    /// <summary>Where the puppet hangs, and the point from which the paper flies.</summary>
-    public Node heroPos, centre;
+    /// <summary>Where the puppet hangs.</summary>
+    public Node heroPos;
 
     /// <summary>What only a hero of rank S+ gets.</summary>
-    public Node topRank;
+    public Node[] topRank = [];
 
     /// <summary>The position after this hero among the results of its draw.</summary>
     [State]
@@ -43,7 +43,7 @@ public sealed class Tov_GotchaSpecial : Component
         heroImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{heroId}b");
         heroWorth.Sprite = HeroBadges.Rank(worth);
         rays.Sprite = RankLook.Rays(worth);
-        topRank.SetActive(worth >= RankLook.SPlus);
+        Array.ForEach(topRank, part => part.SetActive(worth >= RankLook.SPlus));
         animator.SetFlag("lit", false);
         Node.SetActive(true);
         animator.Play("lower");
@@ -62,7 +62,7 @@ public sealed class Tov_GotchaSpecial : Component
         animator.SetFlag("lit", true);
         Array.ForEach(parts, static part => part.Part.Colour = part.Own);
         puppet?.GetBelow<Animator>()?.SetFlag("victory", true);
-        Flourish.Burst(centre, RankLook.Sound(worth));
+        Tov_SoundManager.Play(RankLook.Sound(worth));
     }
 
     /// <summary>The first press brings the lights up, the next one closes.</summary>
@@ -95,6 +95,8 @@ public sealed class Tov_GotchaSpecial : Component
         }
 
         parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
-        Array.ForEach(parts, static part => part.Part.Colour = Shadow with { A = part.Own.A });
+
+        // What isn't solid, such as the shade on the floor, has no place on a puppet in the air.
+        Array.ForEach(parts, static part => part.Part.Colour = part.Own.A < 1 || part.Part.Node.Name == "shadow" ? Colour.Clear : Shadow);
     }
 }

@@ -36,6 +36,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
                 send[at + i] += gain * part.Room * wave[i];
             }
         }
+        played.Clear();
         Room.Add(send, left, right, 1.1);
         return [left, right];
     }

@@ -28,46 +28,46 @@ internal static class Meter
 
     private static double Level(double power) => -0.691 + 10 * Math.Log10(Math.Max(power, 1e-12));
 
+    /// <summary>The mean power of overlapping blocks. It keeps one sum a step, since a copy of a tune would take tens of megabytes.</summary>
     private static double[] Blocks(Wave wave, double seconds, double step)
     {
-        var (size, hop) = ((int)(seconds * Pitch.Rate), (int)(step * Pitch.Rate));
-        var sums = new double[Math.Max(wave.Length, size) + 1];
+        var (hop, steps) = ((int)(step * Pitch.Rate), (int)Math.Round(seconds / step));
+        var sums = new double[Math.Max(wave.Length / hop, steps)];
         foreach (var channel in wave.Channels)
         {
-            var total = 0.0;
-            var heard = Ear(channel);
-            for (var i = 0; i < sums.Length - 1; i++)
+            var (shelf, pass) = Ear();
+            for (var i = 0; i < Math.Min(channel.Length, sums.Length * hop); i++)
             {
-                total += i < heard.Length ? heard[i] * heard[i] : 0;
-                sums[i + 1] += total;
+                var heard = pass.Next(shelf.Next(channel[i]));
+                sums[i / hop] += heard * heard;
             }
         }
-        return [.. Enumerable.Range(0, (sums.Length - 1 - size) / hop + 1).Select(n => (sums[n * hop + size] - sums[n * hop]) / size)];
+        return [.. Enumerable.Range(0, sums.Length - steps + 1).Select(n => sums.Skip(n).Take(steps).Sum() / (steps * hop))];
     }
 
     /// <summary>The K filter: a shelf that lifts the treble, then a high-pass.</summary>
-    private static double[] Ear(double[] wave)
+    private static (Biquad Shelf, Biquad Pass) Ear()
     {
         var k = Math.Tan(Math.PI * 1681.974 / Pitch.Rate);
         var (high, band, q) = (Math.Pow(10, 3.99984 / 20), Math.Pow(10, 3.99984 / 20 * 0.4996667741545416), 0.7071752);
         var whole = 1 + k / q + k * k;
-        var shelf = Biquad(wave, (high + band * k / q + k * k) / whole, 2 * (k * k - high) / whole,
+        var shelf = new Biquad((high + band * k / q + k * k) / whole, 2 * (k * k - high) / whole,
             (high - band * k / q + k * k) / whole, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole);
         k = Math.Tan(Math.PI * 38.13547 / Pitch.Rate);
         q = 0.5003270;
         whole = 1 + k / q + k * k;
-        return Biquad(shelf, 1, -2, 1, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole);
+        return (shelf, new Biquad(1, -2, 1, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole));
     }
 
-    private static double[] Biquad(double[] wave, double b0, double b1, double b2, double a1, double a2)
+    private sealed class Biquad(double b0, double b1, double b2, double a1, double a2)
     {
-        var result = new double[wave.Length];
-        var (x1, x2, y1, y2) = (0.0, 0.0, 0.0, 0.0);
-        for (var i = 0; i < wave.Length; i++)
+        private double x1, x2, y1, y2;
+
+        public double Next(double x)
         {
-            var y = b0 * wave[i] + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            (x2, x1, y2, y1, result[i]) = (x1, wave[i], y1, y, y);
+            var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            (x2, x1, y2, y1) = (x1, x, y1, y);
+            return y;
         }
-        return result;
     }
 }

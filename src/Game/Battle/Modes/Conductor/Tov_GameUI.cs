@@ -31,6 +31,9 @@ public class Tov_GameUI : Component
 
     public Vector2 Scaler => Node.LocalScale;
 
+    /// <summary>Where gathered coins fly; null on a screen that counts no gold.</summary>
+    public virtual Node? GoldTarget => null;
+
     public virtual void Init()
     {
         MakePool(SoldierNumbers, inGameNumberS);
@@ -100,6 +103,11 @@ public class Tov_GameUI : Component
     }
 
     public virtual void PauseGame()
+    {
+    }
+
+    /// <summary>A coin has reached the <see cref="GoldTarget"/>.</summary>
+    public virtual void CountGold()
     {
     }
 

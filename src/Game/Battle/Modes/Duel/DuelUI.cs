@@ -114,8 +114,9 @@ public abstract partial class DuelUI : Tov_GameUI
 
     public override void GameEnd(Tov_ResultInfo result)
     {
-        // The panel shows the squad itself.
+        // The panel shows the squad itself, on an empty field.
         Units.playerUnits?.SetActive(false);
+        Units.enemyUnits?.SetActive(false);
         controls.SetActive(false);
         Node panel = result.clear ? winUi : loseUi;
         panel.SetActive(true);

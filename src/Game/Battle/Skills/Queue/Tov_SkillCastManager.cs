@@ -57,6 +57,12 @@ public sealed class Tov_SkillCastManager
     public void PushSkill(Tov_Soldier_Hero hero, bool player)
     {
         bool isDuel = IsDuel;
+        if (isDuel && Conductor.bWillEnd)
+        {
+            // The queue was emptied when the duel was decided, and stays empty.
+            return;
+        }
+
         if (isDuel || player)
         {
             Screen?.SkillReady(hero);

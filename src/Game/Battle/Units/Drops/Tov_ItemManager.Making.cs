@@ -21,7 +21,7 @@ public sealed partial class Tov_ItemManager
         }
 
         info.value = CoinValue;
-        target = Conductor.ScenarioUI?.goldIcon.Node;
+        target = Conductor.gameUI?.GoldTarget;
         for (int i = 0; i < count; i++)
         {
             CreateItemObject(Template(info), pos, info, height);
@@ -157,7 +157,7 @@ public sealed partial class Tov_ItemManager
     /// <summary>The slot with the emptiest gauge of the kind that the drop fills; the first one when no hero is left.</summary>
     private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
     {
-        Tov_InGameUI_HeroSlot[] slots = Conductor.ScenarioUI?.heroSlots ?? [];
+        Tov_InGameUI_HeroSlot[] slots = (Conductor.gameUI as HeroSlotsUI)?.heroSlots ?? [];
         return slots.Where(static slot => slot.hero.Exists())
             .MinBy(slot => (type == Tov_ItemType.ManaPotion ? slot.coolGauge : slot.hpGauge).Fill) ?? slots.FirstOrDefault();
     }

@@ -77,12 +77,7 @@ public sealed partial class Tov_ItemObject
         }
 
         Items.addGold += (int)info.value;
-        if (Tov_SceneController.Instance.ScenarioUI is { } screen)
-        {
-            screen.GetGold();
-            screen.AddGold();
-        }
-
+        Tov_SceneController.Instance.gameUI?.CountGold();
         Leave();
     }
 

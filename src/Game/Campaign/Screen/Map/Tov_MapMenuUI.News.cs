@@ -25,7 +25,10 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public bool viewExploreBanner, viewMissionBanner;
 
-    private Routine? celebration;
+    private Routine? celebration, announcement;
+
+    /// <summary>The main guide has just ended here, and the guide missions are about to be announced.</summary>
+    public bool IsAnnouncingMissions => announcement is { IsDone: false };
 
     public void OnChapterClearClose()
     {
@@ -89,8 +92,16 @@ public sealed partial class Tov_MapMenuUI
         if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
         {
             tutorial.EndTutorialGuide(TutorialType.Guide_1);
-            After(GuideDelay, OpenContents);
+            announcement = StartRoutine(AnnounceMissions());
         }
+    }
+
+    /// <summary>The guide's gifts and a chosen stage's squad have the screen first.</summary>
+    private IEnumerator<Wait> AnnounceMissions()
+    {
+        yield return Wait.Seconds(GuideDelay);
+        yield return Wait.Until(() => !Tov_TutorialManager.Instance.tutorialEndPopup.Exists() && !chapterUI[0].scenarioSlotPopup.Exists());
+        OpenContents();
     }
 
     private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.actionOk = () =>

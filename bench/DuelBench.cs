@@ -1,0 +1,110 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench;
+
+/// <summary>
+/// Fights 200 duels between squads drawn by chance ("bench -- duels"). None may stand still or log a fault; with equal power the player should win
+/// about half of them, and with a fifth more clearly more.
+/// </summary>
+internal static class DuelBench
+{
+    private const int DuelsEach = 100;
+
+    /// <summary>Game seconds without any change of health after which a duel stands still.</summary>
+    private const float LongestLull = 15;
+
+    private const float LongestDuel = 300;
+
+    /// <summary>The player's power as a part of the opponent's, and how many of the duels that should win.</summary>
+    private static readonly (float Might, float Least, float Most)[] Cases = [(1, 0.38f, 0.62f), (1.2f, 0.75f, 1)];
+
+    public static bool Run()
+    {
+        bool holds = true;
+        foreach ((float might, float least, float most) in Cases)
+        {
+            Outcome[] duels = [.. Enumerable.Range(1, DuelsEach).AsParallel().AsOrdered().Select(seed => Fight(seed, might))];
+            float won = duels.Count(static duel => duel.Won) / (float)DuelsEach;
+            float[] seconds = [.. duels.Select(static duel => duel.Seconds).Order()];
+            string[] faults = [.. duels.SelectMany(static (duel, i) => duel.Faults.Select(fault => $"  seed {i + 1}: {fault}"))];
+            bool good = won >= least && won <= most && faults.Length == 0;
+            holds &= good;
+            Console.WriteLine($"{(good ? "ok  " : "OFF ")} power x{might:0.0}: {won:P0} won (from {least:P0} to {most:P0}); "
+                + $"{seconds[0]:0} to {seconds[^1]:0} s, median {seconds[DuelsEach / 2]:0} s");
+            Array.ForEach(faults, Console.WriteLine);
+        }
+
+        return holds;
+    }
+
+    private static Outcome Fight(int seed, float might)
+    {
+        GC.KeepAlive(typeof(Tov_Unit));
+        using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
+        var faults = new HashSet<string>();
+        stage.Logged += (kind, message, trace) =>
+        {
+            if (kind >= LogKind.Warning)
+            {
+                faults.Add($"{message} {trace}".TrimEnd());
+            }
+        };
+        Draw(new Random(seed)).Begin(stage);
+        SetPower(might);
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        var watch = new UnitWatch(fault => faults.Add(fault));
+        float begin = stage.Clock.Time;
+        (float Health, float Time) change = (0, begin);
+        while (!Tov_SceneController.Instance.bWillEnd)
+        {
+            stage.RunFrame();
+            watch.Check();
+            if (!DuelTrial.CardsMatchQueue)
+            {
+                faults.Add("The cards differ from the queue.");
+            }
+
+            float health = units.GetTotalCurHP(Tov_SideLayer.Player) + units.GetTotalCurHP(Tov_SideLayer.Enemy);
+            change = health == change.Health ? change : (health, stage.Clock.Time);
+            if (stage.Clock.Time - change.Time > LongestLull || stage.Clock.Time - begin > LongestDuel)
+            {
+                faults.Add("It finds no end.");
+                break;
+            }
+        }
+
+        return new Outcome(units.GetTotalUnitCount(Tov_SideLayer.Enemy) == 0 && units.GetTotalUnitCount(Tov_SideLayer.Player) > 0, stage.Clock.Time - begin, faults);
+    }
+
+    /// <summary>Two squads of one rank and level.</summary>
+    private static DuelTrial Draw(Random dice)
+    {
+        int worth = dice.Next(1, 5);
+        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth == worth).Select(static row => row.id)];
+        int[] Five()
+        {
+            dice.Shuffle(heroes);
+            return heroes[..Squad.Size];
+        }
+
+        int grade = dice.Next(1, 5);
+        return new DuelTrial(Five(), Five(), Tov_Data.Instance.GetHeroParam(heroes[0])!.maxLevel[grade], grade);
+    }
+
+    /// <summary>Scales attack and health of the player's heroes to a part of the opponent's power.</summary>
+    private static void SetPower(float might)
+    {
+        static Tov_Soldier[] Heroes(Tov_SideLayer side) => Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO);
+        static float Power(Tov_SideLayer side) => Heroes(side).Sum(static hero => hero.status.attack + (hero.status.health / 10));
+
+        float factor = might * Power(Tov_SideLayer.Enemy) / Power(Tov_SideLayer.Player);
+        foreach (Tov_UnitStatus numbers in Heroes(Tov_SideLayer.Player).SelectMany(static hero => new[] { hero.status, hero.originalStatus }))
+        {
+            numbers.attack *= factor;
+            numbers.health *= factor;
+        }
+    }
+
+    private sealed record Outcome(bool Won, float Seconds, HashSet<string> Faults);
+}

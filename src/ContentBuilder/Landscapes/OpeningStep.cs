@@ -1,0 +1,46 @@
+using ContentBuilder.Building;
+using ContentBuilder.Paper;
+using CsvHelper;
+using SkiaSharp;
+
+namespace ContentBuilder.Landscapes;
+
+/// <summary>A line of opening.csv.</summary>
+/// <param name="Name">The sprite's name in package "intro".</param>
+/// <param name="Depth">The depth of the landscapes whose haze and edge it has.</param>
+/// <param name="Main">The colour of the class "main", if not the depth's own.</param>
+[CsvRecord]
+internal sealed partial record Cutout(string Name, string Piece, string Depth, double Size, string Main);
+
+/// <summary>Cuts out the single pieces that the opening moves, in the colours of the title's landscape.</summary>
+public sealed class OpeningStep : IStep
+{
+    private const string Art = "content/art/stages";
+    private const string List = $"{Art}/opening.csv";
+
+    public string Name => "opening";
+
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", List];
+
+    public void Make(string root, Output output)
+    {
+        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
+        ThemeBook book = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
+        var sprites = new ThemeSprites(book, book.Themes["title"], pieces);
+        using CsvReader reader = CsvReader.FromFile(Path.Combine(root, List));
+        Parallel.ForEach(reader.GetRecords<Cutout>().ToArray(), cutout =>
+        {
+            if (!pieces.Has(cutout.Piece) || !book.Depths.ContainsKey(cutout.Depth))
+            {
+                output.Problem($"{List}: {cutout.Name} names a piece or a depth that doesn't exist");
+                return;
+            }
+
+            var key = new SpriteKey(cutout.Piece, cutout.Depth, cutout.Size, Main: cutout.Main == "" ? null : SKColor.Parse(cutout.Main));
+            foreach (SpriteSource sprite in sprites.Make(key))
+            {
+                output.Add("intro", sprite with { Name = sprite.Name.Replace(key.Name, cutout.Name) });
+            }
+        });
+    }
+}

@@ -1,0 +1,67 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class ArenaPages : PageFamily
+{
+    private const string Enter = "tap world\nwait arena\ngone toWorld\ntap arena\nwait find\ngone toWorld\n";
+    private const string Fight = Enter + "tap find\ntap fight\nwait duel 20\n";
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("arena-welcome", Enter + "wait welcome", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End)),
+        Page("arena-formation", Enter),
+        Page("arena-match", Enter + "tap find\nwait opponent"),
+        Page("arena-upgrades", Enter + "tap toUpgrades"),
+        Page("arena-ranking", Enter + "tap toRanking\ntap myPlace"),
+        Page("arena-record", Enter + "tap toRecord"),
+        Page("arena-history", Enter + "tap toRanking\ntap toHistory\nwait champion0"),
+        Page("arena-season-end", Enter + "wait PvpSeasonEnd_Effect\nsleep 1", static call => Regular(call).Standing.season--),
+        Page("arena-tier-up", Enter, open: static () => Menu.tierUps[0].SetInfo(6)),
+        Page("arena-tier-down", Enter, open: static () => Menu.tierUps[1].SetInfo(4)),
+        Page("duel-fight", Fight + "wait now 30"),
+        Page("duel-won", Fight + "wait won/exit 90", static call => call.JoinArena()),
+        Page("duel-lost", Fight + "wait lost/exit 90", static call => call.JoinArena(score: 1500)),
+        Page("limit-battle", Enter, open: OpenLimitBattle),
+        Page("popup-PvpUserInfo", Enter + "tap toRanking\ntap row\nwait ok"),
+        Page("popup-PvpUpgradeReset", Enter + "tap toUpgrades\ntap buff3"),
+        Page("popup-PvpSeasonInfo", Enter + "tap rules"),
+        Page("popup-PvpSeasonInfo_2nd", Enter, open: static () => Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd)),
+        Page("popup-Ticket_Gem", Enter + "tap find\ntap fight", static call => Regular(call).Tickets.Take(7, call)),
+        Page("popup-PvpModeSelect", Enter, open: static () => Popups.Open<Tov_Popup_PvpModeSelect>(static popup => popup.rank = [0, 154])),
+        Page("popup-PvpGateReward", Enter, open: static () => Popups.Open<Tov_Popup_PvpGateReward>()),
+        Page("popup-TierUp", Enter, open: static () => Popups.Open<Tov_Popup_TierUp>(static popup => popup.pvpInfo = new() { tier = 12 })),
+        Page("popup-TierDown", Enter, open: static () => Popups.Open<Tov_Popup_TierDown>(static popup => popup.pvpInfo = new() { tier = 12 })),
+    ];
+
+    private static Tov_PvpMenuUI Menu => (Tov_PvpMenuUI)Tov_MainUI.Instance.curMenu!;
+
+    private static GamePage Page(string name, string steps, Action<Call>? prepare = null, Action? open = null) =>
+        new(name) { Days = 14, Steps = steps, Prepare = prepare ?? (static call => Regular(call)), Open = open };
+
+    /// <summary>A player with upgrades, today's five fights and two days of defences.</summary>
+    private static ArenaMode Regular(Call call)
+    {
+        ArenaMode mode = call.JoinArena(score: 300, fame: 47);
+        call.Get<ArenaBook>().upgrades = [2, 1, 1, 2, 0, 4, 0, 0, 1, 0, 3, 0];
+        foreach (int stars in (int[])[3, 0, 2, 1, 3])
+        {
+            mode.Standing.fighting = mode.FindOpponent();
+            mode.EndFight(stars);
+            mode.Standing.fights.Add(1, call);
+        }
+
+        mode.Tickets.Take(3, call);
+        mode.Standing.defendedUntil -= TimeSpan.FromDays(1);
+        return mode;
+    }
+
+    private static void OpenLimitBattle()
+    {
+        Menu.HideMenu();
+        Tov_UserInfo.Instance.pvpMode = 0;
+        Tov_PvpMenuUI limit = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "PVP2")!.Get<Tov_PvpMenuUI>()!;
+        limit.Init();
+        limit.SetMenu(0);
+    }
+}

@@ -1,0 +1,48 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class ChatPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("chat") { Open = static () => Open(Tov_ChatPanelUI.AllTab), Seconds = 2 },
+        new GamePage("chat-no-guild") { Open = static () => Open(Tov_ChatPanelUI.GuildTab), Seconds = 2 },
+        new GamePage("chat-guild") { Open = OpenWithGuild, Seconds = 2 },
+    ];
+
+    private static void OpenWithGuild()
+    {
+        Tov_UserInfo.Instance.guildManager.isGuild = true;
+        Open(Tov_ChatPanelUI.GuildTab);
+        Tov_MainUI.Instance.ChatPanelUI.RecieveChatMessage(new Tov_Chat_War_Notice
+        {
+            pid = (int)Tov_ChatSystem.MessageType.GuildWarNotice,
+            type = 1,
+            act_name = "Marda",
+            target_name = "Olvi",
+            time = Wire.WriteTime(Stage.Current.Clock.Now),
+        });
+    }
+
+    /// <summary>Fills the history with sample lines, every third of them the player's own.</summary>
+    private static void Open(int tab)
+    {
+        string[] names = ["Marda", "Quinlen", "Tamsse", "Elgo"];
+        for (int i = 0; i < 7; i++)
+        {
+            bool isOwn = i % 3 == 2;
+            Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message
+            {
+                pid = (int)Tov_ChatSystem.MessageType.NormalChat + tab,
+                user_key = isOwn ? Tov_UserInfo.Instance.userKey : -1,
+                name = isOwn ? Tov_UserInfo.Instance.nickName : names[i % names.Length],
+                profile = (i % 3) + 1,
+                msg = Tov_Language.STR(tab == Tov_ChatPanelUI.AllTab ? $"chat_town_{i + 1}" : $"chat_guild_{i + 1}"),
+                time = Stage.Current.Clock.Now.AddMinutes(25 * (i - 6)),
+            });
+        }
+
+        Tov_MainUI.Instance.ChatPanelUI.OpenChatPanel(tab);
+    }
+}

@@ -1,0 +1,32 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class DormantTowerPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("popup-TowerInfo") { Open = static () => Popups.Open<Tov_Popup_TowerInfo>() },
+        new GamePage("popup-TopShopOpen") { Open = static () => Popups.Open<Tov_Popup_TopShopOpen>(static popup => popup.floor = 15) },
+        new GamePage("popup-TopItemDelete")
+        {
+            Open = static () => Popups.Open<Tov_Popup_TopItemDelete>(static popup => (popup.itemName.Value, popup.itemCount.Value) = (ItemIcon.Name(101), Format.Count(2))),
+        },
+        new GamePage("dormant-tower-widgets") { Open = ShowWidgets },
+    ];
+
+    private static void ShowWidgets()
+    {
+        Node page = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "tower-widgets")!;
+        Tov_TopRankingPage ranking = page.GetBelow<Tov_TopRankingPage>()!;
+        string[] names = ["Marlen", "Quinka", "Holda", "Peria"];
+        ranking.rankUsers = [.. names.Select(static (name, place) => new Tov_TopRankUser { rank = place + 1, name = name, guildName = "Encore", floor = 48 - place })];
+        ranking.SetPage();
+        page.GetBelow<Tov_TopFloorUI>()!.SetFloor(12, flag: 1);
+        page.GetBelow<Tov_TopFloorRankItem>()!.SetInfo(ranking.rankUsers[0]);
+        page.GetBelow<Tov_TopEnemyInfoItem>()!.SetEnemyInfo(new() { heroId = 1002, worth = 3, grade = 2, overpower = 1, level = 49 }, coolDown: 0.35f);
+        Tov_TopItemShopItem item = page.GetBelow<Tov_TopItemShopItem>()!;
+        item.SetItemInfo(new() { itemtype = 2 }, index: 0);
+        item.UpdateCount(3);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class GuidePages : PageFamily
+{
+    private const int Modes = TutorialType.tower_3 - TutorialType.seven + 1;
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("guide-welcome") { Days = 0, Open = StartMainGuide, Seconds = 3 },
+        new GamePage("guide-circle")
+        {
+            Days = 0,
+            Open = static () =>
+            {
+                StartMainGuide();
+                Tov_TutorialManager.Instance.StoryUI!.CloseDialog();
+            },
+        },
+        new GamePage("popup-TutorialEnd") { Days = 0, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
+        .. Enumerable.Range((int)TutorialType.seven, Modes).Select(static sheet => (TutorialType)sheet).Select(static type =>
+            new GamePage($"guide-{type}") { Days = 0, Open = () => Tov_TutorialManager.Instance.StartContentsGuide(type), Seconds = 3 }),
+    ];
+
+    private static void StartMainGuide()
+    {
+        Tov_TutorialManager.Instance.SetTutorialType(TutorialType.Guide_1);
+        Tov_TutorialManager.Instance.StartTutorialGuide(TutorialType.Guide_1, restart: true);
+    }
+}

@@ -1,0 +1,65 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The hero menu, a hero's page, and the popups of both.</summary>
+internal sealed class HeroPages : PageFamily
+{
+    private const int Cinder = 1001, Brasswell = 2017, Rill = 3001;
+
+    private const string OpenFirst = "tap heroList/back\nwait HeroPage";
+    private const string PickFive = "tap combineTab\ntap picks/hero3001\ntap picks/hero3001\ntap picks/hero3001\ntap picks/hero3001\ntap picks/hero3001";
+    private const string PickCopy = "tap fire\ntap hero1001\ntap overpowerTab\ntap copies/hero1001";
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("heroes-list", "tap markCopies", days: 30),
+        Page("heroes-list-new", ""),
+        Page("heroes-list-modes", "tap markModes", days: 30),
+        Page("heroes-page", "tap light\ntap hero2017", prepare: Veteran(40)),
+        Page("heroes-page-skills", OpenFirst + "\ntap skillsTab", days: 30),
+        Page("heroes-page-friends", "tap hero3001\ntap friendsTab", days: 3, prepare: Spares(Rill, 1)),
+        Page("heroes-page-level", "tap hero1001\ntap max\ntap levelUp", seconds: 0.4f),
+        Page("heroes-page-promotion", "tap hero2017", prepare: Veteran(30)),
+        Page("heroes-page-star", "tap hero2017\ntap promote\ntap ok", prepare: Veteran(30), seconds: 0.6f),
+        Page("heroes-page-maximum", "tap hero2017\ntap overpowerTab", prepare: Veteran(200)),
+        Page("heroes-page-cap", "tap hero2017", prepare: Veteran(150)),
+        Page("heroes-page-overpower", PickCopy, prepare: Spares(Cinder, 2)),
+        Page("heroes-retire", "tap retireTab\ntap rankC", days: 30),
+        Page("heroes-combine", PickFive, prepare: Spares(Rill, 8)),
+        Page("popup-InventroyUp", "tap moreSlots"),
+        Page("popup-GradeUpConfirm", "tap hero2017\ntap promote", prepare: Veteran(30)),
+        Page("popup-GradeUp", "tap hero2017\ntap promote\ntap ok\nwait prize", prepare: Veteran(30)),
+        Page("popup-OverPowerUp", PickCopy + "\ntap overpower\nwait prize", prepare: Spares(Cinder, 1)),
+        Page("popup-HeroComposition", PickFive + "\ntap combine", prepare: Spares(Rill, 5)),
+        Page("popup-HeroCompResult", PickFive + "\ntap combine\ntap ok\nwait prize", prepare: Spares(Rill, 5)),
+        Page("popup-Decomposition", "tap retireTab\ntap rankD\ntap retireButton", prepare: Spares(Rill, 2)),
+        Page("popup-DecompResult", "tap retireTab\ntap rankD\ntap retireButton\ntap ok\nwait Popup_DecompResult", prepare: Spares(Rill, 2)),
+    ];
+
+    private static GamePage Page(string name, string steps, int days = 0, Action<Call>? prepare = null, float seconds = 2) =>
+        new(name) { Menu = Tov_MenuType.Hero, Steps = steps, Days = days, Prepare = prepare, Seconds = seconds };
+
+    private static Action<Call> Spares(int hero, int count) => call =>
+    {
+        call.Give(Tov_Property.Promotion_1, 40);
+        for (int i = 0; i < count; i++)
+        {
+            call.GiveHero(hero);
+        }
+    };
+
+    /// <summary>The only Brasswell is at that level, wears three pieces and can afford the next step.</summary>
+    private static Action<Call> Veteran(int level) => call =>
+    {
+        call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = 4001;
+        HeroCopy hero = call.GiveHero(Brasswell, level);
+        call.Give(Tov_Property.GoldCoin, 12_500);
+        call.Give(Tov_Property.Upgrade_1, 1_166);
+        call.Give(Tov_Property.Promotion_2, 31);
+        for (int kind = 1; kind <= 3; kind++)
+        {
+            call.GiveEquipment(kind, kind, hero).reinforce = kind;
+        }
+    };
+}

@@ -1,0 +1,23 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The three tabs of the mission panel.</summary>
+internal sealed class MissionPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("missions-daily") { Prepare = PlayADay, Steps = "tap missions" },
+        new GamePage("missions-weekly") { Prepare = PlayADay, Steps = "tap missions\ntap weeklyTab" },
+        new GamePage("missions-continuing") { Prepare = PlayADay, Steps = "tap missions\ntap continueTab" },
+    ];
+
+    private static void PlayADay(Call call)
+    {
+        call.Count(MissionEvent.StageWon, 45);
+        call.Count(MissionEvent.HeroLevelGained, 5);
+        call.Count(MissionEvent.HeartSent, 3);
+        call.Count(MissionEvent.DungeonWon);
+        call.Get<MissionBook>().Claim(MissionBook.Daily, 2, 0, call);
+    }
+}

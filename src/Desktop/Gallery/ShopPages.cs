@@ -1,0 +1,34 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The tabs of the shop, and their popups.</summary>
+internal sealed class ShopPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("gold", ""),
+        Page("gold-question", "tap GoldShop2/buy"),
+        Page("gems", "tap toGems\ngone busy"),
+        Page("store", "tap toGems\ngone busy\ntap GemShop1/buy\ntap ok\nwait pay"),
+        Page("items", "tap toItems\ngone busy\ntap ItemShop1/buy\ntap ok\nwait message\nkey back", seconds: 2),
+        Page("item-question", "tap toItems\ngone busy\ntap ItemShop2/buy"),
+        Page("stamps", "tap toItems\ngone busy\ntap stampInfo"),
+        Page("draws", "tap toDraws\ngone busy"),
+        Page("draw-question", "tap toDraws\ngone busy\ntap elevenHeroes/buy"),
+        Page("draw-bonus", "tap toDraws\ngone busy\ntap heroGauge/claim\nwait prize", seconds: 2),
+        Page("odds-heroes", "tap odds"),
+        Page("odds-others", "tap odds\ntap piecePage"),
+        Page("events", "tap toEvents"),
+    ];
+
+    private static GamePage Page(string name, string steps, float seconds = 1) =>
+        new($"shop-{name}") { Menu = Tov_MenuType.Shop, Prepare = HaveDrawn, Steps = steps, Seconds = seconds };
+
+    private static void HaveDrawn(Call call)
+    {
+        call.SetAmount(Tov_Property.Gem, 1645);
+        Draws draws = call.Get<Draws>();
+        (draws.heroes.count, draws.heroes.gauge, draws.equipment.count, draws.equipment.gauge) = (4, 55, 1, 12);
+    }
+}

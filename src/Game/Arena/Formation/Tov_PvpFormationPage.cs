@@ -1,0 +1,65 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The arena's first page: the player's standing beside the editor of the squad. The menu saves the squad.</summary>
+public class Tov_PvpFormationPage : Tov_PvpPage
+{
+    public Node tierMarkPos;
+    public Text pvpPoint, rank, tierName, gateName;
+    public SquadEditor editor;
+
+    /// <summary>Shows while the player's fame pays for an upgrade.</summary>
+    public Node? upgradeMark;
+
+    public override void Open()
+    {
+        base.Open();
+        SetInfo();
+        SetInven();
+    }
+
+    public override void SetInfo()
+    {
+        Tov_PvpInfo standing = pvpManager.pvpInfo;
+        pvpPoint.Value = Format.Number(standing.battlePoint);
+        rank.Value = Format.Number(standing.rank);
+        tierName.Value = ArenaTier.Name(standing.tier);
+        gateName.Value = ArenaTier.Gate(standing.tier);
+        ArenaTier.ShowMark(tierMarkPos, standing.tier);
+        upgradeMark?.SetActive(Array.Exists(pvpManager.upgradeInfo, static upgrade => upgrade.NextPrice <= pvpManager.fame));
+        TellPower();
+    }
+
+    public virtual void SetInven()
+    {
+        editor.changed = () =>
+        {
+            MenuUI?.isSquadChanged = true;
+            TellPower();
+        };
+        editor.Open(PlayerSquad.Arena);
+    }
+
+    public void SelectHero(Tov_InventorySlotInfo entry) => editor.SelectHero(entry);
+
+    public void SelectSlot(int index) => editor.SelectSlot(index);
+
+    public virtual void EquipSlot(Tov_InventorySlotInfo entry) => editor.EquipSlot(entry, Array.IndexOf(editor.Squad.Heroes, null));
+
+    public virtual void UnsetHeroSlot(int index) => editor.UnsetHeroSlot(index);
+
+    public void OnBtnMyRecord() => MenuUI?.ChangePage(Tov_PvpPageType.MyRecord);
+
+    public override void Close()
+    {
+        editor.inventory.ResetInven();
+        base.Close();
+    }
+
+    private void TellPower()
+    {
+        pvpManager.pvpInfo.powerScore = SquadRules.Power(PlayerSquad.Arena.Heroes);
+        MenuUI?.slotBattlePoint = pvpManager.pvpInfo.powerScore;
+    }
+}

@@ -1,0 +1,76 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The limit battle plays on the arena's templates ("PVP2") with endpoints of its own. No screen leads to it.
+
+public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
+{
+    public override void Init()
+    {
+        base.Init();
+        pvpManager = Tov_UserInfo.Instance.pvp2Manager;
+    }
+
+    public override void SeasonEndEffect() => ShowSeasonEnd("PvpSeasonEnd_Effect_2nd");
+
+    /// <summary>The squad can't be edited here, so the request names none.</summary>
+    public override void SaveSlot() => this.Ask(new Tov_NetPvp2SlotSetting());
+
+    public override void RequestTicketReward() => Collect(new Tov_NetPvp2TicketReward());
+
+    public override void OnBtnSeasonInfo() => Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd);
+}
+
+/// <summary>Shows the squad without editing it, and counts its heroes of the two limited ranks.</summary>
+public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
+{
+    private static readonly int[] LimitedRanks = [2, 3];
+
+    public Node gradeObject;
+    public Text[] worthCntText = [];
+
+    [State]
+    public int[] worthCount = new int[2];
+
+    public override void SetInven()
+    {
+        editor.tapRemoves = false;
+        editor.refusal = static _ => Tov_Language.STR("value_pvp2_fixed_squad");
+        base.SetInven();
+        editor.hint.Node.SetActive(false);
+        gradeObject.SetActive(true);
+        foreach ((int i, int worth) in LimitedRanks.Index())
+        {
+            worthCount[i] = editor.Squad.Heroes.Count(hero => hero?.worth == worth);
+            worthCntText[i].Value = Format.Number(worthCount[i]);
+        }
+    }
+
+    public override void UnsetHeroSlot(int index) => editor.SelectSlot(index);
+}
+
+public sealed class Tov_Pvp2MatchPage : Tov_PvpMatchPage
+{
+    /// <summary>The limit battle has no second search: the same opponent comes in again.</summary>
+    public override void RequestSearchUser() => SetMatchInfo();
+}
+
+public sealed class Tov_Pvp2RangkingPage : Tov_PvpRankingPage
+{
+    public override void RequestRankingList(int tier) => AskTier(new Tov_NetPvp2RankingList(), tier);
+
+    public override void RequestMyRankingList(int tier) => AskAround(new Tov_NetPvp2MyRankingList(), tier);
+
+    public override void RequestUserSlotInfo(int index) => AskSquad(new Tov_NetPvp2InfoSearch(), index);
+}
+
+public sealed class Tov_Pvp2MyRecordPage : Tov_PvpMyRecordPage
+{
+    public override void RequestRecordList() => this.Ask(new Tov_NetPvp2RecordList(), show: ResultRecordList);
+}
+
+public sealed class Tov_Pvp2RankRecordPage : Tov_PvpRankRecordPage
+{
+    public override void RequestSeasonRecordData(int season) => AskSeason(new Tov_NetPvp2SeasonRanking(), season);
+}

@@ -1,0 +1,170 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows the player and an opponent side by side. The player searches for another one, or starts the fight.</summary>
+public class Tov_PvpMatchPage : Tov_PvpPage
+{
+    private const string Entrance = "PVP_MatchPanel";
+
+    /// <summary>The result code for a search that found nobody.</summary>
+    private const int NoMatch = -2200;
+
+    /// <summary>Searches again; its price is gold.</summary>
+    public PriceButton btnRematch;
+
+    /// <summary>What the start costs: a ticket, or gems while there is none.</summary>
+    public Picture priceIcon;
+
+    public Text price;
+
+    /// <summary>How dangerous the opponent is.</summary>
+    public Picture[] star = [];
+
+    /// <summary>Holds both cards and the buttons; hidden until there is an opponent.</summary>
+    public Node matchPanel;
+
+    public Tov_PvpMathPlayerUI player, opponent;
+    public Animator animator;
+
+    [State]
+    public Tov_PvpUser? myInfo, otherInfo;
+
+    public override void Open()
+    {
+        base.Open();
+        matchPanel.SetActive(false);
+        btnRematch.WhenShort = TellNoGold;
+        RequestMatchUser();
+    }
+
+    public override void SetInfo()
+    {
+        btnRematch.Node.SetActive(pvpManager.pvpInfo.tier < Tov_PvpManager.NoSearchTier);
+        btnRematch.Show(Tov_Property.GoldCoin, pvpManager.SearchPrice);
+        bool hasTicket = pvpManager.matchCount > 0;
+        priceIcon.Sprite = ItemIcon.Sprite(hasTicket ? Tov_Property.Ticket_PVP : Tov_Property.Gem);
+        price.Value = Format.Number(hasTicket ? 1 : pvpManager.GemPrice);
+    }
+
+    public virtual void RequestMatchUser() => Search(paid: false);
+
+    /// <summary>The price button has checked the gold.</summary>
+    public void OnBtnResearch() => RequestSearchUser();
+
+    public virtual void RequestSearchUser() => Search(paid: true);
+
+    public void OnBtnMatchStart()
+    {
+        if (pvpManager.matchCount > 0)
+        {
+            Start();
+            return;
+        }
+
+        Popups.Open<Tov_Popup_Ticket_Gem>(popup => (popup.modeType, popup.actionOk) = (Tov_MenuType.Pvp, GemMatchStart));
+    }
+
+    public void GemMatchStart()
+    {
+        if (Player.Amount(Tov_Property.Gem) < pvpManager.GemPrice)
+        {
+            Tov_MainUI.Instance.ShortagePopup((int)Tov_Property.Gem);
+        }
+        else
+        {
+            Start();
+        }
+    }
+
+    public void SetPlayer() => myInfo = new Tov_PvpUser
+    {
+        nickName = Player.nickName,
+        guildName = Player.guildManager.guildInfo.guildName,
+        tier = pvpManager.pvpInfo.tier,
+        battlePoint = pvpManager.pvpInfo.battlePoint,
+        rank = pvpManager.pvpInfo.rank,
+        leaderSlotCount = pvpManager.pvpInfo.leaderSlot,
+        powerScore = pvpManager.pvpInfo.powerScore,
+        heroDatas = PlayerSquad.Arena.Heroes,
+    };
+
+    public void SetMatchResult(Tov_NetPvpMatchUser.UserEnemyData? target)
+    {
+        if (target == null)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_23"));
+            Leave();
+        }
+        else if (bOpen)
+        {
+            otherInfo = Tov_PvpUser.From(target);
+            SetMatchInfo();
+        }
+    }
+
+    public void SetMatchInfo()
+    {
+        matchPanel.SetActive(true);
+        SetPlayer();
+        SetInfo();
+        player.SetPlayer(myInfo!);
+        opponent.SetPlayer(otherInfo!);
+        ArenaTier.ShowStars(star, otherInfo!.star);
+        Tov_SoundManager.Play(SoundId.Match);
+
+        // No second search is paid for before the cards have landed.
+        animator.Play(Entrance);
+        btnRematch.Get<Button>()!.Interactable = false;
+        After(animator.ClipLength(Entrance), () => btnRematch.Get<Button>()!.Interactable = true);
+    }
+
+    public override void Close()
+    {
+        player.ClearInfo();
+        opponent.ClearInfo();
+        base.Close();
+    }
+
+    private static void TellNoGold()
+    {
+        Tov_SoundManager.Play(SoundId.Match);
+        Popups.Toast(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
+    }
+
+    private void Search(bool paid) => this.Ask(
+        pvpManager.MatchRequest(paid),
+        apply: static answer =>
+        {
+            pvpManager.researchCount = answer.re_find_cnt;
+            Player.SetAmount(Tov_Property.GoldCoin, answer.now_money);
+        },
+        show: answer => SetMatchResult(answer.target_info),
+        known: new()
+        {
+            [NoMatch] = static () => Popups.Toast(Tov_Language.STR("value_pvp_match_error", $"{NoMatch}")),
+            [Tov_NetErrorCode.PVP_SEASON_END] = () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end"), () => MenuUI?.RequestPvpInfo()),
+        },
+        failed: code =>
+        {
+            // After a paid search that failed the opponent is still the one who shows.
+            if (!paid || code == Tov_NetErrorCode.PVP_SEASON_END)
+            {
+                Leave();
+            }
+        });
+
+    private void Start()
+    {
+        pvpManager.matchPlayer = otherInfo;
+        Tov_MainUI.Instance.PvpStart(null);
+    }
+
+    private void Leave()
+    {
+        if (bOpen)
+        {
+            MenuUI?.ChangePage(Tov_PvpPageType.Formation);
+        }
+    }
+}

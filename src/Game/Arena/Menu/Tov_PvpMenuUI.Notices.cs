@@ -1,0 +1,62 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What lies over the menu until the player has seen it: the welcome, a change of the tier, the end of a season.
+public partial class Tov_PvpMenuUI
+{
+    public Node contentsUnlock;
+
+    /// <summary>For a tier that went up, and for one that went down.</summary>
+    public Tov_PvpTierUp[] tierUps = [];
+
+    private Tov_PvpSeasonEndEffect? seasonEnd;
+
+    public void CloseContentsUnlock() => contentsUnlock.SetActive(false);
+
+    public virtual void SeasonEndEffect() => ShowSeasonEnd("PvpSeasonEnd_Effect");
+
+    protected void ShowSeasonEnd(string template)
+    {
+        seasonEnd = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", template, Node)?.Get<Tov_PvpSeasonEndEffect>();
+        seasonEnd?.SetEffect();
+    }
+
+    private void ShowNotices()
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        if (!tutorial.CheckContentsTutorial((int)TutorialType.pvp_End))
+        {
+            contentsUnlock.SetActive(true);
+            tutorial.SendTutorialType(tutorial.SetContentsTutorial((int)TutorialType.pvp_End));
+        }
+
+        int change = Stage.Preferences.GetInt(PreferenceKey.TierResult);
+        Stage.Preferences.Set(PreferenceKey.TierResult, 0);
+
+        // The end of a season tells the tier itself.
+        if (change != 0 && !pvpManager.isSeasonReward)
+        {
+            tierUps[change > 0 ? 0 : 1].SetInfo(pvpManager.pvpInfo.tier);
+        }
+
+        if (pvpManager.isSeasonReward && !seasonEnd.Exists())
+        {
+            SeasonEndEffect();
+        }
+    }
+
+    /// <summary>Closes the uppermost notice; false if none shows.</summary>
+    private bool CloseNotice()
+    {
+        if (seasonEnd.Exists())
+        {
+            seasonEnd.Closed();
+            return true;
+        }
+
+        Node? notice = tierUps.Select(static widget => widget.Node).Append(contentsUnlock).FirstOrDefault(static node => node.ActiveSelf);
+        notice?.SetActive(false);
+        return notice != null;
+    }
+}

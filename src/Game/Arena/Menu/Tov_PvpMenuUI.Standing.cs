@@ -1,0 +1,123 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Tickets, the season's time and the reward for the day's fights.
+public partial class Tov_PvpMenuUI
+{
+    public Text ticketCount;
+    public Countdown ticketTimeText, seasonTime;
+    public Node tierMarkPos;
+
+    /// <summary>The looks of the day's reward: on its way, ready, collected.</summary>
+    public Node[] ticketUseObject = [];
+
+    public Text ticketUseNum;
+    public Picture ticketUseGauge;
+
+    /// <summary>Plays when the reward is collected.</summary>
+    public Animator missionAnimator;
+
+    [State]
+    public Node? startTierMark;
+
+    public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", "#faab12", timeLeft);
+
+    public void SetPvpData()
+    {
+        ShowTicketUse();
+        SetInfo();
+        curPage?.SetInfo();
+
+        // Both kinds of arena have the same seasons.
+        seasonTime.Run(Tov_UserInfo.Instance.pvpManager.seasonEndTime, SeasonSentence, onEnd: RequestPvpInfo);
+        if (pvpManager.TicketTime > Stage.Clock.Now && pvpManager.matchCount < pvpManager.maxMatchCount)
+        {
+            ticketTimeText.Run(pvpManager.TicketTime, onEnd: RequestPvpInfo);
+        }
+        else
+        {
+            ticketTimeText.Stop();
+        }
+
+        ShowNotices();
+    }
+
+    public void SetInfo()
+    {
+        ticketCount.Value = Format.Fraction(pvpManager.matchCount, pvpManager.maxMatchCount);
+        startTierMark = ArenaTier.ShowMark(tierMarkPos, pvpManager.pvpInfo.tier);
+    }
+
+    /// <summary>Asks nothing once a fight is starting, because the server would take that fight as abandoned.</summary>
+    public virtual void RequestPvpInfo()
+    {
+        if (Tov_MainUI.InstanceOrNone is not { gameStart: true })
+        {
+            this.Ask(
+                new Tov_NetPvpInfo(),
+                apply: Tov_UserInfo.Instance.pvpManager.SetInfo,
+                show: _ => ResultPvpInfo(),
+                known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = LeaveEndedSeason });
+        }
+    }
+
+    public virtual void ResultPvpInfo()
+    {
+        if (!Node.IsActive)
+        {
+            return;
+        }
+
+        // An opponent of the last season can't be fought any more.
+        if (pvpManager.isSeasonReward && curPageType != Tov_PvpPageType.Formation)
+        {
+            ChangePage(Tov_PvpPageType.Formation);
+        }
+
+        SetPvpData();
+    }
+
+    public void OnBtnTicketUseReward()
+    {
+        if (pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady)
+        {
+            RequestTicketReward();
+        }
+    }
+
+    public virtual void RequestTicketReward() => Collect(new Tov_NetPvpTicketReward());
+
+    protected void Collect(Tov_NetPvpTicketReward request) =>
+        this.Ask(request, apply: _ => pvpManager.ticketEventStatus = Tov_PvpManager.RewardCollected, show: _ => ResultTicketReward(), quiet: true);
+
+    private static void LeaveEndedSeason()
+    {
+        Popups.Message(Tov_Language.STR("value_popup_Guild_season_end"));
+        Tov_MainUI.Instance.BackMenu();
+    }
+
+    private void ResultTicketReward()
+    {
+        ShowTicketUse();
+        missionAnimator.Node.SetActive(true);
+        After(missionAnimator.ClipLength("play"), () => missionAnimator.Node.SetActive(false));
+        Flourish.ToMailbox(missionAnimator.Node, Tov_Property.Gem, Tov_PvpManager.FightsForReward);
+        Popups.Message(Tov_Language.STR("ToastMessage_20"));
+
+        // The answer doesn't tell the fame that came with the reward.
+        RequestPvpInfo();
+    }
+
+    private void ShowTicketUse()
+    {
+        int fights = Math.Min(pvpManager.ticketEventCount, Tov_PvpManager.FightsForReward);
+        ticketUseNum.Value = Format.Fraction(fights, Tov_PvpManager.FightsForReward);
+        ticketUseGauge.Fill = (float)fights / Tov_PvpManager.FightsForReward;
+        bool isReady = pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady;
+        bool isOpen = isReady || pvpManager.ticketEventStatus == 0;
+        ticketUseObject[0].SetActive(isOpen);
+        ticketUseObject[1].SetActive(isReady);
+        ticketUseObject[2].SetActive(!isOpen);
+    }
+}

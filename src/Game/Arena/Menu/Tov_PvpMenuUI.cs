@@ -1,0 +1,118 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The arena's menu. It holds the pages, leads between them and saves the squad.</summary>
+public partial class Tov_PvpMenuUI : Tov_MenuUI
+{
+    /// <summary>In the order of <see cref="Tov_PvpPageType"/>.</summary>
+    public Tov_PvpPage[] pages = [];
+
+    /// <summary>The squad's power, as the formation page has worked it out.</summary>
+    [State]
+    public int slotBattlePoint;
+
+    [State]
+    public Tov_PvpManager pvpManager;
+
+    [State]
+    public Tov_PvpPageType curPageType = Tov_PvpPageType.None;
+
+    [State]
+    public Tov_PvpPage? curPage;
+
+    /// <summary>The squad differs from the one that the server has.</summary>
+    [State]
+    public bool isSquadChanged;
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (Tov_PvpPage page in pages)
+        {
+            page.menuUI = this;
+            page.InitPanel();
+            page.Node.SetActive(false);
+        }
+
+        pvpManager = Tov_UserInfo.Instance.pvpManager;
+        contentsUnlock.SetActive(false);
+    }
+
+    /// <param name="deep">The page to open.</param>
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        Array.ForEach(tierUps, static widget => widget.Close());
+        missionAnimator.Node.SetActive(false);
+        ChangePage((Tov_PvpPageType)deep);
+        SetPvpData();
+    }
+
+    /// <summary>Every way out of the menu saves the squad.</summary>
+    public override void HideMenu()
+    {
+        if (isSquadChanged)
+        {
+            SaveSlot();
+        }
+
+        curPage?.Close();
+        (curPage, curPageType) = (null, Tov_PvpPageType.None);
+        base.HideMenu();
+    }
+
+    public void ChangePage(Tov_PvpPageType page)
+    {
+        curPage?.Close();
+        curPageType = page;
+        curPage = pages[(int)page];
+        curPage.Open();
+    }
+
+    public void ChageTap(int index) => ChangePage((Tov_PvpPageType)index);
+
+    public void OnBtnMatchStart()
+    {
+        if (pvpManager is { selectMode: 0, matchCount: <= 0 })
+        {
+            Popups.Refuse(Tov_Language.STR("value_menu_pvp_ticket_empty"));
+        }
+        else if (!PlayerSquad.Arena.IsFull)
+        {
+            Popups.Refuse(Tov_Language.STR("value_menu_pvp_empty"));
+        }
+        else
+        {
+            SaveSlot();
+            ChangePage(Tov_PvpPageType.MatchLobby);
+        }
+    }
+
+    public virtual void SaveSlot()
+    {
+        isSquadChanged = false;
+        this.Ask(PlayerSquad.Arena.SaveRequest(), apply: static answer => Tov_UserInfo.Instance.pvpHeroSlot.battlePoint[0] = answer.battle_point);
+    }
+
+    public virtual void OnBtnSeasonInfo() => Popups.Open<Tov_Popup_PvpSeasonInfo>();
+
+    public override void BackButton() => OnBtnBack();
+
+    public void OnBtnBack()
+    {
+        if (CloseNotice())
+        {
+            return;
+        }
+
+        if (curPageType == Tov_PvpPageType.Formation)
+        {
+            Tov_MainUI.Instance.BackMenu();
+        }
+        else
+        {
+            ChangePage(curPageType == Tov_PvpPageType.RankerRecord ? Tov_PvpPageType.Ranking : Tov_PvpPageType.Formation);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Hollin.TovRPG;
+
+public enum Tov_PvpPageType
+{
+    None = -1,
+    Formation = 0,
+    Ranking = 1,
+    MyRecord = 2,
+
+    /// <summary>The winners of past seasons.</summary>
+    RankerRecord = 3,
+    MatchLobby = 4,
+    Upgrade = 5,
+}
+
+/// <summary>A page of the arena's menu.</summary>
+public class Tov_PvpPage : Tov_PageUI
+{
+    public Tov_PvpMenuUI? MenuUI => menuUI as Tov_PvpMenuUI;
+
+    protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>The player's standing in the arena that is being played.</summary>
+    protected static Tov_PvpManager pvpManager => Player.PvpManager;
+
+    /// <summary>Runs on the open page when the server has told the standing anew.</summary>
+    public virtual void SetInfo()
+    {
+    }
+}

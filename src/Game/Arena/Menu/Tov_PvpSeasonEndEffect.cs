@@ -1,0 +1,49 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How the last season ended, for the player and for the best three. It tells the server that it was seen.</summary>
+public sealed class Tov_PvpSeasonEndEffect : Component
+{
+    public Picture tierMark, trophy;
+    public Text rank, score, tierName, gateName, rewardCount;
+    public Text[] rankerName = [], rankerScore = [];
+
+    public void SetEffect()
+    {
+        Tov_PvpManager arena = Tov_UserInfo.Instance.PvpManager;
+        Tov_UserInfo.Instance.Ask(arena.selectMode > 0 ? new Tov_NetPvpSeasonReward() : new Tov_NetPvp2SeasonReward(), apply: _ => arena.isSeasonReward = false, busy: false);
+        if (arena is not { isSeasonReward: true, seasonNotice: { } notice })
+        {
+            return;
+        }
+
+        trophy.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_PVP_RankB0{Math.Clamp(notice.rank - 1, 0, 3)}");
+        tierMark.Sprite = ArenaTier.Sprite(notice.tier);
+        rank.Value = ArenaText.Rank(notice.rank);
+        score.Value = ArenaText.Score(notice.score);
+        tierName.Value = ArenaTier.Name(notice.tier);
+        gateName.Value = ArenaTier.Gate(notice.tier);
+        rewardCount.Value = $"+{Format.Number(notice.reward_cnt)}";
+        (string Name, int Score)[] best = [(notice.rank1_name, notice.rank1_score), (notice.rank2_name, notice.rank2_score), (notice.rank3_name, notice.rank3_score)];
+        foreach ((int i, (string name, int points)) in best.Index())
+        {
+            rankerName[i].Value = Text.Escape(name);
+            rankerScore[i].Value = ArenaText.Score(points);
+        }
+
+        Tov_SoundManager.Play(SoundId.JingleChapter);
+    }
+
+    public void Closed()
+    {
+        Tov_PvpManager arena = Tov_UserInfo.Instance.PvpManager;
+        arena.isSeasonReward = false;
+        if (arena.seasonNotice is { reward_cnt: > 0 } notice)
+        {
+            Flourish.ToMailbox(rewardCount.Node, (Tov_Property)notice.reward_type, notice.reward_cnt);
+        }
+
+        Node.Destroy();
+    }
+}

@@ -1,0 +1,59 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Another player of the ranking, with the squad.</summary>
+public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
+{
+    public Text userName, guildName, powerScore;
+    public Node tierMarkPos;
+    public Tov_HeroIcon_F[] heroIcon = [];
+    public Picture[] star = [];
+
+    [State]
+    public Tov_PvpUser pvpUser;
+
+    [State]
+    public Node? tierMark;
+
+    public override void SetPopup()
+    {
+        userName.Value = Text.Escape(pvpUser.nickName);
+        guildName.Value = Text.Escape(pvpUser.guildName);
+        tierMark = ArenaTier.ShowMark(tierMarkPos, pvpUser.tier);
+        ArenaTier.ShowStars(star, pvpUser.star);
+        pvpUser.ShowHeroes(heroIcon);
+        powerScore.Value = Format.Number(SquadRules.Power(pvpUser.heroDatas));
+    }
+}
+
+/// <summary>Asks whether a fight is to be paid with gems, since there is no ticket.</summary>
+public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
+{
+    public Text userGem, useGemExplain;
+
+    /// <summary>The menu that asks. Only the arena has such a price.</summary>
+    [State]
+    public Tov_MenuType modeType;
+
+    public override void SetPopup()
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        int price = modeType == Tov_MenuType.Pvp ? player.PvpManager.GemPrice : 0;
+        userGem.Value = Tov_Language.STR_C("value_popup_mygem", "#FF53DE", Format.Number(player.Amount(Tov_Property.Gem)));
+        useGemExplain.Value = Tov_Language.STR_C("value_popup_usegem_enter", "#8D11C6", Format.Number(price));
+    }
+}
+
+/// <summary>The rules of a season, above the ladder of its tiers.</summary>
+public sealed class Tov_Popup_PvpSeasonInfo : Tov_Popup
+{
+    public CellList tiers;
+
+    public override void SetPopup()
+    {
+        Tov_PvpManager arena = Tov_UserInfo.Instance.PvpManager;
+        tiers.Show(Tov_Data.Instance.GetPvpTierInfo(arena.selectMode), static (Tov_PvpTierInfo item, PvpTierInfo.Param row) => item.SetInfo(row));
+        tiers.Cells<Tov_PvpTierInfo>().ElementAtOrDefault(arena.pvpInfo.tier - 1)?.Select();
+    }
+}

@@ -1,0 +1,101 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// No screen opens these popups: the arena's menu shows a change of the tier with a Tov_PvpTierUp of its own.
+
+public sealed class Tov_Popup_TierUp : Tov_Popup
+{
+    public Node tierMarkPos, btnBoard;
+    public Text tierName, gateName;
+
+    [State]
+    public Tov_PvpInfo pvpInfo;
+
+    public override void SetPopup()
+    {
+        ArenaTier.ShowMark(tierMarkPos, pvpInfo.tier);
+        gateName.Value = Tov_Language.STR("value_popup_pvpgate_up", Format.Number(ArenaTier.Row(pvpInfo.tier).gate));
+        tierName.Value = Tov_Language.STR("value_popup_pvptier_up", ArenaTier.Name(pvpInfo.tier));
+        btnBoard.SetActive(Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0);
+    }
+
+    public void OnBoardMessage()
+    {
+        Popups.Toast(Tov_Language.STR("ToastMessage_43"));
+        btnBoard.SetActive(false);
+    }
+}
+
+public sealed class Tov_Popup_TierDown : Tov_Popup
+{
+    public Node tierMarkPos;
+    public Text tierName;
+
+    [State]
+    public Tov_PvpInfo pvpInfo;
+
+    public override void SetPopup()
+    {
+        ArenaTier.ShowMark(tierMarkPos, pvpInfo.tier);
+        tierName.Value = Tov_Language.STR("value_popup_pvptier_down", ArenaTier.Name(pvpInfo.tier))
+            + Tov_Language.STR("value_popup_pvpgate_down", Format.Number(ArenaTier.Row(pvpInfo.tier).gate));
+    }
+}
+
+/// <summary>What the gates of the arena that is being played give.</summary>
+public sealed class Tov_Popup_PvpGateReward : Tov_Popup
+{
+    /// <summary>Of the limit battle, and of the arena.</summary>
+    public Node[] reward = [];
+
+    public override void SetPopup()
+    {
+        foreach ((int mode, Node panel) in reward.Index())
+        {
+            panel.Get<Tov_PvpGateReward>()?.SetReward(enabled: false, Tov_UserInfo.Instance.PvpManager.pvpInfo.tier);
+            panel.SetActive(mode == Tov_UserInfo.Instance.pvpMode);
+        }
+    }
+}
+
+/// <summary>The box of one gate.</summary>
+public sealed class Tov_PvpGateReward : Component
+{
+    public Node enableEffect, redMark, tooltip;
+    public Text rewardCount;
+
+    [State]
+    public int index;
+
+    [State]
+    public bool enableGetReward;
+
+    [State]
+    public Action<int>? actionGetReward;
+
+    public void SetReward(bool enabled, int index)
+    {
+        (enableGetReward, this.index) = (enabled, index);
+        Node.SetActive(true);
+        enableEffect.SetActive(enabled);
+        redMark.SetActive(enabled);
+        PvpInfoData.Param[] gates = Tov_Data.Instance.GetPvpInfoData(Tov_UserInfo.Instance.pvpMode);
+        rewardCount.Value = Format.Count(gates[Math.Clamp(index, 0, gates.Length - 1)].gateReward);
+    }
+
+    public void GetReward()
+    {
+        if (enableGetReward)
+        {
+            tooltip.SetActive(false);
+            actionGetReward?.Invoke(index);
+        }
+    }
+
+    public void AlreadyGet()
+    {
+        tooltip.SetActive(false);
+        Node.SetActive(false);
+    }
+}

@@ -1,0 +1,76 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The choice between the limit battle and the arena; its lists have them in this order. No screen opens it.</summary>
+public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
+{
+    private const int Limit = 0, Arena = 1;
+
+    public Text[] ticketUseNum = [], rankText = [];
+    public Picture[] ticketUseGauge = [];
+    public Node[] ticketUseReward = [], ticketUseEnd = [];
+    public Button[] enterButton = [];
+    public Colour rankColor = new(0.9f, 1, 0, 1), noRankColor = new(0.8f, 0.8f, 0.8f, 1);
+
+    [State]
+    public Action?[] actionModeEnter = new Action?[2];
+
+    [State]
+    public int[] rank = new int[2];
+
+    private readonly Tov_NetPvpInfo.ResultInfo?[] standings = new Tov_NetPvpInfo.ResultInfo?[2];
+
+    public override void SetPopup()
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        if (!tutorial.CheckContentsTutorial((int)TutorialType.pvp_End) && Stage.Preferences.GetInt(PreferenceKey.ArenaGuideSeen) == 0)
+        {
+            Stage.Preferences.Set(PreferenceKey.ArenaGuideSeen, 1);
+        }
+
+        foreach ((int mode, Text text) in rankText.Index())
+        {
+            text.Value = rank[mode] <= 0 ? Tov_Language.STR("value_menu_no_rank") : Tov_Language.STR("value_menu_cur_rank", Format.Number(rank[mode]));
+            text.Colour = rank[mode] <= 0 ? noRankColor : rankColor;
+        }
+
+        this.Ask(new Tov_NetPvp2Info(), show: answer => ShowFights(Limit, answer));
+        this.Ask(new Tov_NetPvpInfo(), show: answer => ShowFights(Arena, answer));
+    }
+
+    public void OnBtnTicketUseReward() => Collect(Arena, new Tov_NetPvpTicketReward());
+
+    public void OnBtnTicketUseReward2() => Collect(Limit, new Tov_NetPvp2TicketReward());
+
+    protected override void OnCreated()
+    {
+        foreach ((int mode, Button button) in enterButton.Index())
+        {
+            button.Click.Add(() => actionModeEnter[mode]?.Invoke());
+        }
+    }
+
+    private void ShowFights(int mode, Tov_NetPvpInfo.ResultInfo standing)
+    {
+        standings[mode] = standing;
+        int fights = Math.Min(standing.play_cnt, Tov_PvpManager.FightsForReward);
+        ticketUseNum[mode].Value = Format.Fraction(fights, Tov_PvpManager.FightsForReward);
+        ticketUseGauge[mode].Fill = (float)fights / Tov_PvpManager.FightsForReward;
+        ticketUseReward[mode].SetActive(standing.reward == Tov_PvpManager.RewardReady);
+        ticketUseEnd[mode].SetActive(standing.reward == Tov_PvpManager.RewardCollected);
+    }
+
+    private void Collect(int mode, Tov_NetPvpTicketReward request)
+    {
+        if (standings[mode] is { } standing)
+        {
+            this.Ask(request, show: _ =>
+            {
+                standing.reward = Tov_PvpManager.RewardCollected;
+                ShowFights(mode, standing);
+                Popups.Message(Tov_Language.STR("ToastMessage_20"));
+            });
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A row of the ranking.</summary>
+public sealed class Tov_PvpRankingItem : Component
+{
+    private static readonly string[] rankIcon = ["UI_PVP_Rank00", "UI_PVP_Rank01", "UI_PVP_Rank02", "UI_PVP_Rank03"];
+
+    /// <summary>For the others, and for the player.</summary>
+    private static readonly string[] rankback = ["UI_PVP_15", "UI_PVP_16"];
+
+    public Text rank, userName, score, guildName;
+    public Picture[] star = [];
+
+    /// <summary>Holds the stars, which compare a squad with the player's. The player's own row has none.</summary>
+    public Node stars;
+
+    /// <summary>The medal.</summary>
+    public Picture lastRank;
+
+    public Picture back;
+
+    [State]
+    public bool myRank;
+
+    [State]
+    public int index;
+
+    public static Sprite? Medal(int place) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", rankIcon[place is >= 1 and <= 3 ? place - 1 : 3]);
+
+    public void SetRankInfo(Tov_PvpUser user, int index, bool isMine)
+    {
+        (this.index, myRank) = (index, isMine);
+        rank.Value = ArenaText.Rank(user.rank);
+        userName.Value = Text.Escape(user.nickName);
+        guildName.Value = Text.Escape(user.guildName);
+        score.Value = ArenaText.Score(user.battlePoint);
+        lastRank.Sprite = Medal(user.rank);
+        back.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", rankback[isMine ? 1 : 0]);
+        ArenaTier.ShowStars(star, user.star);
+        stars.SetActive(!isMine);
+    }
+}

@@ -1,0 +1,157 @@
+using Stagecraft;
+using RankRow = Hollin.TovRPG.Tov_NetPvpRankingList.UserBattleRankingData;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The ranking, one tier at a time or around the player. A row opens that player's squad.</summary>
+public class Tov_PvpRankingPage : Tov_PvpPage
+{
+    /// <summary>The ranking's rows, and the tiers with the highest on top.</summary>
+    public CellList rankingItems, tierList;
+
+    public Text battlePoint, ranking, gate, groupRank, powerPoint, emptyGate;
+    public Countdown seasonEndTime;
+    public Node emptyMessage;
+
+    /// <summary>By tier, from the lowest.</summary>
+    [State]
+    public Tov_PvpTierInfo[] gateList = [];
+
+    [State]
+    public Tov_PvpUser[] rankingList = [];
+
+    /// <summary>The tier whose list shows.</summary>
+    [State]
+    public int curTier;
+
+    private Routine? glide;
+
+    private static int MyTier => ArenaTier.Row(pvpManager.pvpInfo.tier).id;
+
+    public override void Open()
+    {
+        base.Open();
+        SetInfo();
+        SetGateInfo();
+        RequestRankingList(MyTier);
+    }
+
+    public override void SetInfo()
+    {
+        battlePoint.Value = Format.Number(pvpManager.pvpInfo.battlePoint);
+        ranking.Value = Format.Number(pvpManager.pvpInfo.rank);
+        powerPoint.Value = Format.Number(MenuUI?.slotBattlePoint ?? 0);
+        gate.Value = Tov_Language.STR_C("value_menu_pvp_rank", "#ffff00", ArenaTier.Name(MyTier));
+        seasonEndTime.Run(Player.pvpManager.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
+    }
+
+    public void SetGateInfo()
+    {
+        tierList.Show(Enumerable.Reverse(Tov_Data.Instance.GetPvpTierInfo(pvpManager.selectMode)), (Tov_PvpTierInfo item, PvpTierInfo.Param row) =>
+        {
+            item.SetInfo(row);
+            item.actionSelect = SelectGate;
+        });
+        gateList = [.. tierList.Cells<Tov_PvpTierInfo>().Reverse()];
+        MarkGate(MyTier);
+        SetTierScrollPosition(MyTier);
+    }
+
+    public void SetTierScrollPosition(int tier) => tierList.ScrollTo(gateList.Length - tier);
+
+    public void SelectGate(int tierId)
+    {
+        MarkGate(tierId);
+        RequestRankingList(tierId);
+    }
+
+    public void MyPosition()
+    {
+        MarkGate(MyTier);
+        SetTierScrollPosition(MyTier);
+        RequestMyRankingList(MyTier);
+    }
+
+    public void ScrollTop() => Glide(1);
+
+    public void ScrollBottom() => Glide(0);
+
+    public void OnBtnRecord() => MenuUI?.ChangePage(Tov_PvpPageType.RankerRecord);
+
+    /// <summary>A squad that was fetched once stays with its row.</summary>
+    public void ShowInfo(int index)
+    {
+        if (rankingList[index].heroDatas.Length > 0)
+        {
+            UserInfoPopup(index);
+        }
+        else
+        {
+            RequestUserSlotInfo(index);
+        }
+    }
+
+    public void UserInfoPopup(int index) => Popups.Open<Tov_Popup_PvpUserInfo>(popup => popup.pvpUser = rankingList[index]);
+
+    public virtual void RequestRankingList(int tier) => AskTier(new Tov_NetPvpRankingList(), tier);
+
+    public virtual void RequestMyRankingList(int tier) => AskAround(new Tov_NetPvpMyRankingList(), tier);
+
+    public virtual void RequestUserSlotInfo(int index) => AskSquad(new Tov_NetPvpInfoSearch(), index);
+
+    public void SetRankingList(int tier, RankRow[] rows)
+    {
+        curTier = tier;
+        rankingList = [.. rows.Select(Tov_PvpUser.From)];
+        emptyMessage.SetActive(rows.Length == 0);
+        emptyGate.Value = ArenaTier.Gate(tier);
+        groupRank.Node.SetActive(rows.Length > 0);
+        groupRank.Value = Tov_Language.STR("pvp_group_rank", ArenaTier.Name(tier));
+        rankingItems.Show(
+            Enumerable.Range(0, rows.Length),
+            (Tov_PvpRankingItem item, int index) => item.SetRankInfo(rankingList[index], index, rankingList[index].userKey == Player.userKey),
+            onTap: ShowInfo);
+    }
+
+    protected void AskTier(Tov_NetPvpRankingList request, int tier)
+    {
+        request.data = new() { tier = tier };
+        this.Ask(request, show: answer =>
+        {
+            SetRankingList(tier, answer.rank_list);
+            rankingItems.ScrollTo(0);
+        });
+    }
+
+    protected void AskAround(Tov_NetPvpMyRankingList request, int tier) => this.Ask(request, show: answer =>
+    {
+        SetRankingList(tier, answer.rank_list);
+        rankingItems.ScrollTo(Array.FindIndex(rankingList, static user => user.userKey == Player.userKey));
+    });
+
+    protected void AskSquad(Tov_NetPvpInfoSearch request, int index)
+    {
+        Tov_PvpUser user = rankingList[index];
+        request.data = new() { target = user.userKey };
+        this.Ask(request, show: answer =>
+        {
+            user.SetSquad(new OtherSquad(answer.target_info?.general_list ?? [], answer.target_info?.equip_list));
+            if (bOpen && rankingList.ElementAtOrDefault(index) == user)
+            {
+                UserInfoPopup(index);
+            }
+        });
+    }
+
+    private void MarkGate(int tier)
+    {
+        Array.ForEach(gateList, static item => item.UnSelect());
+        gateList[tier - 1].Select();
+    }
+
+    private void Glide(float height)
+    {
+        glide?.Stop();
+        glide = StartRoutine(rankingItems.view!.GlideTo(height));
+    }
+}

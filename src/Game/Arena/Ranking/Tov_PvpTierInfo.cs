@@ -1,0 +1,52 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A tier in a list of all tiers.</summary>
+public sealed class Tov_PvpTierInfo : Component
+{
+    public Node? select;
+    public Text? gateNum, tierName;
+    public Picture mark;
+
+    /// <summary>The score from which the tier is reached.</summary>
+    public Text? fromScore;
+
+    [State]
+    public Action<int>? actionSelect;
+
+    [State]
+    public int tierId;
+
+    [State]
+    public bool bSelect;
+
+    public void SetInfo(PvpTierInfo.Param row)
+    {
+        tierId = row.id;
+        gateNum?.Value = ArenaTier.Gate(tierId);
+        tierName?.Value = ArenaTier.Name(tierId);
+        fromScore?.Value = Format.Number(tierId > 1 ? ArenaTier.Row(tierId - 1).upPoint : 0);
+        mark.Sprite = ArenaTier.Sprite(tierId);
+        UnSelect();
+    }
+
+    public void Select() => Mark(true);
+
+    public void UnSelect() => Mark(false);
+
+    public void SelectTier()
+    {
+        if (!bSelect)
+        {
+            Select();
+            actionSelect?.Invoke(tierId);
+        }
+    }
+
+    private void Mark(bool on)
+    {
+        bSelect = on;
+        select?.SetActive(on);
+    }
+}

@@ -1,0 +1,44 @@
+using Stagecraft;
+using LogRow = Hollin.TovRPG.Tov_NetPvpRecordList.UserBattleRecordData;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A row of the log from the player's point of view.</summary>
+/// <param name="IsAttack">The player attacked; otherwise the player's stored squad defended.</param>
+/// <param name="Opponent">The other side's name.</param>
+/// <param name="Stars">What the attacker won, 0 if the attack failed.</param>
+/// <param name="Points">The change of the player's score.</param>
+public sealed record ArenaFight(bool IsAttack, string Opponent, int Stars, int Points)
+{
+    public bool IsWon => IsAttack == (Stars > 0);
+
+    public static ArenaFight Of(LogRow row) => row.atk_user_key == Tov_UserInfo.Instance.userKey
+        ? new(true, row.def_nick_name, row.result, row.atk_point)
+        : new(false, row.atk_nick_name, row.result, row.def_point);
+}
+
+/// <summary>A fight in the player's record.</summary>
+public sealed class Tov_PvpMyRecordItem : Component
+{
+    public Picture[] pointStar = [];
+    public Text nickName, winText, getScore, battleTime;
+
+    /// <summary>A sword for an attack, a shield for a defence.</summary>
+    public Node attackIcon, defenceIcon;
+
+    /// <summary>For a defeat and for a victory.</summary>
+    public Colour[] crWinTextColor = [];
+
+    public void SetItem(LogRow row)
+    {
+        var fight = ArenaFight.Of(row);
+        ArenaTier.ShowStars(pointStar, fight.Stars);
+        attackIcon.SetActive(fight.IsAttack);
+        defenceIcon.SetActive(!fight.IsAttack);
+        nickName.Value = Text.Escape(fight.Opponent);
+        winText.Value = Tov_Language.STR(fight.IsAttack ? fight.IsWon ? "pvp_win_attack" : "pvp_lose_attack" : fight.IsWon ? "pvp_win_defence" : "pvp_lose_defence");
+        winText.Colour = crWinTextColor[fight.IsWon ? 1 : 0];
+        getScore.Value = (fight.Points > 0 ? "+" : "") + Format.Number(fight.Points);
+        battleTime.Value = ArenaText.Date(Wire.ReadTime(row.reg_date));
+    }
+}

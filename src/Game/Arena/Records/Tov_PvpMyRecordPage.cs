@@ -1,0 +1,56 @@
+using Stagecraft;
+using LogRow = Hollin.TovRPG.Tov_NetPvpRecordList.UserBattleRecordData;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The player's last fights, attacks and defences alike, and their summary.</summary>
+public class Tov_PvpMyRecordPage : Tov_PvpPage
+{
+    public CellList itemList;
+    public Text recordText_total, recordText_win_3, recordText_win_2, recordText_win_1, recordText_getStar, recordText_getScore;
+    public Text recordText_mostMatch, recordText_mostWin, recordText_mostLose;
+
+    /// <summary>The log has been shown. The page is made anew after each fight, so it asks only once.</summary>
+    [State]
+    public bool bLoadList;
+
+    public override void Open()
+    {
+        base.Open();
+        if (!bLoadList)
+        {
+            RequestRecordList();
+        }
+    }
+
+    public virtual void RequestRecordList() => this.Ask(new Tov_NetPvpRecordList(), show: ResultRecordList);
+
+    public void ResultRecordList(Tov_NetPvpRecordList.ResultInfo answer)
+    {
+        bLoadList = answer.battle_log.Length > 0;
+        itemList.Show(answer.battle_log, static (Tov_PvpMyRecordItem item, LogRow row) => item.SetItem(row));
+        SetRecordInfo([.. answer.battle_log.Select(ArenaFight.Of)]);
+    }
+
+    public void SetRecordInfo(ArenaFight[] fights)
+    {
+        ArenaFight[] won = [.. fights.Where(static fight => fight.IsWon)], lost = [.. fights.Where(static fight => !fight.IsWon)];
+        int rate = fights.Length == 0 ? 0 : (int)Math.Round(100.0 * won.Length / fights.Length);
+        string Wins(int stars) => ": " + Tov_Language.STR("value_count", Format.Number(won.Count(fight => fight.Stars == stars)));
+
+        recordText_total.Value = $"{Tov_Language.STR("pvp_record_total")}{Tov_Language.STR("value_win", Format.Number(won.Length))} "
+            + $"{Tov_Language.STR("value_lose", Format.Number(lost.Length))} / {Tov_Language.STR("pvp_record_win")}{rate}%";
+        recordText_win_3.Value = Tov_Language.STR("pvp_win_3") + Wins(3);
+        recordText_win_2.Value = Tov_Language.STR("pvp_win_2") + Wins(2);
+        recordText_win_1.Value = Tov_Language.STR("pvp_win_1") + Wins(1);
+        recordText_getStar.Value = Tov_Language.STR("pvp_record_getstar") + Format.Number(won.Sum(static fight => fight.Stars));
+        recordText_getScore.Value = Tov_Language.STR("pvp_record_getscore") + ArenaText.Score(won.Sum(static fight => fight.Points));
+        recordText_mostMatch.Value = Tov_Language.STR("pvp_record_mostmatch") + MostOften(fights);
+        recordText_mostWin.Value = Tov_Language.STR("pvp_record_mostwin") + MostOften(won);
+        recordText_mostLose.Value = Tov_Language.STR("pvp_record_mostlose") + MostOften(lost);
+    }
+
+    /// <summary>Among equals it is the one who comes first in the log.</summary>
+    private static string MostOften(ArenaFight[] fights) =>
+        Text.Escape(fights.GroupBy(static fight => fight.Opponent).MaxBy(static same => same.Count())?.Key ?? "");
+}

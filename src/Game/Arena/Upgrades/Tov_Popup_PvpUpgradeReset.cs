@@ -1,0 +1,23 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Asks whether an upgrade is to be reset for gems.</summary>
+public sealed class Tov_Popup_PvpUpgradeReset : Tov_Popup
+{
+    public Picture icon;
+    public Text skillName, returnFame;
+    public PriceButton useGem;
+
+    [State]
+    public Tov_PvpUpgradeInfo upgradeInfo;
+
+    public override void SetPopup()
+    {
+        PvpUpData.Param row = upgradeInfo.Row;
+        icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"pvpup{upgradeInfo.id - 1:00}");
+        skillName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(upgradeInfo.level)}";
+        returnFame.Value = Tov_Language.STR("value_popup_pvpupgrade_reset", Format.Number(row.point.Take(upgradeInfo.level + 1).Sum()));
+        useGem.Show(Tov_Property.Gem, row.reset);
+    }
+}

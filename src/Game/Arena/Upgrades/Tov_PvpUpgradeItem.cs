@@ -1,0 +1,77 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>An upgrade with what its next level gives and costs.</summary>
+public sealed class Tov_PvpUpgradeItem : Component
+{
+    private const float EffectTime = 0.5f;
+
+    public Text itemName, maxLevel, explain, point;
+    public Button upButton;
+    public Node maxImage, pointIcon, levelupPos;
+
+    /// <summary>The colour of a price that is too high.</summary>
+    public Colour shortColour;
+
+    [State]
+    public Action<int>? actionUp;
+
+    [State]
+    public bool isMax;
+
+    [State]
+    public int index;
+
+    /// <summary>A request or its effect is under way.</summary>
+    [State]
+    public bool isLevelUp;
+
+    [State]
+    public PvpUpData.Param upData;
+
+    /// <summary>Counts are whole numbers; everything else is a part, written in per cent.</summary>
+    public static string FormatValue(float value) => value == MathF.Floor(value) ? Format.Number((int)value) : $"{Format.Number((int)MathF.Round(value * 100))}%";
+
+    public void SetItem(Tov_PvpUpgradeInfo info, Action<int> callback)
+    {
+        (index, isMax, actionUp, upData) = (info.id - 1, info.level >= info.maxLevel, callback, info.Row);
+        int shown = isMax ? info.level : info.level + 1;
+        string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
+        maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <color=#be0000>{Format.Level(shown)}</color>";
+        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color=#3e8a89>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
+        maxImage.SetActive(isMax);
+        pointIcon.SetActive(!isMax);
+        point.Value = isMax ? "" : Format.Number(upData.point[shown]);
+        point.Colour = info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame ? shortColour : Colour.Clear;
+        upButton.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
+    }
+
+    public void OnBtnUp()
+    {
+        if (isLevelUp)
+        {
+            return;
+        }
+
+        if (isMax)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_19"));
+            return;
+        }
+
+        isLevelUp = true;
+        actionUp?.Invoke(index);
+    }
+
+    public IEnumerator<Wait> LevelUpAnim()
+    {
+        Flourish.Burst(levelupPos, SoundId.LevelUp);
+        yield return Wait.Seconds(EffectTime);
+        isLevelUp = false;
+    }
+
+    /// <summary>The effect doesn't end when its page closes first.</summary>
+    protected override void OnEnabled() => isLevelUp = false;
+}

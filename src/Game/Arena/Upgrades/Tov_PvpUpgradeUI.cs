@@ -1,0 +1,128 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The twelve upgrades of the arena's formation. Fame raises them; gems reset one and bring its fame back.</summary>
+public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
+{
+    /// <summary>The squad and its soldiers.</summary>
+    public Tov_PvpFormationUI slot;
+
+    public Text fame;
+    public Tov_PvpUpgradeItem[] upgradeItems = [];
+
+    /// <summary>One for each upgrade, with its level; it shows from level 1 on, and a press offers the reset.</summary>
+    public Node[] buffIcon = [];
+
+    [State]
+    public Tov_Popup_PvpUpgradeReset? upgradeResetPopup;
+
+    /// <summary>Only the arena has upgrades, whichever kind is being played.</summary>
+    private static Tov_PvpManager Arena => Player.pvpManager;
+
+    public override void Open()
+    {
+        base.Open();
+        SetInfo();
+    }
+
+    public override void SetInfo()
+    {
+        UpdateFormationInfo();
+        SetUpgradeInfo();
+    }
+
+    public void UpdateFormationInfo()
+    {
+        Arena.SetData();
+        slot.SetFormationInfo();
+    }
+
+    public void SetUpgradeInfo()
+    {
+        fame.Value = Format.Number(Arena.fame);
+        foreach ((int i, Tov_PvpUpgradeInfo upgrade) in Arena.upgradeInfo.Index())
+        {
+            buffIcon[i].SetActive(upgrade.level > 0);
+            buffIcon[i].GetBelow<Text>(inactiveToo: true)!.Value = Format.Number(upgrade.level);
+            upgradeItems[i].SetItem(upgrade, OnBtnUp);
+        }
+    }
+
+    public void OnBtnUp(int index)
+    {
+        Tov_PvpUpgradeInfo upgrade = Arena.upgradeInfo[index];
+        if (upgrade.NextPrice <= Arena.fame)
+        {
+            RequestUpgrade(upgrade.id, upgrade.level + 1);
+            return;
+        }
+
+        upgradeItems[index].isLevelUp = false;
+        TellNoFame();
+    }
+
+    public void RequestUpgrade(int key, int level) => this.Ask(
+        new Tov_NetPvpFormationUP { data = new() { pvp_formation_key = key, pvp_formation_lv = level } },
+        apply: answer =>
+        {
+            Arena.fame -= answer.use_point;
+            SetLevel(key, answer.pvp_formation_lv);
+        },
+        show: _ => ResultUpgrade(key),
+        known: new()
+        {
+            [Tov_NetErrorCode.NOT_ENOUGH_MATERIALS] = TellNoFame,
+            [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")),
+        },
+        failed: _ => upgradeItems[key - 1].isLevelUp = false);
+
+    public void ResultUpgrade(int key)
+    {
+        SetInfo();
+        if (bOpen)
+        {
+            StartRoutine(upgradeItems[key - 1].LevelUpAnim());
+        }
+    }
+
+    public void ShowBuff(int index) =>
+        upgradeResetPopup = Popups.Open<Tov_Popup_PvpUpgradeReset>(popup => (popup.upgradeInfo, popup.actionOk) = (Arena.upgradeInfo[index], UpgradeReset));
+
+    public void UpgradeReset()
+    {
+        Tov_PvpUpgradeInfo upgrade = upgradeResetPopup!.upgradeInfo;
+        if (Player.Amount(Tov_Property.Gem) >= upgrade.Row.reset)
+        {
+            RequestUpgradeReset(upgrade);
+        }
+        else
+        {
+            Tov_MainUI.Instance.ShortagePopup((int)Tov_Property.Gem);
+        }
+    }
+
+    public void RequestUpgradeReset(Tov_PvpUpgradeInfo info) => this.Ask(
+        new Tov_NetPvpFormationReset { data = new() { pvp_formation_key = info.id, pvp_formation_lv = info.level } },
+        apply: static answer =>
+        {
+            Player.SetAmount(Tov_Property.Gem, answer.cash_count);
+            Arena.fame = answer.pvp_point;
+            SetLevel(answer.pvp_formation_key, 0);
+        },
+        show: _ => ResultUpgradeReset());
+
+    public void ResultUpgradeReset()
+    {
+        SetInfo();
+        Flourish.Burst(fame.Node);
+    }
+
+    private static void SetLevel(int key, int level)
+    {
+        Arena.upgradeInfo[key - 1].level = level;
+        Arena.SetData();
+    }
+
+    private static void TellNoFame() => Popups.Refuse(Tov_Language.STR("value_pvp_no_fame"));
+}

@@ -1,0 +1,66 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A battle's screen on which the player casts skills by pressing the heroes' slots.</summary>
+public abstract class HeroSlotsUI : Tov_GameUI
+{
+    public Tov_InGameUI_HeroSlot[] heroSlots = [];
+
+    /// <summary>Slots in use.</summary>
+    [State]
+    public int heroCount;
+
+    public override void SetHero(Tov_Soldier_Hero hero)
+    {
+        if (heroCount >= Math.Min(Squad.Size, heroSlots.Length) || hero.sideLayer != Tov_SideLayer.Player)
+        {
+            return;
+        }
+
+        Tov_InGameUI_HeroSlot slot = heroSlots[heroCount];
+        slot.Node.SetActive(true);
+        slot.hero = hero;
+        slot.SetHero(hero.unit.id, hero.grade, hero.level, hero.enhancement);
+        hero.uiSlotNumber = heroCount++;
+    }
+
+    public override void DeadHero(int slot, Tov_SideLayer side)
+    {
+        if (side == Tov_SideLayer.Player)
+        {
+            heroSlots.ElementAtOrDefault(slot)?.HeroDead();
+        }
+    }
+
+    /// <summary>A skill waits or plays: nobody else casts meanwhile.</summary>
+    public override void SkillReady(Tov_Soldier_Hero hero)
+    {
+        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
+        {
+            if (slot.hero != hero)
+            {
+                slot.ButtonEnable(false);
+            }
+        }
+    }
+
+    public override void SkillCast(Tov_Soldier_Hero hero) => Array.Find(heroSlots, slot => slot.hero == hero)?.SkillCast();
+
+    public override void SkillEnd()
+    {
+        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
+        {
+            slot.ButtonEnable(true);
+        }
+    }
+
+    public override void ReviveHero(int slotNum)
+    {
+        if (heroSlots.ElementAtOrDefault(slotNum) is { } slot)
+        {
+            slot.Reset();
+            slot.ButtonEnable(true);
+        }
+    }
+}

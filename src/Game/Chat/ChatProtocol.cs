@@ -1,0 +1,46 @@
+namespace Hollin.TovRPG;
+
+// What client and chat server say to each other: one JSON object a line. "pid" is a Tov_ChatSystem.MessageType.
+
+/// <summary>The client is still there.</summary>
+public sealed class Tov_Socket_Send { public int pid, user_key; }
+
+/// <summary>The client's first line. The key is that of the account's newest login.</summary>
+public sealed class Tov_Socket_Login { public int pid, user_key; public string auth_key = ""; }
+
+public sealed class Tov_Socket_ChatMessage { public int pid, user_key; public string msg = ""; }
+
+/// <summary>What every line of the server begins with.</summary>
+public class Tov_Socket_Recive { public int pid, result = Tov_NetErrorCode.SUCCESS; }
+
+public sealed class Tov_SocketConnect : Tov_Socket_Recive
+{
+    public ConnectData? data;
+
+    public sealed class ConnectData { public string notice_msg = ""; public int channel, stop_chat; }
+}
+
+public sealed class Tov_SocketChat : Tov_Socket_Recive { public Tov_SocketGetMessage? data; }
+
+public sealed class Tov_SocketGetMessage { public int user_key, profile, tid; public string name = "", msg = "", time = ""; }
+
+/// <summary>The answer to a line of a player who may not write.</summary>
+public sealed class Tov_SocketChatBlock : Tov_Socket_Recive
+{
+    public const int Result = -6668;
+
+    public Tov_ChatBlock? data;
+}
+
+public sealed class Tov_ChatBlock { public int sec; }
+
+public sealed class Tov_SocketGuildNotice : Tov_Socket_Recive { public Tov_Chat_Guild_Notice? data; }
+
+public sealed class Tov_SocketNotice : Tov_Socket_Recive
+{
+    public Notice? data;
+
+    public sealed class Notice { public string msg = ""; }
+}
+
+public sealed class Tov_SocketWarNotice : Tov_Socket_Recive { public Tov_Chat_War_Notice? data; }

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Stagecraft;
+using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
+
+namespace Hollin.TovRPG;
+
+// The rows of both tabs. They are made when the panel first opens; until then everything waits in the client's history.
+public sealed partial class Tov_ChatPanelUI
+{
+    private const int MostRows = 100;
+
+    /// <summary>The scrolling list of each tab.</summary>
+    public ScrollView[] chatGroupObject = [];
+
+    private bool hasRows;
+
+    /// <summary>Brings the rows up to date for an opening.</summary>
+    public void OpenPanel()
+    {
+        emptyGuild.SetActive(!HasGuild);
+        while (!HasGuild && Rows(GuildTab).Count > 0)
+        {
+            RemoveOldest(GuildTab);
+        }
+
+        chatPanel.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true).ForEach(static row => row.SetTime());
+        if (!hasRows)
+        {
+            RequestGuildNotice();
+        }
+    }
+
+    public void RequestGuildNotice() => this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => SetMessageList());
+
+    public void ResultGuildNotice(Tov_NetGuildNoticeList.ResultInfo answer)
+    {
+        foreach (Tov_NetGuildNoticeList.LogData line in answer.log_list)
+        {
+            var notice = new Tov_Chat_Guild_Notice();
+            notice.SetChatMessage(line);
+            chatSystemUi.GetOtherChatBox(chatGroupObject[GuildTab].Content!).SetMsg(notice);
+        }
+
+        SetMessageList();
+    }
+
+    /// <summary>Makes rows of the client's history. The guild's news are left out, since its own history has just brought them.</summary>
+    public void SetMessageList()
+    {
+        hasRows = true;
+        foreach (Tov_Chat_Message message in Chat.Messages.Where(static message => message.pid != (int)MessageType.GuildNotice))
+        {
+            AddRow(message);
+        }
+
+        ShowNewest(panelTab.Selected);
+    }
+
+    public void RecieveChatMessage(Tov_Chat_Message message)
+    {
+        if (message.msg.Length > 0 && message.pid > (int)MessageType.Connect)
+        {
+            Receive(message);
+        }
+    }
+
+    public void RecieveChatMessage(Tov_Chat_Guild_Notice notice) => Receive(ChatTexts.Of(notice, isLive: true));
+
+    public void RecieveChatMessage(Tov_Chat_War_Notice notice) => Receive(ChatTexts.Of(notice));
+
+    /// <summary>Makes room in a full tab for one more row.</summary>
+    public void CheckMessageCount(int chatType)
+    {
+        while (Rows(chatType).Count >= MostRows)
+        {
+            RemoveOldest(chatType);
+        }
+    }
+
+    private static int TabOf(Tov_Chat_Message message) => message.pid == (int)MessageType.NormalChat ? AllTab : GuildTab;
+
+    private IReadOnlyList<Node> Rows(int tab) => chatGroupObject[tab].Content!.Children;
+
+    private void Receive(Tov_Chat_Message message)
+    {
+        Chat.SetMessageList(message);
+        if (!hasRows)
+        {
+            return;
+        }
+
+        // A player who has scrolled up to read is left there.
+        bool follows = chatGroupObject[TabOf(message)].Normalised.Y < 0.05f || message.user_key == Tov_UserInfo.Instance.userKey;
+        AddRow(message);
+        if (follows || !IsOpen)
+        {
+            ShowNewest(TabOf(message));
+        }
+
+        if (IsOpen)
+        {
+            Tov_SoundManager.Play(SoundId.Chat);
+        }
+    }
+
+    private void AddRow(Tov_Chat_Message message)
+    {
+        int tab = TabOf(message);
+        if (tab == AllTab || HasGuild)
+        {
+            CheckMessageCount(tab);
+            Node contents = chatGroupObject[tab].Content!;
+            (message.user_key == Tov_UserInfo.Instance.userKey ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents)).SetMsg(message);
+        }
+    }
+
+    private void RemoveOldest(int tab)
+    {
+        Tov_ChatMessageBox row = Rows(tab)[0].Get<Tov_ChatMessageBox>()!;
+        if (row.type == 0)
+        {
+            chatSystemUi.DestoryMyChatBox(row);
+        }
+        else
+        {
+            chatSystemUi.DestoryOtherChatBox(row);
+        }
+    }
+
+    private void ShowNewest(int tab)
+    {
+        chatGroupObject[tab].Content!.Get<ListLayout>()!.Rebuild();
+        chatGroupObject[tab].Normalised = Vector2.Zero;
+    }
+}

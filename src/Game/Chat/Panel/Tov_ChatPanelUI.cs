@@ -1,0 +1,150 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The chat's side panel, which slides in from the left, with a tab for everybody and one for the guild.</summary>
+public sealed partial class Tov_ChatPanelUI : Component
+{
+    public const int AllTab = 0, GuildTab = 1;
+
+    private const float SlideSpeed = 5;
+
+    public Tov_ChatSystemUI chatSystemUi;
+
+    /// <summary>Shown while the panel is open. A press on either closes it.</summary>
+    public Node blackBack, openButton;
+
+    /// <summary>What the panel shows; hidden while it is shut.</summary>
+    public Node chatPanel;
+
+    public TabGroup panelTab;
+    public InputField inputField;
+    public Text noticeText, noticeTextGuild;
+
+    /// <summary>Says in the guild's tab that the player has none.</summary>
+    public Node emptyGuild;
+
+    /// <summary>The panel's x when it is open; 0 is shut.</summary>
+    public float openPos;
+
+    /// <summary>Runs after every line that was sent.</summary>
+    public Action? actionEnterMessage;
+
+    private Routine? openCo;
+    private bool showsBlock;
+
+    public bool IsOpen { get; private set; }
+
+    private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
+
+    private static bool HasGuild => Tov_UserInfo.Instance.guildManager.isGuild;
+
+    /// <summary>Opens the panel on a tab, or closes it when it is open.</summary>
+    public void OpenChatPanel(int tab)
+    {
+        if (IsOpen)
+        {
+            Close();
+            return;
+        }
+
+        SetOpen(true);
+        ChangeTab(tab);
+        OpenPanel();
+    }
+
+    public void Close() => SetOpen(false);
+
+    public void ChangeTab(int tab)
+    {
+        panelTab.Select(tab);
+        ShowNewest(tab);
+        ShowInput();
+    }
+
+    /// <summary>Writes the line above both tabs.</summary>
+    public void SetNotice(string text) => noticeText.Value = noticeTextGuild.Value = text;
+
+    public void SendInput() => EnterChatMessage(inputField.Value);
+
+    /// <summary>Sends a line to the present tab. Its row appears when the server sends it back.</summary>
+    public void EnterChatMessage(string msg)
+    {
+        if (string.IsNullOrWhiteSpace(msg) || showsBlock)
+        {
+            return;
+        }
+
+        if (!Chat.isConnected)
+        {
+            // The words stay in the field for another try.
+            chatSystemUi.SetNoticeMessage(Tov_Language.STR("value_chat_offline"));
+            return;
+        }
+
+        inputField.Value = "";
+        Chat.SendChatMessage(msg, panelTab.Selected);
+        actionEnterMessage?.Invoke();
+    }
+
+    public void RecieveBlockMessage(int sec)
+    {
+        showsBlock = true;
+        inputField.FinishEdit();
+        inputField.Interactable = false;
+        inputField.Value = Tov_Language.STR("value_chat_block", Format.Number(sec));
+    }
+
+    protected override void OnStarted()
+    {
+        chatSystemUi.SetUI();
+        SetNotice(Tov_Language.STR_UI("Text_chat_hint"));
+        panelTab.Changed = ChangeTab;
+        inputField.EndEdit.Add(SendInput);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsOpen && (showsBlock || Chat.blockTime > 0))
+        {
+            ShowInput();
+        }
+    }
+
+    private void ShowInput()
+    {
+        if (Chat.blockTime > 0)
+        {
+            RecieveBlockMessage(Chat.blockTime);
+            return;
+        }
+
+        inputField.Value = showsBlock ? "" : inputField.Value;
+        showsBlock = false;
+        inputField.Interactable = panelTab.Selected == AllTab || HasGuild;
+        inputField.Placeholder?.SetActive(inputField.Interactable && inputField.Value.Length == 0);
+    }
+
+    private void SetOpen(bool open)
+    {
+        IsOpen = open;
+        blackBack.SetActive(open);
+        openButton.SetActive(open);
+        chatPanel.SetActive(true);
+        openCo?.Stop();
+        openCo = StartRoutine(Slide(open ? openPos : 0));
+    }
+
+    private IEnumerator<Wait> Slide(float goal)
+    {
+        Place place = Node.Place!;
+        while (MathF.Abs(goal - place.Position.X) > 1)
+        {
+            place.Position = place.Position with { X = float.Lerp(place.Position.X, goal, Math.Min(1, Stage.Clock.Delta * SlideSpeed)) };
+            yield return Wait.Frame;
+        }
+
+        place.Position = place.Position with { X = goal };
+        chatPanel.SetActive(IsOpen);
+    }
+}

@@ -1,0 +1,54 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A duel of the arena without lobby and server, between two squads of the same level.</summary>
+/// <param name="Squad">The player's hero ids, the leader first.</param>
+/// <param name="Rivals">The opponent's.</param>
+/// <param name="Level">Of all heroes, from 1.</param>
+/// <param name="Grade">Of all heroes, from 0.</param>
+public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
+{
+    /// <summary>The levels of the player's twelve upgrades.</summary>
+    public int[] Upgrades { get; init; } = [];
+
+    /// <summary>The cards of the skill order are the queue: the same heroes in the same order, with the same marks.</summary>
+    public static bool CardsMatchQueue => Tov_SceneController.Instance.gameUI is DuelUI screen
+        && screen.skillOrder.skillItems.Select(static card => card.Get<Tov_PvpSkillItem>()!).Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf))
+            .SequenceEqual(Tov_UnitManager.Instance.skillCastManager.QueueList.Select(static entry => (HeroPortrait.Name(entry.hero!.unit.id), entry.isStiff)));
+
+    /// <summary>Runs an empty stage until both squads stand on the field.</summary>
+    public void Begin(Stage stage)
+    {
+        new BattleTrial { Squad = Squad, Level = Level, Grade = Grade, Fit = EnterArena, Open = OpenScene }.Begin();
+        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
+        {
+            stage.Outside.Wait();
+            stage.RunFrame();
+        }
+    }
+
+    private void EnterArena(Tov_UserInfo player)
+    {
+        player.pvpMode = 1;
+        player.SetPvpData();
+        foreach ((Tov_PvpUpgradeInfo upgrade, int level) in player.pvpManager.upgradeInfo.Zip(Upgrades))
+        {
+            upgrade.level = level;
+        }
+
+        player.pvpManager.SetData();
+        foreach ((int slot, int key) in PlayerSquad.Campaign(0).Keys.Index())
+        {
+            player.SetPvPHero(slot, key);
+        }
+
+        player.slotElement = SquadRules.SharedElement(PlayerSquad.Arena.Heroes);
+    }
+
+    private void OpenScene()
+    {
+        UserGeneralData[] heroes = [.. Rivals.Select(id => new UserGeneralData { user_general_idx = id, general_key = id, user_general_lv = Level, user_general_grade = Grade })];
+        Tov_GameManager.Instance.SetPvpScene(new() { resultInfo = new() { target_info = new() { name = "", guild = "", general_list = heroes } } });
+    }
+}

@@ -1,0 +1,36 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One of several costs beside a button. It is red while the player has too little. Its template is <c>menuui/hero-cost</c>.</summary>
+public sealed class CostTag : Component
+{
+    public Picture icon;
+    public Text amount;
+    public Colour shortColour;
+
+    public Tov_Property Item { get; private set; }
+
+    public int Count { get; private set; }
+
+    public bool CanAfford => Tov_UserInfo.Instance.Amount(Item) >= Count;
+
+    public void Show(Tov_Property item, int count)
+    {
+        (Item, Count) = (item, count);
+        icon.Sprite = ItemIcon.Sprite(item);
+        amount.Value = Format.Number(count);
+        amount.Colour = CanAfford ? Colour.Clear : shortColour;
+    }
+
+    /// <summary>Whether the player can pay. If not, a toast says so.</summary>
+    public bool Check(string refusal)
+    {
+        if (!CanAfford)
+        {
+            Popups.Refuse(refusal);
+        }
+
+        return CanAfford;
+    }
+}

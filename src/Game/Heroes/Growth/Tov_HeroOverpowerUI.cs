@@ -1,0 +1,164 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The last tab of a hero's page: a step of overpower takes stones and a spare copy of the hero that is just as far.</summary>
+public sealed class Tov_HeroOverpowerUI : Component
+{
+    private const int LastStep = 5;
+
+    /// <summary>Seconds.</summary>
+    private const float EffectTime = 0.7f;
+
+    public CellList inventory;
+
+    /// <summary>Empty cells fill the list up to this number.</summary>
+    public int initCount;
+
+    /// <summary>The hero, and the chosen copy.</summary>
+    public Tov_HeroIcon_F ownIcon, heroIcons;
+
+    /// <summary>The step before and after. It shows while a copy is chosen.</summary>
+    public Node overPowerInfo;
+
+    public Picture curOpLevel, nextOpLevel;
+
+    /// <summary>The first shows while a step is left, the second after the last one.</summary>
+    public Node choice, overPower5;
+
+    public Text hint;
+    public CostTag costNum;
+    public ButtonLook btnOverpower;
+    public HeroFigure figure;
+    public Picture overpowerEffect;
+    public Colour light;
+
+    [State]
+    public Tov_InvenHeroData heroData;
+
+    /// <summary>The chosen copy.</summary>
+    [State]
+    public Tov_InvenHeroData? selectItem;
+
+    /// <summary>Runs when the effect has ended.</summary>
+    [State]
+    public Action? OverPowerApply;
+
+    /// <summary>True from the request until the result shows.</summary>
+    public bool IsRunning { get; private set; }
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private int Cost => Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)?.cost ?? 0;
+
+    /// <summary>Whether a copy can be used up for the hero's next step.</summary>
+    public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
+        copy is { IsFree: true, overpower: < LastStep } && copy.heroId == hero.heroId && copy.overpower == hero.overpower && copy.invenKey != hero.invenKey;
+
+    public void SetOverpowerUI(Tov_InvenHeroData hero)
+    {
+        (heroData, selectItem) = (hero, null);
+        ownIcon.SetIcon(hero, true);
+        choice.SetActive(hero.overpower < LastStep);
+        overPower5.SetActive(hero.overpower >= LastStep);
+        SetInven();
+        SetOverPowerInfo();
+    }
+
+    public void SetInven()
+    {
+        Tov_InvenHeroData[] copies = [.. Player.heroInven.GetItemsSort(2, true).Where(copy => IsMaterial(copy, heroData))];
+        hint.Value = Tov_Language.STR_UI(copies.Length > 0 ? "Text_overpower_hint" : "Text_overpower_none");
+        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(copies.PadTo(initCount), (cell, copy) => cell.Show(copy, copy == selectItem), SelectItem);
+    }
+
+    /// <summary>Chooses a copy, or takes it back.</summary>
+    public void SelectItem(Tov_InvenHeroData? copy)
+    {
+        if (copy != null && !IsRunning)
+        {
+            selectItem = copy == selectItem ? null : copy;
+            Tov_SoundManager.Play(SoundId.Slot);
+            inventory.Refresh();
+            SetOverPowerInfo();
+        }
+    }
+
+    public void SetOverPowerInfo()
+    {
+        heroIcons.Node.SetActive(selectItem != null);
+        heroIcons.SetIcon(selectItem, true);
+        overPowerInfo.SetActive(selectItem != null);
+        HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
+        HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));
+        costNum.Show(heroData.Stone, selectItem != null ? Cost : 0);
+        btnOverpower.Show(selectItem != null && costNum.CanAfford);
+    }
+
+    public void OverPowerRun()
+    {
+        if (IsRunning)
+        {
+            return;
+        }
+
+        if (Player.Amount(heroData.Stone) < Cost)
+        {
+            Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_MATERIALS"));
+        }
+        else if (selectItem == null)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_47"));
+        }
+        else if (selectItem.level > heroData.level)
+        {
+            Popups.Confirm(Tov_Language.STR("value_popup_overpower_warn3"), ReqOverPowerUp);
+        }
+        else
+        {
+            ReqOverPowerUp();
+        }
+    }
+
+    public void ReqOverPowerUp()
+    {
+        (Tov_InvenHeroData hero, int[] copies) = (heroData, [selectItem!.invenKey]);
+        IsRunning = true;
+        this.Ask(
+            new Tov_NetOverPowerUp { data = new() { general_idx = hero.invenKey, idx_list = copies } },
+            apply: answer => Apply(hero, copies, answer),
+            show: _ => StartRoutine(OverPowerAnim()),
+            failed: _ => IsRunning = false);
+    }
+
+    public void CloseUI() => inventory.Clear();
+
+    protected override void OnDisabled()
+    {
+        IsRunning = false;
+        overpowerEffect.Node.SetActive(false);
+    }
+
+    private static void Apply(Tov_InvenHeroData hero, int[] copies, Tov_NetOverPowerUp.ResultInfo answer)
+    {
+        Player.SetAmount((Tov_Property)answer.sub_item_type, answer.now_item_cnt);
+        HeroParting.Dismiss(copies, answer.unmount_equip_list);
+        Player.TakeGrowth(hero, answer.general_info);
+        HeroMissions.Overpowered();
+    }
+
+    private IEnumerator<Wait> OverPowerAnim()
+    {
+        btnOverpower.Show(false);
+        HeroBadges.ShowOverpower(overpowerEffect, heroData.overpower);
+        figure.Cheer(light);
+        Flourish.Burst(heroIcons.Node, SoundId.Done);
+        heroIcons.Node.SetActive(false);
+        yield return Wait.Seconds(EffectTime);
+
+        overpowerEffect.Node.SetActive(false);
+        IsRunning = false;
+        OverPowerApply?.Invoke();
+        Popups.Open<Tov_Popup_OverPowerUp>(popup => popup.heroData = heroData);
+    }
+}

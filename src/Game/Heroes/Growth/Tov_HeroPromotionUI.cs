@@ -1,0 +1,94 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Gives a hero who has reached the cap of its grade the next star, for gold and stones of its element.</summary>
+public sealed class Tov_HeroPromotionUI : Component
+{
+    /// <summary>Seconds in which the star rises and lands.</summary>
+    private const float EffectTime = 1;
+
+    /// <summary>What the cap gains.</summary>
+    public Text promotionInfo;
+
+    public Picture curGrade, nextGrade;
+    public CostTag materialInfo, costNum;
+    public ButtonLook btnPromotion;
+    public HeroFigure figure;
+    public Node gradeUpEffect;
+    public Colour light;
+
+    [State]
+    public Tov_InvenHeroData heroData;
+
+    /// <summary>True from the confirmation until the result shows.</summary>
+    [State]
+    public bool runPromotion;
+
+    /// <summary>Runs when the effect has ended, before the result shows.</summary>
+    [State]
+    public Action? GradeUPApply;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void SetPromotionUI(Tov_InvenHeroData hero)
+    {
+        heroData = hero;
+        GradeUpMaterial.Param? prices = Tov_Data.Instance.GetGradeUpParam(hero.worth);
+        int gain = (hero.Growth with { Grade = hero.grade + 1 }).MaxLevel - hero.Growth.MaxLevel;
+        promotionInfo.Value = $"{Tov_Language.STR("value_memu_maxlevel")} +{Format.Number(gain)}";
+        curGrade.Sprite = HeroBadges.Stars(hero.grade);
+        nextGrade.Sprite = HeroBadges.Stars(hero.grade + 1);
+        materialInfo.Show(hero.Stone, prices?.mcount.ElementAtOrDefault(hero.grade) ?? 0);
+        costNum.Show(Tov_Property.GoldCoin, prices?.cost.ElementAtOrDefault(hero.grade) ?? 0);
+        btnPromotion.Show(materialInfo.CanAfford && costNum.CanAfford);
+    }
+
+    public void PromotionRun()
+    {
+        if (!runPromotion && costNum.Check(Tov_Language.STR("NET_NOT_ENOUGH_GOLD")) && materialInfo.Check(Tov_Language.STR("ToastMessage_2")))
+        {
+            Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
+                (popup.element, popup.needCount, popup.cost, popup.actionOk) = (heroData.element, materialInfo.Count, costNum.Count, ReqGradeUp));
+        }
+    }
+
+    public void ReqGradeUp()
+    {
+        Tov_InvenHeroData hero = heroData;
+        runPromotion = true;
+        this.Ask(
+            new Tov_NetGradeUp { data = new() { general_idx = hero.invenKey, material_list = [new() { item_key = (int)hero.Stone, item_count = materialInfo.Count }] } },
+            apply: answer => Apply(hero, answer),
+            show: _ => StartRoutine(GaugeRunAnim()),
+            failed: _ => runPromotion = false);
+    }
+
+    protected override void OnDisabled()
+    {
+        runPromotion = false;
+        gradeUpEffect.SetActive(false);
+    }
+
+    private static void Apply(Tov_InvenHeroData hero, Tov_NetGradeUp.ResultInfo answer)
+    {
+        Player.gold = answer.now_money;
+        Array.ForEach(answer.item_list, static item => Player.SetAmount((Tov_Property)item.item_key, item.item_count));
+        Player.TakeGrowth(hero, answer.general_info);
+        HeroMissions.Promoted();
+    }
+
+    private IEnumerator<Wait> GaugeRunAnim()
+    {
+        btnPromotion.Show(false);
+        gradeUpEffect.SetActive(true);
+        figure.Cheer(light);
+        Tov_SoundManager.Play(SoundId.Done);
+        yield return Wait.Seconds(EffectTime);
+
+        gradeUpEffect.SetActive(false);
+        runPromotion = false;
+        GradeUPApply?.Invoke();
+        Popups.Open<Tov_Popup_GradeUp>(popup => popup.heroData = heroData);
+    }
+}

@@ -1,0 +1,161 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Raises a hero by one level, or by as many as the player can afford. A point of experience costs one elixir and one piece of gold.</summary>
+public sealed class Tov_HeroUpgradeUI : Component
+{
+    /// <summary>Seconds: of the preview's run, of the effect, and between the effects of several levels.</summary>
+    private const float PreviewTime = 0.6f, EffectTime = 0.8f, EffectInterval = 0.1f;
+
+    /// <summary>The page is locked while the effects play, so fifty levels don't get fifty of them.</summary>
+    private const int MostEffects = 10;
+
+    /// <summary>The experience of the present level, and behind it the preview of the gain.</summary>
+    public Picture curLevelGauge, levelUpAmount;
+
+    public Text expNum, NextLevel;
+    public CostTag elixer, costNum;
+    public Toggle maxLevelToggle;
+    public ButtonLook btnLevelUp;
+    public HeroFigure figure;
+    public Node levelUpEffect;
+    public Colour light;
+
+    [State]
+    public Tov_InvenHeroData heroData;
+
+    /// <summary>True from the press until the effect has ended.</summary>
+    [State]
+    public bool runUpgrade;
+
+    /// <summary>Runs with the new level right after the answer.</summary>
+    [State]
+    public Action<int>? LevelUPApply;
+
+    /// <summary>Runs when the effect has ended.</summary>
+    [State]
+    public Action? levelupEnd;
+
+    public int needElixerCount => elixer.Count;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>What "max" spends: all up to the cap, or else whole levels that leave something over. It is never less than the next level.</summary>
+    public static int MostToSpend(HeroGrowth growth, int budget)
+    {
+        int spend = budget >= growth.ExpToCap ? growth.ExpToCap : growth.ExpToNextLevel;
+        while (spend < growth.ExpToCap && budget - spend > growth.Gain(spend).LevelCost)
+        {
+            spend += growth.Gain(spend).LevelCost;
+        }
+
+        return spend;
+    }
+
+    public void SetUpgradeUI(Tov_InvenHeroData hero)
+    {
+        heroData = hero;
+        HeroGrowth growth = hero.Growth;
+        int spend = maxLevelToggle.IsChecked ? MostToSpend(growth, Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold)) : growth.ExpToNextLevel;
+        elixer.Show(Tov_Property.Upgrade_1, spend);
+        costNum.Show(Tov_Property.GoldCoin, spend);
+        btnLevelUp.Show(elixer.CanAfford && costNum.CanAfford);
+        NextLevel.Value = btnLevelUp.IsReady ? Format.Number(growth.Gain(spend).Level + 1) : "";
+        StopRoutines();
+        ShowExperience(growth);
+        if (btnLevelUp.IsReady && Node.IsActive)
+        {
+            StartRoutine(Preview(growth, growth.Gain(spend).Level - growth.Level));
+        }
+    }
+
+    public void OnToggleChagned()
+    {
+        if (!runUpgrade)
+        {
+            SetUpgradeUI(heroData);
+        }
+    }
+
+    public void UpgradeRun()
+    {
+        if (runUpgrade || !costNum.Check(Tov_Language.STR("NET_NOT_ENOUGH_GOLD")) || !elixer.Check(Tov_Language.STR("NET_NOT_ENOUGH_REINFORCE")))
+        {
+            return;
+        }
+
+        (Tov_InvenHeroData hero, int before) = (heroData, heroData.level);
+        runUpgrade = true;
+        this.Ask(
+            new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },
+            apply: answer => Apply(hero, answer),
+            show: _ => ShowLevelUp(hero.level - before),
+            failed: _ => runUpgrade = false);
+    }
+
+    protected override void OnDisabled()
+    {
+        runUpgrade = false;
+        levelUpEffect.SetActive(false);
+    }
+
+    private static void Apply(Tov_InvenHeroData hero, Tov_NetLevelUp.ResultInfo answer)
+    {
+        int before = hero.level;
+        Player.gold = answer.now_money;
+        Player.SetAmount(Tov_Property.Upgrade_1, answer.item_cnt);
+        Player.TakeGrowth(hero, answer.general_info);
+        HeroMissions.LevelsGained(hero, hero.level - before);
+    }
+
+    private void ShowExperience(HeroGrowth growth)
+    {
+        curLevelGauge.Fill = growth.Fill;
+        levelUpAmount.Fill = 0;
+        expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : $"{Format.Number(growth.ExpInLevel)} / {Format.Number(growth.LevelCost)}";
+    }
+
+    /// <summary>Lets the pale gauge run through every level that the press would buy.</summary>
+    private IEnumerator<Wait> Preview(HeroGrowth growth, int levels)
+    {
+        for (float time = 0; time < PreviewTime; time += Stage.Clock.Delta)
+        {
+            levelUpAmount.Fill = float.Lerp(growth.Fill, levels, MathF.Sin(time / PreviewTime * MathF.PI / 2)) % 1;
+            yield return Wait.Frame;
+        }
+
+        levelUpAmount.Fill = 1;
+    }
+
+    private void ShowLevelUp(int levels)
+    {
+        if (!Node.IsActive)
+        {
+            return;
+        }
+
+        StopRoutines();
+        ShowExperience(heroData.Growth);
+        btnLevelUp.Show(false);
+        NextLevel.Value = "";
+        LevelUPApply?.Invoke(heroData.level);
+        figure.Cheer(light);
+        Flourish.Burst(levelUpEffect, SoundId.LevelUp);
+        StartRoutine(PlayEffects(Math.Min(levels, MostEffects)));
+    }
+
+    private IEnumerator<Wait> PlayEffects(int count)
+    {
+        // The effect starts anew for each level.
+        for (int i = 0; i < count; i++)
+        {
+            levelUpEffect.SetActive(false);
+            levelUpEffect.SetActive(true);
+            yield return Wait.Seconds(i < count - 1 ? EffectInterval : EffectTime);
+        }
+
+        runUpgrade = false;
+        levelupEnd?.Invoke();
+    }
+}

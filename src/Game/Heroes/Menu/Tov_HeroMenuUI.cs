@@ -1,0 +1,127 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The menu of the heroes: their list, retiring and combining. A press on a hero opens its page in place of the menu.</summary>
+public sealed class Tov_HeroMenuUI : Tov_MenuUI
+{
+    public TabGroup tabs;
+    public Tov_InventoryUI inventory;
+    public Tov_DecompsitionUI decompositonUI;
+    public Tov_CompositionUI compositionUI;
+    public Node collectionRedMark;
+
+    /// <summary>The hero's page, made when it is first needed.</summary>
+    [State]
+    public Tov_HeroInfoPopupUI? infoPopupUI;
+
+    public enum TapType
+    {
+        Hero,
+        Decomposition,
+        Composition,
+    }
+
+    public TapType curSelectTap => (TapType)tabs.Selected;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        inventory.Init(SelectHero);
+        tabs.Changed = _ => ShowTab();
+        decompositonUI.actionDecompResult = DecompositionResult;
+        compositionUI.actionCompositionResult = CompositionResult;
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        Player.RefreshBattlePoints();
+        tabs.Select((int)TapType.Hero);
+        inventory.SetInven();
+        RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
+        this.Ask(new Tov_NetHeroCollectionList(), busy: false, quiet: true,
+            show: answer => RedMark.Show(collectionRedMark, answer.UserGeneralBook.Count(static entry => entry.reward == 0)));
+    }
+
+    public void OnSelectTap(int tab) => tabs.Press(tab);
+
+    public void SelectHero(Tov_HeroInvenItem cell)
+    {
+        infoPopupUI ??= Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "HeroInfoMenu")!.Get<Tov_HeroInfoPopupUI>()!;
+        infoPopupUI.menuUI = this;
+        Node.SetActive(false);
+        infoPopupUI.SetInfo(cell.heroData!);
+    }
+
+    public void GoToShop() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Shop, (int)Tov_ShopType.ItemShop);
+
+    public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.HeroCollection, 0);
+
+    public void CompositionResult() => ReqHeroList();
+
+    public void DecompositionResult() => ReqHeroList();
+
+    /// <summary>Shows the heroes as the client knows them, and then as the server does.</summary>
+    public void ReqHeroList()
+    {
+        inventory.ResetInven();
+        this.Ask(
+            new Tov_NetHeroList(),
+            apply: static _ => Player.RefreshBattlePoints(),
+            show: _ => inventory.ShowAgain(),
+            quiet: true,
+            failed: static _ => Popups.Toast(Tov_Language.STR("Text_heroes_failed")));
+    }
+
+    public override void BackButton()
+    {
+        if (infoPopupUI is { Node.ActiveSelf: true })
+        {
+            infoPopupUI.ClosePopup();
+        }
+        else if (!compositionUI.Back())
+        {
+            ConfirmNewHeroes();
+            base.BackButton();
+        }
+    }
+
+    public override void HomeButton()
+    {
+        ConfirmNewHeroes();
+        base.HomeButton();
+    }
+
+    public override void HideMenu()
+    {
+        base.HideMenu();
+        infoPopupUI?.Node.SetActive(false);
+        decompositonUI.Reset();
+        compositionUI.Reset();
+        inventory.RemoveItem();
+    }
+
+    private static void ConfirmNewHeroes()
+    {
+        if (HeroRedMarks.NewHeroes > 0)
+        {
+            Array.ForEach(Player.heroInven.GetItems(), static hero => hero.isNew = false);
+            Player.Ask(new Tov_NetConfirmHero(), busy: false, quiet: true);
+        }
+    }
+
+    private void ShowTab()
+    {
+        if (curSelectTap == TapType.Decomposition)
+        {
+            decompositonUI.SetUI();
+        }
+        else if (curSelectTap == TapType.Composition)
+        {
+            compositionUI.SetUI();
+        }
+    }
+}

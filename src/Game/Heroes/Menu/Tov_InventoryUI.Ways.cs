@@ -1,0 +1,40 @@
+namespace Hollin.TovRPG;
+
+// The ways out of the list: to the modes in which a hero stands, and to more slots.
+public sealed partial class Tov_InventoryUI
+{
+    /// <summary>The stages that unlock each mode and its menu, in the order of a cell's marks.</summary>
+    private static readonly (int Stages, Tov_MenuType Menu)[] Modes =
+    [
+        (0, Tov_MenuType.ScenarioMap),
+        (UnlockStage.Arena, Tov_MenuType.Pvp),
+        (UnlockStage.WeekDungeon, Tov_MenuType.WeekDungeon),
+        (UnlockStage.Tower, Tov_MenuType.Top),
+        (UnlockStage.Guild, Tov_MenuType.Guild),
+        (UnlockStage.Guild, Tov_MenuType.GuildWar),
+        (UnlockStage.Exploration, Tov_MenuType.Exploration),
+    ];
+
+    public void OnMoveMode(int mode)
+    {
+        if (Player.scenarioManager.CurOpenStage >= Modes[mode].Stages)
+        {
+            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.World, (int)Modes[mode].Menu);
+        }
+        else
+        {
+            Popups.Toast(Tov_Language.STR("value_memu_lock"));
+        }
+    }
+
+    public void InventoryUp() => InventoryExpansion.Offer(InventoryExpansion.Heroes, Player.heroInven.MaxCount, RequestInvenUp);
+
+    public void RequestInvenUp() => this.Ask(
+        new Tov_NetHeroInvenUpgrade { data = new() { max_general_inven = Player.heroInven.MaxCount } },
+        apply: static answer => (Player.heroInven.MaxCount, Player.cash) = (answer.max_general_inven, answer.cash_count),
+        show: answer =>
+        {
+            ResetInven();
+            InventoryExpansion.Announce(answer.max_general_inven);
+        });
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The filters of the hero list. The elements have the numbers of the hero table.</summary>
+public enum Tov_InvenHeroSort
+{
+    All,
+    Fire,
+    Light,
+    Water,
+    Dark,
+}
+
+/// <summary>The list of the player's heroes, with its filter, its marks and the way to more slots.</summary>
+public sealed partial class Tov_InventoryUI : Component
+{
+    public CellList scrollView;
+
+    /// <summary>The filters, in the order of <see cref="Tov_InvenHeroSort"/>.</summary>
+    public TabGroup sortTabs;
+
+    public Toggle overpowerView, equipModeView;
+    public Text invenCount;
+
+    /// <summary>The size of a cell, without and with the marks of the modes beside the hero.</summary>
+    public Vector2 cellSize, wideCellSize;
+
+    /// <summary>Empty cells fill the list up to this number.</summary>
+    public int initCount;
+
+    /// <summary>What the owner does with a pressed cell.</summary>
+    [State]
+    public Action<Tov_HeroInvenItem>? eventAction;
+
+    /// <summary>The selection goes by the key, because every load replaces the heroes' entries.</summary>
+    private int selectedKey;
+
+    public Tov_InvenHeroSort curSort => (Tov_InvenHeroSort)sortTabs.Selected;
+
+    public IEnumerable<Tov_HeroInvenItem> items => scrollView.Cells<Tov_HeroInvenItem>();
+
+    public Tov_HeroInvenItem? selectItem => GetInvenItem(selectedKey);
+
+    /// <summary>The listed heroes in their order.</summary>
+    public Tov_InvenHeroData[] Heroes { get; private set; } = [];
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void Init(Action<Tov_HeroInvenItem> action)
+    {
+        eventAction = action;
+        sortTabs.Changed = _ => ShowFromTop();
+    }
+
+    public void SetInven()
+    {
+        sortTabs.Select((int)Tov_InvenHeroSort.All);
+        equipModeView.IsChecked = false;
+        ShowFromTop();
+    }
+
+    public void SortInven(int filter) => sortTabs.Press(filter);
+
+    /// <summary>Lists the heroes anew. The selection and the scroll position stay.</summary>
+    public void ResetInven()
+    {
+        Tov_InvenHeroData[] all = Player.heroInven.GetItemsSort(3, true);
+        ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
+        Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
+        invenCount.Value = Format.Fraction(Heroes.Length, Player.heroInven.MaxCount);
+        scrollView.content!.Get<ListLayout>()!.CellSize = equipModeView.IsChecked ? wideCellSize : cellSize;
+        scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(Heroes.PadTo(equipModeView.IsChecked ? 0 : initCount), Fill, hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), true));
+
+        void Fill(Tov_HeroInvenItem cell, Tov_InvenHeroData? hero)
+        {
+            cell.Show(hero);
+            cell.Select(hero?.invenKey == selectedKey);
+            cell.ViewEquipMode(equipModeView.IsChecked);
+            cell.OverpowerView(overpowerView.IsChecked && hero != null && copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero)));
+        }
+    }
+
+    /// <summary>Lists the heroes anew and brings the selected one into view, who now counts as seen.</summary>
+    public void ShowAgain()
+    {
+        ResetInven();
+        Select(selectedKey);
+        scrollView.ScrollTo(Array.FindIndex(Heroes, hero => hero.invenKey == selectedKey));
+    }
+
+    public Tov_HeroInvenItem? GetInvenItem(int invenKey) => items.FirstOrDefault(cell => !cell.emptySlot && cell.invenId == invenKey);
+
+    /// <param name="cell">An empty one is ignored.</param>
+    /// <param name="popup">True also runs the owner's action.</param>
+    public void SelectItem(Tov_HeroInvenItem? cell, bool popup)
+    {
+        if (cell is not { emptySlot: false })
+        {
+            return;
+        }
+
+        if (popup)
+        {
+            eventAction?.Invoke(cell);
+        }
+
+        Select(cell.invenId);
+    }
+
+    /// <summary>Moves the selection. A new hero from whom it moves away counts as seen.</summary>
+    public void Select(int invenKey)
+    {
+        selectItem?.Select(false);
+        if (Player.heroInven.GetItem(selectedKey) is { isNew: true } seen)
+        {
+            seen.isNew = false;
+            selectItem?.heroIcon?.NewIcon(false);
+            this.Ask(new Tov_NetConfirmHeroTarget { data = new() { user_general_idx = seen.invenKey } }, busy: false, quiet: true);
+        }
+
+        selectedKey = invenKey;
+        selectItem?.Select(true);
+    }
+
+    public void OnChangeOverpower() => ResetInven();
+
+    public void OnChangeEquipMode()
+    {
+        ResetInven();
+        scrollView.ScrollTo(0);
+    }
+
+    public void RemoveItem()
+    {
+        selectedKey = 0;
+        scrollView.Clear();
+    }
+
+    private void ShowFromTop()
+    {
+        ResetInven();
+        scrollView.ScrollTo(0);
+        Select(Heroes.FirstOrDefault()?.invenKey ?? 0);
+    }
+}

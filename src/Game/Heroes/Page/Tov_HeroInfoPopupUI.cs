@@ -1,0 +1,67 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The frame of a hero's page: it walks through the heroes of the menu's list, locks them and leads back.</summary>
+public sealed class Tov_HeroInfoPopupUI : Component
+{
+    public Tov_HeroMenuInfoUI heroInfoPanel;
+    public Picture lockButton;
+
+    [State]
+    public Tov_HeroMenuUI menuUI;
+
+    [State]
+    public Tov_InvenHeroData selectHeroData;
+
+    /// <summary>The hero's place among those of the list.</summary>
+    public int heroIndex => Array.FindIndex(Listed, hero => hero.invenKey == selectHeroData.invenKey);
+
+    /// <summary>The heroes of the menu's list, without the copies that were used up on this page.</summary>
+    private Tov_InvenHeroData[] Listed => [.. menuUI.inventory.Heroes.Where(static hero => Tov_UserInfo.Instance.heroInven.GetItem(hero.invenKey) != null)];
+
+    public void SetInfo(Tov_InvenHeroData hero)
+    {
+        Node.SetActive(true);
+        selectHeroData = hero;
+        heroInfoPanel.SetUI(hero);
+        ShowLock();
+    }
+
+    public void OnPrevHero() => Walk(-1);
+
+    public void OnNextHero() => Walk(1);
+
+    public void OnLock() => this.FlipLock(selectHeroData, ShowLock);
+
+    public void OnHome() => menuUI.HomeButton();
+
+    public void ClosePopup()
+    {
+        if (heroInfoPanel.IsGrowing)
+        {
+            return;
+        }
+
+        heroInfoPanel.CloseMoreInfo();
+        Node.SetActive(false);
+        menuUI.Node.SetActive(true);
+        menuUI.ReqHeroList();
+    }
+
+    private void Walk(int step)
+    {
+        if (heroInfoPanel.IsGrowing)
+        {
+            return;
+        }
+
+        Tov_InvenHeroData[] heroes = Listed;
+        selectHeroData = heroes[(heroIndex + step + heroes.Length) % heroes.Length];
+        heroInfoPanel.SetHero(selectHeroData, true);
+        menuUI.inventory.Select(selectHeroData.invenKey);
+        ShowLock();
+    }
+
+    private void ShowLock() => lockButton.Sprite = Locking.Sprite(selectHeroData.isLock);
+}

@@ -1,0 +1,123 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A hero's page: the theatre, the header, four tabs, and below them the next step of the hero's growth.</summary>
+public sealed class Tov_HeroMenuInfoUI : Component
+{
+    public Tov_HeroMenuBackUI backUI;
+    public Picture heroWorth, elementIcon, gradeIcon, overpowerIcon;
+    public Text heroName, curLevel, curAttack, curHealth, curDefence, curAgility, battlePoint;
+
+    public TabGroup tabs;
+    public Tov_HeroInfoStat statPanel;
+    public Tov_HeroSkilInfo skillPanel;
+    public Tov_HeroRelationShip relationPanel;
+    public Tov_HeroOverpowerUI overpowerPanel;
+
+    /// <summary>Holds the three panels of growth, of which one shows. The overpower tab needs its room.</summary>
+    public Node growth;
+
+    public Tov_HeroUpgradeUI levelUpPanel;
+    public Tov_HeroPromotionUI gradeUpPanel;
+    public Node maxPanel;
+
+    [State]
+    public Tov_InvenHeroData selectHero;
+
+    public enum TapInfo
+    {
+        HeroInfo,
+        SkillInfo,
+        Relation,
+        Overpower,
+    }
+
+    public TapInfo curSelectTap => (TapInfo)tabs.Selected;
+
+    /// <summary>A level, a star or an overpower step is under way, and the page stays as it is until that has been shown.</summary>
+    public bool IsGrowing => levelUpPanel.runUpgrade || gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
+
+    public void SetUI(Tov_InvenHeroData hero)
+    {
+        tabs.Select((int)TapInfo.HeroInfo);
+        growth.SetActive(true);
+        SetHero(hero, true);
+    }
+
+    /// <param name="hero">Whom to show.</param>
+    /// <param name="refresh">False leaves the panel of growth as it is.</param>
+    public void SetHero(Tov_InvenHeroData hero, bool refresh)
+    {
+        selectHero = hero;
+        backUI.SetHero(hero.heroId);
+        heroWorth.Sprite = HeroBadges.Rank(hero.worth);
+        elementIcon.Sprite = HeroBadges.Element(hero.element);
+        gradeIcon.Sprite = HeroBadges.Stars(hero.grade);
+        HeroBadges.ShowOverpower(overpowerIcon, hero.overpower);
+        SetHeroStat();
+        statPanel.SetInfo(hero);
+        skillPanel.SetInfo(hero);
+        relationPanel.SetRelationInfo(hero);
+        overpowerPanel.SetOverpowerUI(hero);
+        if (refresh)
+        {
+            ShowGrowth(hero);
+        }
+    }
+
+    public void SetHeroStat()
+    {
+        var sheet = new HeroSheet(selectHero);
+        heroName.Value = HeroPortrait.Name(selectHero.heroId);
+        curLevel.Value = Line("value_level", Format.Fraction(selectHero.level + 1, selectHero.Growth.MaxLevel));
+        curAttack.Value = Line("value_attack", Format.Number(sheet.Attack + sheet.AttackBonus));
+        curHealth.Value = Line("value_health", Format.Number(sheet.Health + sheet.HealthBonus));
+        curDefence.Value = Line("value_defence", HeroStatLines.Percent(sheet.Defence + sheet.DefenceBonus));
+        curAgility.Value = Line("value_agility", HeroStatLines.Decimals(sheet.Row.agility - sheet.AgilityBonus, "0.00"));
+        battlePoint.Value = Format.Number(selectHero.battlePoint);
+    }
+
+    public void OnTapSelect(int tab) => tabs.Press(tab);
+
+    public void LevelChagneView(int level) => SetHero(selectHero, false);
+
+    public void LevelupEnd() => SetHero(selectHero, true);
+
+    public void GradeUpResult() => SetHero(selectHero, true);
+
+    /// <summary>After the last grade a step also raises the cap, so the panel of growth may change.</summary>
+    public void OverPoverUp() => SetHero(selectHero, true);
+
+    public void CloseMoreInfo() => overpowerPanel.CloseUI();
+
+    protected override void OnCreated()
+    {
+        tabs.MaySelect = _ => !IsGrowing;
+        tabs.Changed = _ => growth.SetActive(curSelectTap != TapInfo.Overpower);
+        statPanel.ResetStat = SetHeroStat;
+        levelUpPanel.LevelUPApply = LevelChagneView;
+        levelUpPanel.levelupEnd = LevelupEnd;
+        gradeUpPanel.GradeUPApply = GradeUpResult;
+        overpowerPanel.OverPowerApply = OverPoverUp;
+    }
+
+    private static string Line(string labelKey, string value) => $"{Tov_Language.STR(labelKey)} {value}";
+
+    private void ShowGrowth(Tov_InvenHeroData hero)
+    {
+        HeroGrowth state = hero.Growth;
+        hero.isGradeUp = state.CanBePromoted;
+        levelUpPanel.Node.SetActive(!state.IsAtCap);
+        gradeUpPanel.Node.SetActive(state.CanBePromoted);
+        maxPanel.SetActive(state.IsAtCap && !state.CanBePromoted);
+        if (state.CanBePromoted)
+        {
+            gradeUpPanel.SetPromotionUI(hero);
+        }
+        else if (!state.IsAtCap)
+        {
+            levelUpPanel.SetUpgradeUI(hero);
+        }
+    }
+}

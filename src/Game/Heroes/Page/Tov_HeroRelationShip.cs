@@ -1,0 +1,24 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The third tab of a hero's page: the old friends.</summary>
+public sealed class Tov_HeroRelationShip : Component
+{
+    public Tov_HeroIcon_F heroIcon;
+    public HeroPartners partners;
+
+    /// <summary>The first shows when the player has at least one of the friends, the second when not.</summary>
+    public Node backEnable, backDisable;
+
+    public void SetRelationInfo(Tov_InvenHeroData hero)
+    {
+        bool hasFriend = hero.relationShip.Any(static key => key > 0);
+        heroIcon.SetIcon(hero, true);
+        partners.Show(hero);
+        backEnable.SetActive(hasFriend);
+        backDisable.SetActive(!hasFriend);
+    }
+
+    public void OnLock(int row) => partners.cards[row].OnLock();
+}

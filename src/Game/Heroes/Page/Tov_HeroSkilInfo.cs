@@ -1,0 +1,33 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The second tab of a hero's page: the skills, and the overpower steps.</summary>
+public sealed class Tov_HeroSkilInfo : Component
+{
+    public HeroSkillBlock skills;
+
+    /// <summary>The five steps. Those that are still open are grey.</summary>
+    public Picture[] overPowerSteps = [];
+
+    [State]
+    public Tov_InvenHeroData heroData;
+
+    public void SetInfo(Tov_InvenHeroData hero)
+    {
+        heroData = hero;
+        SetHeroSkill(hero.heroId);
+        SetOverpower();
+    }
+
+    public void SetHeroSkill(int heroId) => skills.Show(heroId);
+
+    public void SetOverpower()
+    {
+        foreach ((int i, Picture step) in overPowerSteps.Index())
+        {
+            step.IsGrey = i >= heroData.overpower;
+            step.Colour = Colour.White.WithAlpha(step.IsGrey ? 0.4f : 1);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What happens when heroes are retired, combined or used up for another one.</summary>
+public static class HeroParting
+{
+    /// <summary>S, counted from 0. Heroes of a higher rank stay for good.</summary>
+    public const int TopRank = 4;
+
+    /// <summary>Whether a hero may be retired or combined.</summary>
+    public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= TopRank };
+
+    /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>
+    /// <param name="rank">From 0.</param>
+    /// <param name="grade">The hero's stars.</param>
+    /// <param name="stone">The stone of the hero's element, for which the table writes the first stone.</param>
+    public static IEnumerable<(Tov_Property Item, int Count)> Gifts(int rank, int grade, Tov_Property stone) =>
+        Tov_Data.Instance.GetDecompositionData(rank, grade) is { } row
+            ? row.Item.TakeWhile(static item => item > 0).Select(item => item == (int)Tov_Property.Promotion_1 ? stone : (Tov_Property)item).Zip(row.count)
+            : [];
+
+    /// <summary>Takes heroes out of the inventory. What they wore stays with the player.</summary>
+    public static void Dismiss(int[] heroKeys, int[] equipmentKeys)
+    {
+        Array.ForEach(heroKeys, Tov_UserInfo.Instance.heroInven.RemoveItem);
+        FreeEquipment(equipmentKeys);
+        Tov_UserInfo.Instance.RefreshBattlePoints();
+    }
+
+    public static void FreeEquipment(int[] keys)
+    {
+        foreach (Tov_InvenEquipData piece in keys.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>())
+        {
+            (piece.isEquiped, piece.equipHero) = (false, 0);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A row of what retiring heroes leave: elixir and the four stones. Its template is <c>menuui/hero-gifts</c>.</summary>
+public sealed class PartingGifts : Component
+{
+    private static readonly Tov_Property[] Items = [Tov_Property.Upgrade_1, Tov_Property.Promotion_1, Tov_Property.Promotion_2, Tov_Property.Promotion_3, Tov_Property.Promotion_4];
+
+    public RewardCell[] cells = [];
+
+    /// <param name="gifts">An item may come several times.</param>
+    /// <param name="received">True writes a plus before each amount and lets the goods fly to their purses.</param>
+    public void Show((Tov_Property Item, int Count)[] gifts, bool received = false)
+    {
+        foreach ((RewardCell cell, Tov_Property item) in cells.Zip(Items))
+        {
+            int count = gifts.Where(gift => gift.Item == item).Sum(static gift => gift.Count);
+            cell.Show(item, count);
+            cell.count.Value = (received && count > 0 ? "+" : "") + Format.Number(count);
+            cell.Get<FadeGroup>()!.Alpha = count > 0 ? 1 : 0.5f;
+            if (received && count > 0)
+            {
+                Flourish.ToPurse(cell.Node, item, count);
+            }
+        }
+    }
+}

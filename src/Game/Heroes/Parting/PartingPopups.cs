@@ -1,0 +1,50 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows the five heroes who would be combined, and asks.</summary>
+public sealed class Tov_Popup_HeroComposition : CombineQuestion
+{
+    public Tov_HeroIcon_F[] heroIcons = [];
+
+    [State]
+    public Tov_InvenHeroData[] selectHero = [];
+
+    public override void SetPopup()
+    {
+        foreach ((Tov_HeroIcon_F icon, Tov_InvenHeroData hero) in heroIcons.Zip(selectHero))
+        {
+            icon.SetIcon(hero, true);
+        }
+
+        ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.TopRank);
+    }
+}
+
+public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
+{
+    protected override string Line => CombineTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
+}
+
+/// <summary>Asks before heroes retire.</summary>
+public sealed class Tov_Popup_Decomposition : Tov_Popup
+{
+    public Text decompCount;
+
+    [State]
+    public int selectCount;
+
+    public override void SetPopup() => decompCount.Value = Tov_Language.STR("value_popup_decomposition_count", Format.Number(selectCount));
+}
+
+/// <summary>What retired heroes have left.</summary>
+public sealed class Tov_Popup_DecompResult : Tov_Popup
+{
+    public PartingGifts getItemNums;
+
+    [State]
+    public (Tov_Property Item, int Count)[] rewardItems = [];
+
+    /// <summary>The goods fly from where they lie, which is known only once the popup stands.</summary>
+    protected override void OnStarted() => getItemNums.Show(rewardItems, received: true);
+}

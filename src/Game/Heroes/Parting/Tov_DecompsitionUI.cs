@@ -1,0 +1,137 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The tab on which heroes retire, for elixir and stones.</summary>
+public sealed class Tov_DecompsitionUI : Component
+{
+    public CellList inventory;
+
+    /// <summary>Empty cells fill the list up to this number.</summary>
+    public int initCount;
+
+    public Text decompCount;
+
+    /// <summary>For each rank from D to S: its number of picks, and its button.</summary>
+    public Text[] worthCount = [];
+
+    public Picture[] worthBtnImage = [];
+
+    /// <summary>The looks of a rank's button with and without picks.</summary>
+    public Sprite spSelect, spUnSelect;
+
+    public PartingGifts rewardCount;
+    public ButtonLook btnDecomp;
+
+    /// <summary>The listed heroes, and the picks in their order.</summary>
+    [State]
+    public List<Tov_InvenHeroData> decompHeros = [], decompSelect = [];
+
+    /// <summary>Runs when the player has closed the result.</summary>
+    [State]
+    public Action? actionDecompResult;
+
+    public int selectCount => decompSelect.Count;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void SetUI()
+    {
+        Reset();
+        decompHeros.AddRange(Player.heroInven.GetItemsSort(3, false).Where(HeroParting.MayLeave));
+        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(decompHeros.PadTo(initCount), (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)), SelectHero);
+        inventory.ScrollTo(0);
+        ShowPicks();
+    }
+
+    public void Reset()
+    {
+        decompHeros.Clear();
+        decompSelect.Clear();
+        inventory.Clear();
+    }
+
+    /// <summary>Picks a hero, or takes it back.</summary>
+    public void SelectHero(Tov_InvenHeroData? hero)
+    {
+        if (hero == null)
+        {
+            return;
+        }
+
+        if (!decompSelect.Remove(hero))
+        {
+            decompSelect.Add(hero);
+        }
+
+        Tov_SoundManager.Play(SoundId.Slot);
+        inventory.Refresh();
+        ShowPicks();
+    }
+
+    /// <summary>Takes back all picks of a rank, or picks all its heroes if there are none.</summary>
+    public void OnSelectWorth(int worth)
+    {
+        if (decompSelect.RemoveAll(hero => hero.worth == worth) == 0)
+        {
+            decompSelect.AddRange(decompHeros.Where(hero => hero.worth == worth));
+        }
+
+        inventory.Refresh();
+        ShowPicks();
+    }
+
+    public void OnDecomposit()
+    {
+        if (selectCount == 0)
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_47"));
+            return;
+        }
+
+        Popups.Open<Tov_Popup_Decomposition>(popup => (popup.selectCount, popup.actionOk) = (selectCount, Decompositing));
+    }
+
+    public void Decompositing()
+    {
+        int[] keys = [.. decompSelect.Select(static hero => hero.invenKey)];
+        Tov_SoundManager.Play(SoundId.Done);
+        this.Ask(
+            new Tov_NetDecomposition { data = new() { general_key_list = keys } },
+            apply: answer => Apply(keys, answer),
+            show: DecompResult,
+            quiet: true,
+            failed: static _ => Popups.Toast(Tov_Language.STR("ToastMessage_6")));
+    }
+
+    private static void Apply(int[] keys, Tov_NetDecomposition.ResultInfo answer)
+    {
+        Array.ForEach(answer.item, static gift => Player.Add((Tov_Property)gift.item_key, gift.item_count));
+        HeroParting.Dismiss(keys, answer.unmount_equip_list);
+        HeroMissions.Retired(keys.Length);
+    }
+
+    private void DecompResult(Tov_NetDecomposition.ResultInfo answer)
+    {
+        SetUI();
+        Popups.Open<Tov_Popup_DecompResult>(popup =>
+        {
+            popup.rewardItems = [.. answer.item.Select(static gift => ((Tov_Property)gift.item_key, gift.item_count))];
+            popup.closed = actionDecompResult;
+        });
+    }
+
+    private void ShowPicks()
+    {
+        foreach ((int worth, Text count) in worthCount.Index())
+        {
+            int picks = decompSelect.Count(hero => hero.worth == worth);
+            count.Value = Format.Number(picks);
+            worthBtnImage[worth].Sprite = picks > 0 ? spSelect : spUnSelect;
+        }
+
+        decompCount.Value = Format.Number(selectCount);
+        rewardCount.Show([.. decompSelect.SelectMany(static hero => HeroParting.Gifts(hero.worth, hero.grade, hero.Stone))]);
+        btnDecomp.Show(selectCount > 0);
+    }
+}

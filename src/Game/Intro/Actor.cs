@@ -1,0 +1,46 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A puppet that only acts, with the fine pictures of its close-up. Clips and templates direct it through these fields.</summary>
+public sealed class Actor : Component
+{
+    /// <summary>The flags of the puppet's animation, by <see cref="pose"/>. 0 stands at ease.</summary>
+    private static readonly string[] Poses = ["", "walk", "run", "victory"];
+
+    /// <summary>The id of a hero, a boss or one of the cast.</summary>
+    public int look;
+
+    /// <summary>Added to the orders of its pieces.</summary>
+    public int order;
+
+    /// <summary>0 stands, 1 walks, 2 runs, 3 cheers.</summary>
+    public int pose;
+
+    /// <summary>At 1 it is only a shadow.</summary>
+    public float shade;
+
+    private Animator? puppet;
+    private SpriteView[] pieces = [];
+
+    protected override void OnStarted()
+    {
+        puppet = Tov_AssetLoader.Instance.InstantiateFromFile("units", $"look-{look}", Node)?.Get<Animator>();
+        pieces = [.. Node.GetAllBelow<SpriteView>()];
+        DepthSorting.Lift(Node, order);
+        HeroPortrait.Sharpen(Node, look);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        for (int i = 1; i < Poses.Length; i++)
+        {
+            puppet?.SetFlag(Poses[i], i == pose);
+        }
+
+        foreach (SpriteView piece in pieces)
+        {
+            piece.Colour = piece.Colour with { R = 1 - shade, G = 1 - shade, B = 1 - shade };
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Sees to it that the first battle goes as its script says, however long the player takes.</summary>
+public sealed class IntroStagehand : Component
+{
+    /// <summary>Lady Shear and her herald, who watch from a cloud. Its flag "leave" sends them away.</summary>
+    public Animator court;
+
+    /// <summary>The part of their health below which those who must live don't stay.</summary>
+    public float leastHealth;
+
+    /// <summary>So many of the enemy's soldiers last until the third skill.</summary>
+    public int crowd;
+
+    /// <summary>The factor on the attack of whoever casts the third skill.</summary>
+    public float finalePower;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    public void BeginFinale(Tov_Soldier_Hero star)
+    {
+        star.status.attack *= finalePower;
+        crowd = 0;
+    }
+
+    public void SendCourtAway() => court.SetFlag("leave", true);
+
+    /// <summary>Whoever is left of the enemy runs, and the company cheers.</summary>
+    public void Rout()
+    {
+        Tov_SceneController.Instance.EndScene(clear: false);
+        Units.focusEnable = false;
+        foreach (Tov_Soldier foe in Units.GetUnits(Tov_SideLayer.Enemy).Where(static foe => !foe.isDead))
+        {
+            foe.SetFsmState("Run");
+        }
+
+        Array.ForEach(Units.GetUnits(Tov_SideLayer.Player), static friend => friend.anim.SetFlag("victory", true));
+    }
+
+    protected override void OnUpdate()
+    {
+        Units.playerHeros.ForEach(Sustain);
+        Units.enemyHeros.ForEach(Sustain);
+        for (int i = Math.Max(0, Units.enemySoldiers.Count - crowd); i < Units.enemySoldiers.Count; i++)
+        {
+            Sustain(Units.enemySoldiers[i]);
+        }
+    }
+
+    private void Sustain(Node unit)
+    {
+        if (unit.Exists() && unit.Get<Tov_Soldier>() is { isDead: false, status.health: > 0 } soldier)
+        {
+            soldier.status.health = Math.Max(soldier.status.health, soldier.MaxHp() * leastHealth);
+        }
+    }
+}

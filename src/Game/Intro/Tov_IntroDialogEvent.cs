@@ -1,0 +1,20 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows a line of the first battle when the camera's focus comes by a trigger.</summary>
+public sealed class Tov_IntroDialogEvent : Tov_Event
+{
+    [State]
+    public int step;
+
+    public override void Init() => targetName = "Focus";
+
+    public override void DoEvent(int param)
+    {
+        Log.Info("IntroDialog");
+        step = param;
+        Conductor.Pause(true);
+        Tov_IntroSceneController.Instance.EventDialog(step);
+    }
+}

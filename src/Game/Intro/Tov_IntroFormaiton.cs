@@ -1,0 +1,113 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A squad with an inventory and troops of its own, all of whom are too strong to fall. The first battle's result names its heroes.</summary>
+public sealed class Tov_IntroFormaiton : Tov_StartFomation
+{
+    private const string Group = "P_Player";
+    private const float HealthFactor = 10000;
+    private const float HeroDefence = 0.9f;
+
+    /// <summary>Types of soldiers above this one are special troops.</summary>
+    private const int LastPlainType = 2;
+
+    [State]
+    public Tov_HeroSlotManager heroSlot = new();
+
+    [State]
+    public Tov_UserSoldiers soldiers = new(), specials = new();
+
+    public override void SetUnit(Node playerRoot)
+    {
+        if (!heroSlot.heroInven.GetItems().Any())
+        {
+            heroSlot.heroInven.SetDataToItem();
+        }
+
+        points = Squad.Points(this, points);
+        foreach (Tov_FomationPoint point in points)
+        {
+            if ((point.startHero ? PlaceHero(point, playerRoot) : PlaceSoldier(point, playerRoot)) is { } unit)
+            {
+                Tov_UnitManager.Instance.AddUnitInGroup(Group, unit);
+            }
+        }
+    }
+
+    public void SetHeroData(Tov_Soldier_Hero hero)
+    {
+        if (heroSlot.heroInven.GetItem(hero.invenKey) is not { } data)
+        {
+            Tov_SceneController.Instance.SetHeroSkill(hero);
+            return;
+        }
+
+        (hero.grade, hero.level, hero.enhancement) = (data.grade, data.level, data.overpower);
+        if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } row)
+        {
+            hero.status.attack = row.attack + (row.attackPlus * data.level);
+            hero.status.health = row.health + (row.healthPlus * data.level);
+        }
+        else
+        {
+            hero.unit.upgradeStatus[data.grade].Apply(hero.status, data.level);
+        }
+
+        hero.status.health *= HealthFactor;
+        hero.status.defence = HeroDefence;
+        KeepNumbers(hero);
+        hero.SetHPUI();
+        Tov_SceneController.Instance.SetHero(hero);
+    }
+
+    public void SetSoldierData(Tov_Soldier soldier)
+    {
+        Tov_UnitStatus template = soldier.unit.status;
+        (soldier.status.attack, soldier.status.health, soldier.status.defence) = (template.attack, template.health * HealthFactor, template.defence);
+        KeepNumbers(soldier);
+    }
+
+    /// <summary>Makes a unit's present attack, health and defence those to which it returns.</summary>
+    internal static void KeepNumbers(Tov_Soldier unit) =>
+        (unit.originalStatus.attack, unit.originalStatus.health, unit.originalStatus.defence) = (unit.status.attack, unit.status.health, unit.status.defence);
+
+    private Node? PlaceHero(Tov_FomationPoint point, Node root)
+    {
+        if (point.orderNumber >= heroSlot.OpenSlotCount || heroSlot.SlotInfo(point.orderNumber) is not { heroId: > 0 } slot
+            || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, root, Group) is not { } hero)
+        {
+            return null;
+        }
+
+        hero.invenKey = slot.invenKey;
+        if (point.orderNumber == 0)
+        {
+            Squad.Lead(hero);
+        }
+
+        hero.SetSoldier();
+        SetHeroData(hero);
+        Squad.Charge(hero, slot.coolDown, point);
+        return hero.Node;
+    }
+
+    private Node? PlaceSoldier(Tov_FomationPoint point, Node root)
+    {
+        bool isSpecial = point.soldierType > LastPlainType;
+        Tov_UserSoldierData troop = isSpecial ? specials.soldiers[point.orderNumber] : soldiers.soldiers[point.soldierType];
+        if (troop.soldierId <= 0 || troop.count <= (isSpecial ? 0 : point.orderNumber)
+            || Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{troop.soldierId}", root.Find(Group))?.Get<Tov_Soldier>() is not { } soldier)
+        {
+            return null;
+        }
+
+        soldier.Node.Position = point.Node.Position;
+        soldier.Node.LocalScale = new Vector2(point.scale);
+        soldier.JoinSide(Tov_SideLayer.Player);
+        soldier.SetSoldier();
+        SetSoldierData(soldier);
+        return soldier.Node;
+    }
+}

@@ -1,0 +1,43 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The rules of the first battle. Its script decides when it is over, and the server hears nothing of it.</summary>
+[BattleMode(Tov_SceneGameType.Intro, null)]
+public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_GameScene(controller)
+{
+    private const int Score = 99999;
+    private static readonly string[] Groups = ["P_Player", "P_Enemy"];
+
+    public override void Ready() => Array.ForEach(Groups, Tov_UnitManager.Instance.SetActiveUnit);
+
+    public override void GameStart()
+    {
+        sceneController.bStart = true;
+        Tov_ItemManager.Instance.SetEnable(true);
+        Tov_UnitManager.Instance.focusEnable = true;
+        foreach (string group in Groups)
+        {
+            if (!sceneController.activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))
+            {
+                Log.Error($"{group} is not found StartPlay");
+                return;
+            }
+
+            machines.ForEach(static machine => machine.SetCurState("move"));
+        }
+    }
+
+    public override void CheckGameEnd() => Tov_EventManager.Instance.CheckEvent("BossEvent");
+
+    public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
+    {
+        Tov_ItemManager items = Tov_ItemManager.Instance;
+        resultInfo.clear = clear;
+        resultInfo.heros = [.. sceneController.sceneMap?.startFomation?.Get<Tov_IntroFormaiton>()?.heroSlot.slotInfos.Select(static slot => slot.invenKey) ?? []];
+        (resultInfo.star, resultInfo.getExp, resultInfo.getHeroExp, resultInfo.getScore) = (3, 0, 0, Score);
+        resultInfo.inGameGold = items.gainGold;
+        resultInfo.getItems = items.getItems;
+        Tov_IntroSceneController.Instance.introScene.GameEnd();
+    }
+}

@@ -1,0 +1,206 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The script of the first battle: it stops the fight for its lines, and has the player cast three skills.</summary>
+public sealed class Tov_IntroScene : Component
+{
+    // The lines of content/texts/stories/intro-battle.md after which something happens.
+    private const int WatchCards = 2, FirstSkill = 3, SecondSkill = 4, ThirdSkill = 5, Farewell = 6, SeeThemOut = 7, BossFalls = 8, LastLine = 9;
+
+    // Game seconds.
+    private const float FirstLineDelay = 1, FinaleTime = 5, ResultDelay = 5;
+
+    /// <summary>Lights the sky during the third skill.</summary>
+    public Node fx_BG;
+
+    public IntroStagehand stagehand;
+
+    /// <summary>The sheet of dialogue; only sheet 0 has a script.</summary>
+    [State]
+    public int type;
+
+    /// <summary>The line shown last.</summary>
+    [State]
+    public int curStep;
+
+    private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    private static Tov_SkillCastManager Casts => Tov_UnitManager.Instance.skillCastManager;
+
+    private static Tov_InGameUI_HeroSlot[] Slots => ((HeroSlotsUI)Conductor.gameUI!).heroSlots;
+
+    /// <summary>The slot whose skill the current line is about.</summary>
+    private Tov_InGameUI_HeroSlot Cued => Slots[curStep - FirstSkill];
+
+    public void SceneSetting(int type) => (this.type, curStep) = (type, 1);
+
+    public void SceneStart()
+    {
+        Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
+        if (type != 0)
+        {
+            ShowLine();
+            return;
+        }
+
+        Conductor.StartScene();
+        After(FirstLineDelay, () =>
+        {
+            Conductor.Pause(true);
+            Tutorial.ShowUI();
+            SetEventStep(0);
+        });
+    }
+
+    public void NextStep()
+    {
+        if (curStep < (type == 0 ? LastLine : Tutorial.GetDialogData(type).Count))
+        {
+            curStep++;
+            ShowLine();
+        }
+    }
+
+    /// <summary>Shows the next line, or with 0 the first one.</summary>
+    public void SetEventStep(int step)
+    {
+        curStep = step == 0 ? 0 : curStep;
+        NextStep();
+    }
+
+    public void CloseDialog()
+    {
+        Tutorial.StoryUI!.blockImage?.SetActive(false);
+        switch (type == 0 ? curStep : 0)
+        {
+            case WatchCards:
+                Resume(CheckSkill(0));
+                break;
+            case FirstSkill:
+                CircleSlot();
+                Conductor.Pause(false);
+                break;
+            case SecondSkill or ThirdSkill:
+                Resume(CheckSkill(curStep - FirstSkill));
+                break;
+            case Farewell:
+                stagehand.SendCourtAway();
+                NextStep();
+                break;
+            case SeeThemOut or LastLine:
+                stagehand.Rout();
+                Resume(ResultGame());
+                break;
+            default:
+                NextStep();
+                break;
+        }
+    }
+
+    public void SkillReadyEvent()
+    {
+        if (curStep == WatchCards)
+        {
+            PauseForLine();
+        }
+        else if (curStep is SecondSkill or ThirdSkill)
+        {
+            CircleSlot();
+        }
+    }
+
+    /// <summary>The circled slot was pressed.</summary>
+    public void CastSkill()
+    {
+        if (curStep is >= FirstSkill and <= ThirdSkill)
+        {
+            StartRoutine(Cast(Cued));
+        }
+    }
+
+    public void SkillEvent(Tov_Soldier_Hero? hero)
+    {
+        Casts.actionSkillEnd = null;
+        PauseForLine();
+    }
+
+    /// <summary>The conductor has ended the battle, wherever the script stood. The two lines for that case follow.</summary>
+    public void GameEnd()
+    {
+        SceneEnd();
+        curStep = BossFalls - 1;
+        PauseForLine();
+    }
+
+    /// <summary>Stops waiting for anything.</summary>
+    public void SceneEnd()
+    {
+        StopRoutines();
+        Casts.actionSkillEnd = null;
+        fx_BG.SetActive(false);
+        Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
+    }
+
+    private void ShowLine()
+    {
+        Tutorial.StoryUI!.blockImage?.SetActive(true);
+        Tutorial.ShowDialogBox(type, curStep, CloseDialog);
+    }
+
+    private void PauseForLine()
+    {
+        Conductor.Pause(true);
+        NextStep();
+    }
+
+    private void Resume(IEnumerator<Wait> waiting)
+    {
+        Conductor.Pause(false);
+        StartRoutine(waiting);
+    }
+
+    private void CircleSlot()
+    {
+        Tutorial.StoryUI!.actionTouchMask = CastSkill;
+        Tutorial.StoryUI.SetTutorialMask(Cued.Node);
+    }
+
+    private IEnumerator<Wait> CheckSkill(int hIndex)
+    {
+        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true });
+        SkillReadyEvent();
+    }
+
+    /// <summary>A skill that the player has cast out of turn plays to its end first.</summary>
+    private IEnumerator<Wait> Cast(Tov_InGameUI_HeroSlot slot)
+    {
+        yield return Wait.Until(() => slot.bActive && !Casts.playerSkill && slot.hero is { waitSkill: true });
+        slot.ButtonEvent();
+        if (curStep == ThirdSkill)
+        {
+            StartRoutine(StartFX(slot.hero!));
+        }
+        else
+        {
+            Casts.actionSkillEnd = SkillEvent;
+        }
+    }
+
+    private IEnumerator<Wait> StartFX(Tov_Soldier_Hero star)
+    {
+        stagehand.BeginFinale(star);
+        fx_BG.SetActive(true);
+        yield return Wait.Seconds(FinaleTime);
+        fx_BG.SetActive(false);
+        NextStep();
+    }
+
+    private static IEnumerator<Wait> ResultGame()
+    {
+        yield return Wait.Seconds(ResultDelay);
+        Conductor.SetResultUI();
+    }
+}

@@ -1,0 +1,145 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Leads a new player through the opening's pictures, the first battle and the closing pictures to the name.</summary>
+public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneController>, ISceneStart
+{
+    /// <summary>The part of the cinematic whose end begins the battle.</summary>
+    private const int Opening = 1;
+
+    public Tov_CameraControl cameraControl;
+
+    /// <summary>The opening's pictures.</summary>
+    public Node introAnimation1;
+
+    /// <summary>The closing pictures.</summary>
+    public Node introAnimation2;
+
+    /// <summary>Opens on the battle.</summary>
+    public Node curtain;
+
+    public Tov_Map sceneMap;
+    public Node introUI;
+
+    /// <summary>The battle's music.</summary>
+    public SoundClip introAudio;
+
+    /// <summary>The sheet of dialogue.</summary>
+    public int type;
+
+    [State]
+    public int maxStep;
+
+    [State]
+    public Tov_IntroScene introScene;
+
+    private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    private Tov_IntroUI Screen => introUI.Get<Tov_IntroUI>()!;
+
+    public void Init()
+    {
+        introUI.SetActive(true);
+        Screen.skipButton.SetActive(true);
+        introScene = Get<Tov_IntroScene>()!;
+        maxStep = Tutorial.GetDialogData(type).Count;
+        Tutorial.skipAction = Skip;
+        Tutorial.ShowUI();
+        Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
+        introAnimation1.SetActive(true);
+        SetBattle();
+        Tov_GameManager.Instance.ZPSDK.AfSendEvent("af_tutorial_1_1", $"{Tov_UserInfo.Instance.userKey}");
+
+        Tov_SoundManager sound = Tov_SoundManager.Instance;
+        sound.SetMusicVolume();
+        if (sound.musicVolume > 0)
+        {
+            sound.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg01"));
+        }
+    }
+
+    public void EndIntroAnimation(int part)
+    {
+        if (part != Opening)
+        {
+            return;
+        }
+
+        RemoveOpening();
+        sceneMap.Node.SetActive(true);
+        introUI.SetActive(true);
+        Screen.gameUI.SetActive(true);
+        curtain.SetActive(true);
+        Tov_SoundManager.Play(SoundId.Curtain);
+        introScene.SceneSetting(type = 0);
+        introScene.SceneStart();
+        Tov_SoundManager.Instance.PlayMusic(introAudio);
+    }
+
+    /// <summary>A trigger of the map asks for the next line, or with 0 for the first one.</summary>
+    public void EventDialog(int step) => introScene.SetEventStep(step);
+
+    public void Skip() => Tutorial.HideUI();
+
+    /// <summary>Goes straight to the name, which is asked before the last of the closing pictures.</summary>
+    public void SkipIntro()
+    {
+        RemoveOpening();
+        IntroSceneEnd();
+        introAnimation2.GetBelow<Tov_SynopsisAnimation>()!.SkipSynopsis();
+    }
+
+    public void SkipCancel() => Conductor.Pause(false);
+
+    /// <summary>Clears the stage of the battle and shows the closing pictures.</summary>
+    public void IntroSceneEnd()
+    {
+        Tov_EventManager.Instance.EventDisable("IntroDialog");
+        introScene.SceneEnd();
+        Tutorial.HideUI();
+        Conductor.EndScene(clear: false);
+        Conductor.Pause(false);
+        Tov_ItemManager.Instance.ClearAll();
+        Tov_UnitManager.Instance.ClearUnit();
+        Tov_UnitManager.Instance.focusEnable = false;
+        cameraControl.ResetPosition();
+        cameraControl.SetCameraSize(cameraControl.orthoSize);
+        introUI.SetActive(false);
+        Screen.skipButton.SetActive(false);
+        sceneMap.Node.SetActive(false);
+        introAnimation2.SetActive(true);
+        Tov_SoundManager.Instance.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg02"));
+    }
+
+    /// <summary>Goes to the main guide without asking for a name, for an account that has one.</summary>
+    public void Login()
+    {
+        Tutorial.HideUI();
+        Tutorial.SendTutorialType((int)TutorialType.Guide_1);
+        Tov_GameManager.Instance.SetMainSceneInit();
+    }
+
+    /// <summary>The battle is made while the opening plays, and waits unseen.</summary>
+    private void SetBattle()
+    {
+        sceneMap.Node.SetActive(true);
+        Conductor.sceneMap = sceneMap;
+        Conductor.gameUI = Screen.gameUI.Get<Tov_GameUI>();
+        Conductor.Init(Tov_SceneGameType.Intro);
+        Tov_UnitManager.Instance.focusEnable = false;
+        sceneMap.Node.SetActive(false);
+        Screen.gameUI.SetActive(false);
+    }
+
+    private void RemoveOpening()
+    {
+        if (introAnimation1.Exists())
+        {
+            introAnimation1.SetActive(false);
+            introAnimation1.Destroy();
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Places the heroes of the first battle. They are named by its points, since the player has none yet.</summary>
+public class Tov_IntroStartFormation : Component, IFormation
+{
+    /// <summary>Found below the formation if empty.</summary>
+    public Tov_FomationPoint[] points = [];
+
+    /// <summary>Keeps the heroes within the field's band.</summary>
+    public bool checkBound;
+
+    void IFormation.SetUnit(Node playerRoot, Node enemyRoot) => SetUnit(playerRoot);
+
+    public void SetUnit(Node playerRoot)
+    {
+        points = Squad.Points(this, points);
+        foreach ((int placed, Tov_FomationPoint point) in points.Where(static point => Squad.IsForHero(point) && point.unitId > 0).Index())
+        {
+            string group = placed < Squad.Size ? "P_Player" : $"P_Player_{placed - Squad.Size + 1}";
+            if (Squad.Place(point.unitId, point, Tov_SideLayer.Player, playerRoot, group) is not { } hero)
+            {
+                continue;
+            }
+
+            Tov_UnitManager.Instance.AddUnitInGroup(group, hero.Node);
+            if (point.orderNumber == 0)
+            {
+                Squad.Lead(hero);
+            }
+
+            hero.SetSoldier();
+            SetHeroData(point, hero);
+            Squad.Charge(hero, 0, point);
+            Squad.Strengthen(hero, point);
+        }
+    }
+
+    public virtual void SetHeroData(Tov_FomationPoint point, Tov_Soldier_Hero hero)
+    {
+        if (checkBound)
+        {
+            hero.KeepInBand(true);
+        }
+
+        (hero.grade, hero.level) = (point.grade, point.level);
+        if (Tov_Data.Instance.GetHeroParam(point.unitId) is { } row)
+        {
+            HeroStatistics.SetLevel(hero.status, row, point.level);
+        }
+
+        hero.skillMan?.SetSkillLevel(hero);
+        Tov_IntroFormaiton.KeepNumbers(hero);
+        hero.SetHPUI();
+        Tov_SceneController.Instance.SetHero(hero);
+    }
+}

@@ -1,0 +1,26 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The opening's screen. At its end the player chooses a name.</summary>
+public sealed class Tov_IntroUI : Component
+{
+    /// <summary>The screen around the first battle.</summary>
+    public Node gameUI;
+
+    public Node nickNamePopup;
+
+    /// <summary>Leads from any moment of the opening and the battle to the name.</summary>
+    public Node skipButton;
+
+    /// <summary>Nothing else of this screen is needed any more.</summary>
+    public void ShowNicknamePopup()
+    {
+        gameUI.SetActive(false);
+        skipButton.SetActive(false);
+        Node.SetActive(true);
+        nickNamePopup.SetActive(true);
+    }
+
+    protected override void OnEnabled() => nickNamePopup.SetActive(false);
+}

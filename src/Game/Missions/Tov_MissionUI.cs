@@ -1,0 +1,159 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The side panel with the daily, weekly and continuing missions. Every tab loads the lists anew.</summary>
+public sealed class Tov_MissionUI : Tov_SidePanel
+{
+    private const int Daily = 0, Weekly = 1;
+
+    public TabGroup tabs;
+    public CellList items;
+    public Countdown remainTime;
+    public Text count;
+
+    [State]
+    public int curTap;
+
+    private Routine? loading;
+
+    public int totalMissionCount => Shown.Count;
+
+    public int compMissionCount => Shown.Count(static mission => mission.isGetReward);
+
+    private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
+
+    private List<Tov_MissionData> Shown => Missions.GeMissionData(curTap) ?? [];
+
+    public void SetMission()
+    {
+        tabs.Select(Daily);
+        ChangeTap(Daily);
+    }
+
+    public void ChangeTap(int index)
+    {
+        curTap = index;
+        ClearList();
+        Reload();
+    }
+
+    public void ClearList()
+    {
+        items.Clear();
+        count.Value = "";
+        remainTime.Stop();
+    }
+
+    public void SetList()
+    {
+        items.Show(Shown, (Tov_MissionUIItem row, Tov_MissionData mission) => row.SetMissionItem(mission, OnGetReward));
+        string collected = Format.Fraction(compMissionCount, totalMissionCount);
+        switch (curTap)
+        {
+            case Daily:
+                count.Value = Tov_Language.STR("value_menu_mission_daily_count", collected);
+                remainTime.Run(Missions.endTime[Daily], static left => Tov_Language.STR("value_menu_mission_daily_time", left), Reload);
+                break;
+            case Weekly:
+                count.Value = Tov_Language.STR("value_menu_mission_weekly_count", collected);
+                remainTime.Run(Missions.endTime[Weekly], static left => Tov_Language.STR("value_menu_mission_weekly_time", left), Reload);
+                break;
+        }
+
+        checkRedMark();
+    }
+
+    public void OnGetReward(int id)
+    {
+        if (Missions.GetMissionData(curTap, id - 1) is not { } mission)
+        {
+            return;
+        }
+
+        if (mission.rewardEnable)
+        {
+            RequestMissionReward(mission);
+        }
+        else
+        {
+            Popups.Refuse(Tov_Language.STR(mission.curCount < mission.maxCount ? "ToastMessage_26" : "ToastMessage_17"));
+        }
+    }
+
+    public void RequestMissionReward(Tov_MissionData mission)
+    {
+        // A continuing mission shows its next reward by the time the answer is celebrated.
+        (int list, var item, int amount) = (mission.type + 1, (Tov_Property)mission.rewardType, mission.rewardCount);
+        this.Ask(
+            new Tov_NetMissionReward { data = new() { idx = mission.id, type = list, lv = mission.level } },
+            apply: static answer => Missions.GetReward(answer.type, answer.idx - 1),
+            show: answer => ResultMissionReward(answer.idx, item, amount),
+            known: new()
+            {
+                [Tov_NetErrorCode.MISSION_ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR("ToastMessage_17")),
+                [Tov_NetErrorCode.MISSION_FINISHED] = () =>
+                {
+                    Missions.ResetReward(list, mission.id - 1);
+                    SetList();
+                },
+
+                // The day or the week has turned since the list came.
+                [Tov_NetErrorCode.DO_NOT_REWARD] = Reload,
+            });
+    }
+
+    public void checkRedMark()
+    {
+        foreach ((int list, bool waits) in Missions.isGetReward.Index())
+        {
+            tabs.SetMark(list, waits);
+        }
+
+        Tov_MainUI.Instance.SetRedMark_Mission(Missions.isGetReward.Contains(true));
+    }
+
+    public void CloseUI()
+    {
+        Node.SetActive(false);
+        (Tov_MainUI.Instance.curMenu as Tov_LobbyUI)?.guideMissionPanel.SetMissionInfo();
+    }
+
+    public void GotoMailBox()
+    {
+        CloseUI();
+        Tov_MainUI.Instance.OnBtnMailBox();
+    }
+
+    public override void BackButton() => CloseUI();
+
+    protected override void OnEnabled()
+    {
+        tabs.Changed = ChangeTap;
+        SetMission();
+    }
+
+    private void Reload()
+    {
+        loading?.Stop();
+        loading = Node.IsActive ? StartRoutine(LoadMission()) : null;
+    }
+
+    private IEnumerator<Wait> LoadMission()
+    {
+        yield return Missions.RequestMissionList(busy: true);
+        if (Missions.missionListLoad)
+        {
+            SetList();
+            items.ScrollTo(Math.Max(0, Shown.FindIndex(static mission => mission.rewardEnable)));
+        }
+    }
+
+    private void ResultMissionReward(int id, Tov_Property item, int amount)
+    {
+        Flourish.ToMailbox(items.Cells<Tov_MissionUIItem>().ElementAtOrDefault(id - 1)?.reward.Node ?? Node, item, amount);
+        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+        SetList();
+        Tov_MainUI.Instance.CheckNewMaile();
+    }
+}

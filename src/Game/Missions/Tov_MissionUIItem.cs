@@ -1,0 +1,43 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One row of the mission panel.</summary>
+public sealed class Tov_MissionUIItem : Component
+{
+    private static readonly string[] ListNames = ["daily", "weekly", "continue"];
+
+    public Picture icon;
+    public Text index, missionName, count;
+
+    /// <summary>The gauge fills in one colour, and <see cref="fullGauge"/> covers it in another once the count is reached.</summary>
+    public Picture gauge;
+
+    public Node fullGauge;
+    public RewardCell reward;
+
+    /// <summary>The row's grounds while its reward waits and after it was collected.</summary>
+    public Node ready, complete;
+
+    private Action? claim;
+
+    /// <param name="mission">What the row shows.</param>
+    /// <param name="actionReward">Gets the mission's id when the reward is pressed.</param>
+    public void SetMissionItem(Tov_MissionData mission, Action<int> actionReward)
+    {
+        claim = () => actionReward(mission.id);
+        icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"mission-{ListNames[mission.type]}-{mission.id}");
+        index.Value = Format.Number(mission.id);
+        missionName.Value = mission.missionName;
+
+        // What lies beyond the goal matters only where it counts for a next level.
+        count.Value = Format.Fraction(mission.maxLevel > 1 ? mission.curCount : Math.Min(mission.curCount, mission.maxCount), mission.maxCount);
+        gauge.Fill = Math.Min(1, (float)mission.curCount / Math.Max(1, mission.maxCount));
+        fullGauge.SetActive(mission.curCount >= mission.maxCount);
+        ready.SetActive(mission.rewardEnable);
+        complete.SetActive(mission.isGetReward);
+        reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, mission.isGetReward ? RewardState.Claimed : mission.rewardEnable ? RewardState.Ready : RewardState.Plain);
+    }
+
+    public void OnReward() => claim?.Invoke();
+}

@@ -1,0 +1,47 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows for one kind of draw how near the better chances are, and how near the box that drawing earns.</summary>
+public sealed class DrawGauge : Component
+{
+    private const string PromiseColour = "#B23A2E";
+
+    /// <summary>One lights up for every draw since the last one with better chances.</summary>
+    public Node[] steps = [];
+
+    public Text line;
+
+    /// <summary>The marks that say that the next draw has the better chances, and that no draw will have them.</summary>
+    public Node doubleMark, doubleEnd;
+
+    public Text mileageNum;
+    public Picture mileageGauge;
+
+    /// <summary>Its flag "on" makes the box call for attention.</summary>
+    public Animator mileageReward;
+
+    /// <summary>The box can be claimed.</summary>
+    public bool IsFull { get; private set; }
+
+    /// <param name="count">The draws since the last one with better chances.</param>
+    /// <param name="state">The server's <c>is_next_double</c>.</param>
+    public void ShowDoubleRate(int count, int state)
+    {
+        doubleEnd.SetActive(state == DrawRules.NoDoubling);
+        doubleMark.SetActive(state == DrawRules.NextIsDoubled);
+        line.Value = DrawRules.DoubleLine(count, state, PromiseColour);
+        for (int i = 0; i < steps.Length && state != DrawRules.NoDoubling; i++)
+        {
+            steps[i].SetActive(i < count);
+        }
+    }
+
+    public void ShowMileage(int points, bool isFull)
+    {
+        IsFull = isFull;
+        mileageNum.Value = Format.Fraction(points, DrawRules.FullGauge);
+        mileageGauge.Fill = Math.Min(1, (float)points / DrawRules.FullGauge);
+        mileageReward.SetFlag("on", isFull);
+    }
+}

@@ -1,0 +1,46 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Asks before a draw is paid for.</summary>
+public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
+{
+    public Text itemName, cost;
+    public Picture picture;
+
+    /// <summary>The currency of the price: hearts for the lucky letter, gems for the others.</summary>
+    public Picture heartIcon;
+
+    [State]
+    public ShopData.Param shopInfo = new();
+
+    public static Sprite? PictureOf(ShopData.Param draw) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"draw-{draw.id}");
+
+    public override void SetPopup()
+    {
+        picture.Sprite = PictureOf(shopInfo);
+        itemName.Value = Tov_Language.STR("value_Shop_purchase", $"<color=#5800dd>{Tov_Language.STR_Data(shopInfo.name)}</color>");
+        heartIcon.Sprite = ItemIcon.Sprite((Tov_Property)shopInfo.costtype);
+        cost.Value = Format.Number(shopInfo.cost);
+    }
+}
+
+/// <summary>Shows the box that a full gauge has sent to the mailbox.</summary>
+public sealed class Tov_Popup_Mileage_Reward : Tov_Popup
+{
+    /// <summary>By <see cref="mileageType"/>.</summary>
+    public Tov_Property[] rewardIcon = [Tov_Property.HeroCoupon_4, Tov_Property.TreasureCoupon_4];
+
+    public Picture reward;
+    public Text line;
+
+    /// <summary>0 for the heroes' gauge, 1 for that of the equipment.</summary>
+    [State]
+    public int mileageType;
+
+    public override void SetPopup()
+    {
+        reward.Sprite = ItemIcon.Sprite(rewardIcon[mileageType]);
+        line.Value = $"{Tov_Language.STR("value_popup_getItem", ItemIcon.Name((int)rewardIcon[mileageType]))}\n{Tov_Language.STR("value_Shop_by_mail")}";
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One row of a shop's table, as a card with a picture, a name and a button that shows the price.</summary>
+public class ShopCard : Component
+{
+    public Picture picture;
+    public Text itemName;
+    public Button buy;
+
+    /// <summary>Runs at every press of the price, also when the player can't afford it: each tab has its own words for that.</summary>
+    public Action? Pressed { get; set; }
+
+    public void Show(ShopData.Param row, Sprite? sprite)
+    {
+        picture.Sprite = sprite;
+        itemName.Value = Tov_Language.STR_Data(row.name);
+        buy.Get<PriceButton>()?.Show((Tov_Property)row.costtype, row.cost);
+    }
+
+    protected override void OnCreated()
+    {
+        buy.Click.Add(() => Pressed?.Invoke());
+        buy.Get<PriceButton>()?.WhenShort = () => Pressed?.Invoke();
+    }
+}
+
+/// <summary>A card that sells an amount of gold or of gems.</summary>
+public abstract class CurrencyCard : ShopCard
+{
+    /// <summary>The pictures of the gems follow those of the gold.</summary>
+    private const int FirstGemPicture = 5;
+
+    public Text amount, bonus, ratio;
+
+    /// <summary>Holds <see cref="bonus"/> and <see cref="ratio"/>, and shows when there is either.</summary>
+    public Node extra;
+
+    /// <param name="item">Gold or gems.</param>
+    /// <param name="iconId">The position of the row in its tab.</param>
+    public static Sprite? PictureOf(Tov_Property item, int iconId) =>
+        Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"menuimg_114_{iconId + (item == Tov_Property.Gem ? FirstGemPicture : 0):00}");
+
+    public void SetItem(ShopData.Param row)
+    {
+        Show(row, PictureOf((Tov_Property)row.itemid, row.id - 1));
+        amount.Value = Format.Number(row.count);
+        bonus.Value = row.bonus > 0 ? $"+{Format.Number(row.bonus)}" : "";
+        ratio.Value = row.ratio > 0 ? $"+{(row.ratio * 100).ToString("G7", CultureInfo.InvariantCulture)}%" : "";
+        extra.SetActive(row.bonus > 0 || row.ratio > 0);
+    }
+}
+
+public sealed class Tov_GoldShopItem : CurrencyCard;
+
+public sealed class Tov_GemShopItem : CurrencyCard
+{
+    public Text cost;
+
+    /// <param name="row">The goods.</param>
+    /// <param name="price">As the store writes it.</param>
+    public void SetItem(ShopData.Param row, string price)
+    {
+        SetItem(row);
+        cost.Value = price;
+    }
+}
+
+public sealed class Tov_ItemShopItem : ShopCard
+{
+    public Text count, itemExplain, limit;
+    public Node soldOut;
+
+    public void SetItem(ShopData.Param row)
+    {
+        Show(row, ItemIcon.Sprite((Tov_Property)row.itemid));
+        count.Value = row.count > 1 ? Format.Number(row.count) : "";
+        itemExplain.Value = Tov_Language.STR_Data($"item_{row.itemid}_text");
+        SetLimit(row.limit);
+    }
+
+    public void SetLimit(int stock)
+    {
+        soldOut.SetActive(stock <= 0);
+        picture.IsGrey = stock <= 0;
+        limit.Value = Tov_Language.STR("value_menu_stock", Format.Number(Math.Max(stock, 0)));
+    }
+}

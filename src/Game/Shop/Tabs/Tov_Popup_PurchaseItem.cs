@@ -1,0 +1,67 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Asks before gold, gems or an item is bought.</summary>
+public sealed class Tov_Popup_PurchaseItem : Tov_Popup
+{
+    /// <summary>From so many tickets on, the picture shows a second and a third one.</summary>
+    private const int MoreTickets = 30, MostTickets = 50;
+
+    private const int AnyItem = 3;
+
+    /// <summary>The picture of gold or gems.</summary>
+    public Picture goldIcon;
+
+    /// <summary>Three pictures of more and more tickets, and the place for any other item.</summary>
+    public Node[] itemIcon = [];
+
+    /// <summary>The picture of experience.</summary>
+    public Node busterItem;
+
+    public Text purcahseName, amount, cost;
+    public Picture costIcon;
+
+    [State]
+    public int iconId, itemId, itemCount, itemCost, itemCostType;
+
+    /// <summary>The key of the goods' name, and the price as the store writes it.</summary>
+    [State]
+    public string itemName = "", strCost = "";
+
+    public override void SetPopup()
+    {
+        ShowPicture((Tov_Property)itemId);
+        purcahseName.Value = Tov_Language.STR("value_Shop_purchase", Tov_Language.STR_Data(itemName));
+        amount.Value = Format.Count(itemCount);
+        bool isFromStore = itemCostType == (int)Tov_Property.Cash;
+        costIcon.Node.SetActive(!isFromStore);
+        costIcon.Sprite = ItemIcon.Sprite((Tov_Property)itemCostType);
+        cost.Value = isFromStore ? strCost : Format.Number(itemCost);
+    }
+
+    private void ShowPicture(Tov_Property item)
+    {
+        int shown = item switch
+        {
+            <= Tov_Property.Gem or Tov_Property.UserEXP => -1,
+            Tov_Property.Ticket => itemCount < MoreTickets ? 0 : itemCount < MostTickets ? 1 : 2,
+            _ => AnyItem,
+        };
+        foreach ((int i, Node icon) in itemIcon.Index())
+        {
+            icon.SetActive(i == shown);
+        }
+
+        busterItem.SetActive(item == Tov_Property.UserEXP);
+        goldIcon.Node.SetActive(item is Tov_Property.GoldCoin or Tov_Property.Gem);
+        if (goldIcon.Node.ActiveSelf)
+        {
+            goldIcon.Sprite = CurrencyCard.PictureOf(item, iconId);
+        }
+        else if (shown == AnyItem)
+        {
+            ItemIcon.Put(itemId, itemIcon[AnyItem]);
+        }
+    }
+}

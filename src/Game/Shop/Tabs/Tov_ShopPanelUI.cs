@@ -1,0 +1,76 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The panel of one tab of the shop.</summary>
+public abstract class Tov_ShopPanelUI : Component
+{
+    public Tov_ShopType shopType;
+
+    [State]
+    public Tov_ShopMenuUI mainMenu;
+
+    protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>The tab's goods, in the order in which they show.</summary>
+    protected ShopData.Param[] Rows => Tov_Data.Instance.GetShopData((int)shopType);
+
+    /// <summary>Runs whenever the tab is shown.</summary>
+    public abstract void SetShopItem();
+
+    /// <summary>The player has pressed the price of a row.</summary>
+    public virtual void Purchase(int index)
+    {
+    }
+
+    /// <summary>The server has sold what the tab asked the menu for.</summary>
+    public virtual void PurchaseResult(Tov_NetShopBuyItem.ResultInfo answer)
+    {
+    }
+
+    /// <summary>True when the tab has used the back key for something of its own.</summary>
+    public virtual bool BackButton() => false;
+
+    /// <summary>Lets the price of a card call <see cref="Purchase"/>.</summary>
+    protected void ShowCards<TCard>(CellList list, Action<TCard, ShopData.Param> fill)
+        where TCard : ShopCard => list.Show(Rows.Index(), (TCard card, (int Index, ShopData.Param Row) goods) =>
+        {
+            card.Pressed = () => Purchase(goods.Index);
+            card.Node.Name = $"{shopType}{goods.Index}";
+            fill(card, goods.Row);
+        });
+}
+
+/// <summary>A tab that sells fixed goods after a question.</summary>
+public abstract class ShopGoodsPanel : Tov_ShopPanelUI
+{
+    public CellList shopItems;
+
+    /// <summary>The row that is being bought.</summary>
+    [State]
+    public int selectIndex;
+
+    [State]
+    public Tov_Popup_PurchaseItem? purchaseItemPopup;
+
+    /// <summary>The card of the row that is being bought.</summary>
+    protected Node SelectedCard => shopItems.Cells<ShopCard>().ElementAtOrDefault(selectIndex)?.picture.Node ?? Node;
+
+    /// <summary>The player has agreed to buy the selected row.</summary>
+    public virtual void PurchaseItem() => mainMenu.RequestPurchaseItem(shopType, selectIndex);
+
+    public void ClosePopup() => purchaseItemPopup?.Close();
+
+    /// <param name="index">The row.</param>
+    /// <param name="strCost">The store's price, for goods of the store.</param>
+    protected void Confirm(int index, string strCost = "")
+    {
+        ShopData.Param row = Rows[selectIndex = index];
+        purchaseItemPopup = Popups.Open<Tov_Popup_PurchaseItem>(popup =>
+        {
+            (popup.iconId, popup.itemId, popup.itemName, popup.itemCount) = (row.id - 1, row.itemid, row.name, row.count + row.bonus);
+            (popup.itemCost, popup.itemCostType, popup.strCost) = (row.cost, row.costtype, strCost);
+            popup.actionOk = PurchaseItem;
+        });
+    }
+}

@@ -1,0 +1,101 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The tab with a banner for each event and offer, filtered by category.</summary>
+public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
+{
+    /// <summary>The first one lists everything, and each of the others one type of rows.</summary>
+    public Tov_EventShop_Select[] selectButton = [];
+
+    public Text emptyText;
+
+    /// <summary>Holds the banners.</summary>
+    public Node contents;
+
+    [State]
+    public int curSelectButton = -1;
+
+    [State]
+    public List<Node> bannerObject = [];
+
+    public override void SetShopItem()
+    {
+        if (curSelectButton < 0)
+        {
+            foreach ((int i, Tov_EventShop_Select button) in selectButton.Index())
+            {
+                button.SetSelectButton(i, i == 0 ? Tov_Data.Instance.GetEventShopData().Count : Listed(i).Count);
+            }
+
+            SelectButton(0);
+        }
+    }
+
+    public void SelectButton(int index)
+    {
+        if (index == curSelectButton)
+        {
+            return;
+        }
+
+        selectButton.ElementAtOrDefault(curSelectButton)?.SelectButton(false);
+        selectButton[curSelectButton = index].SelectButton(true);
+        bannerObject.ForEach(static banner => banner.Destroy());
+        bannerObject = [.. Listed(index).Select(MakeBanner).OfType<Node>()];
+        emptyText.Node.SetActive(bannerObject.Count == 0);
+    }
+
+    /// <summary>What a banner opens is a popup like any other, so the back key closes it before it reaches the shop.</summary>
+    public void OnClickBanner(int bannerId)
+    {
+        if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
+        {
+            Tov_GameEventManager.Instance.OpenEventShopPopup(row.popup, row.id, Tov_GameEventManager.EventType.Event_Shop);
+        }
+    }
+
+    private static List<EventShopData.Param> Listed(int button) =>
+        Tov_Data.Instance.GetEventShopData().FindAll(row => button == 0 ? row.type >= 0 : row.type == button - 1);
+
+    private Node? MakeBanner(EventShopData.Param row)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("event", row.banner, contents)?.Get<Tov_EventBanner>() is not { } banner)
+        {
+            return null;
+        }
+
+        banner.Node.Name = $"banner{row.id}";
+        banner.ationClickBanner = OnClickBanner;
+        banner.SetBanner(row);
+        banner.Node.Place!.SetActualSize(banner.size);
+        return banner.Node;
+    }
+}
+
+/// <summary>The button of one category of the event tab.</summary>
+public sealed class Tov_EventShop_Select : Component
+{
+    public Text textName;
+
+    /// <summary>The look of the selected button.</summary>
+    public Node selectIcon;
+
+    public Colour crTextOn, crTextOff;
+
+    [State]
+    public int index;
+
+    public void SetSelectButton(int index, int count)
+    {
+        this.index = index;
+        textName.Value = $"{Tov_Language.STR($"value_event_list_{index}")} ({count})";
+        SelectButton(false);
+    }
+
+    public void SelectButton(bool bOn)
+    {
+        selectIcon.SetActive(bOn);
+        textName.Colour = bOn ? crTextOn : crTextOff;
+    }
+}

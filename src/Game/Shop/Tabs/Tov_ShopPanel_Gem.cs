@@ -1,0 +1,47 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The tab that sells gems through the store.</summary>
+public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
+{
+    private Dictionary<string, string>? shownPrices;
+
+    private static Tov_PurchaseManager Purchases => Tov_PurchaseManager.Instance;
+
+    public override void SetShopItem()
+    {
+        ShowPrices();
+        if (Purchases.priceList == null)
+        {
+            this.Ask(new Tov_NetCashShopList(), show: static answer => Purchases.LoadPrice(answer.shop_list));
+        }
+    }
+
+    public override void Purchase(int index) => Confirm(index, Purchases.GetPrice(Rows[index].pid[0]));
+
+    public override void PurchaseItem()
+    {
+        Purchases.actionPurchaseFinished = EndBuyItem;
+        Purchases.PurchaseItem(Rows[selectIndex].pid[0], tid: selectIndex + 1);
+    }
+
+    public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedCard, Rows[selectIndex]);
+
+    public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
+
+    public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
+
+    /// <summary>The store's way of writing the prices arrives later than the server's numbers, as a new list.</summary>
+    protected override void OnUpdate()
+    {
+        if (shownPrices != Purchases.priceList)
+        {
+            ShowPrices();
+        }
+    }
+
+    private void ShowPrices()
+    {
+        shownPrices = Purchases.priceList;
+        ShowCards<Tov_GemShopItem>(shopItems, static (card, row) => card.SetItem(row, Purchases.GetPrice(row.pid[0])));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The tab that sells gold for gems.</summary>
+public sealed class Tov_ShopPanel_Gold : ShopGoodsPanel
+{
+    public override void SetShopItem() => ShowCards<Tov_GoldShopItem>(shopItems, static (card, row) => card.SetItem(row));
+
+    public override void Purchase(int index)
+    {
+        if (Player.cash >= Rows[index].cost)
+        {
+            Confirm(index);
+            return;
+        }
+
+        Tov_SoundManager.Play(SoundId.Refuse);
+        mainMenu.ShortagePopup(Rows[index].costtype);
+    }
+
+    public override void PurchaseResult(Tov_NetShopBuyItem.ResultInfo answer)
+    {
+        Flourish.ToPurse(SelectedCard, Tov_Property.GoldCoin, Rows[selectIndex].count);
+        Receipts.Show(byMail: false);
+    }
+}

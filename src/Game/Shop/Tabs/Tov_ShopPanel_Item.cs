@@ -1,0 +1,76 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The tab that sells items, each up to a limit.</summary>
+public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
+{
+    /// <summary>How often each row can still be bought, by the row's id.</summary>
+    private readonly Dictionary<int, int> stock = [];
+
+    /// <summary>It asks for the stock at every showing, since a new day refills it.</summary>
+    public override void SetShopItem()
+    {
+        ShowGoods();
+        this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: ResultInfo);
+    }
+
+    public override void Purchase(int index)
+    {
+        ShopData.Param row = Rows[index];
+        if (StockOf(row) <= 0)
+        {
+            Popups.Refuse(Tov_Language.STR("value_Shop_purchase_over"));
+        }
+        else if (Player.Amount((Tov_Property)row.costtype) >= row.cost)
+        {
+            Confirm(index);
+        }
+        else if ((Tov_Property)row.costtype is Tov_Property.GoldCoin or Tov_Property.Gem)
+        {
+            mainMenu.ShortagePopup(row.costtype);
+        }
+        else
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_24", ItemIcon.Name(row.costtype)));
+        }
+    }
+
+    public override void PurchaseResult(Tov_NetShopBuyItem.ResultInfo answer)
+    {
+        ShopData.Param row = Rows[selectIndex];
+        stock[row.id] = row.limit - answer.buy_cnt;
+        ShowGoods();
+        Player.missionManager.GuideMissionClear(MissionEvent.ItemBought, 1);
+        Receipts.Show(row.ComesByMail);
+        if (row.ComesByMail)
+        {
+            mainMenu.ShowSentByMail(SelectedCard, row);
+        }
+        else
+        {
+            // The answer doesn't count the tickets.
+            Flourish.ToPurse(SelectedCard, (Tov_Property)row.itemid, row.count);
+            Tov_MainUI.Instance.sceneMain?.GetTicketTime();
+        }
+    }
+
+    private int StockOf(ShopData.Param row) => stock.GetValueOrDefault(row.id, row.limit);
+
+    private void ShowGoods() => ShowCards<Tov_ItemShopItem>(shopItems, (card, row) =>
+    {
+        card.SetItem(row);
+        card.SetLimit(StockOf(row));
+    });
+
+    private void ResultInfo(Tov_NetShopList.ResultInfo answer)
+    {
+        foreach (Tov_NetShopList.ShopData goods in answer.Shop)
+        {
+            if (Rows.ElementAtOrDefault(goods.idx) is { } row)
+            {
+                stock[row.id] = goods.buy_limit - goods.buy_cnt;
+            }
+        }
+
+        ShowGoods();
+    }
+}

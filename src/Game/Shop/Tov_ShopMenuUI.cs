@@ -1,0 +1,120 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The shop: five tabs, each with a panel of its own.</summary>
+public sealed class Tov_ShopMenuUI : Tov_MenuUI
+{
+    public TabGroup shopTab;
+
+    /// <summary>In the order of <see cref="Tov_ShopType"/>.</summary>
+    public Tov_ShopPanelUI[] shopPanel = [];
+
+    public Purse gold, gem, heart;
+
+    /// <summary>The red mark on the way to the mailbox, where most goods arrive.</summary>
+    public Node mailMark;
+
+    [State]
+    public Tov_ShopType curShopType;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private Tov_ShopPanelUI Panel => shopPanel[(int)curShopType];
+
+    public override void Init()
+    {
+        base.Init();
+        shopTab.Changed = ChangeTab;
+        Array.ForEach(shopPanel, panel => panel.mainMenu = this);
+    }
+
+    /// <param name="deep">The tab to show.</param>
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        ShowTab(Enum.IsDefined((Tov_ShopType)deep) ? deep : 0);
+        CheckMail();
+        Tov_MainUI.Instance.redMark_shop.SetActive(false);
+        Stage.Preferences.Set(PreferenceKey.ShopSeenDay, Stage.Clock.Now.Day);
+    }
+
+    public void ChangeTab(int tab)
+    {
+        if (tab != (int)curShopType)
+        {
+            ShowTab(tab);
+        }
+    }
+
+    /// <summary>Buys a row of the gold tab or the item tab. The answer goes to that tab, whichever one shows by then.</summary>
+    public void RequestPurchaseItem(Tov_ShopType type, int idx) => this.Ask(
+        new Tov_NetShopBuyItem { data = new() { type = (int)type, idx = idx } },
+        apply: static answer =>
+            (Player.cash, Player.gold, Player.heart, Player.mileage) = (answer.cash_count, answer.money_count, answer.friendship_point, answer.mileage),
+        show: answer => ResultPurchaseItem(type, answer),
+        known: new()
+        {
+            [Tov_NetErrorCode.DO_NOT_REWARD] = () =>
+            {
+                Popups.Refuse(Tov_Language.STR("value_Shop_purchase_over"));
+                shopPanel[(int)type].SetShopItem();
+            },
+        });
+
+    public void ShortagePopup(int costType) => Popups.Shortage((Tov_Property)costType);
+
+    public void UpdateMoney() => Array.ForEach([gold, gem, heart], static purse => purse.Refresh());
+
+    public void CheckMail() => MailRedMarks.AskUnclaimed(this, count => RedMark.Show(mailMark, count));
+
+    /// <summary>Lets bought goods fly to the shop's own way to the mailbox.</summary>
+    public void ShowSentByMail(Node from, ShopData.Param goods)
+    {
+        Flourish.To(mailMark.Parent!, from, (Tov_Property)goods.itemid, goods.count);
+        CheckMail();
+    }
+
+    public void MileageInfoPopup() => Popups.Open<Tov_Popup_MileageInfo>();
+
+    public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();
+
+    public void OnEventShop() => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, 0);
+
+    public void OnBtnMailBox() => Tov_MainUI.Instance.OnBtnMailBox();
+
+    public void OnBtnBack() => Tov_MainUI.Instance.BackMenu();
+
+    public override void Pause(bool pause)
+    {
+        base.Pause(pause);
+        if (!pause && Node.IsActive)
+        {
+            CheckMail();
+        }
+    }
+
+    public override void BackButton()
+    {
+        if (!Panel.BackButton())
+        {
+            base.BackButton();
+        }
+    }
+
+    private void ShowTab(int tab)
+    {
+        curShopType = (Tov_ShopType)tab;
+        shopTab.Select(tab);
+        Panel.SetShopItem();
+    }
+
+    private void ResultPurchaseItem(Tov_ShopType type, Tov_NetShopBuyItem.ResultInfo answer)
+    {
+        UpdateMoney();
+        shopPanel[(int)type].PurchaseResult(answer);
+    }
+}
+
+/// <summary>Explains the stamps that draws bring.</summary>
+public sealed class Tov_Popup_MileageInfo : Tov_Popup;

@@ -1,0 +1,42 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// This folder holds the screens of a larger tower, with a shop and seasons. No screen of the game opens them.
+
+/// <summary>Asks whether an item is to be thrown away. The opener fills in the item.</summary>
+public sealed class Tov_Popup_TopItemDelete : Tov_Popup
+{
+    public Picture itemIcon;
+    public Text itemCount, itemName;
+
+    [State]
+    public int slotNum;
+}
+
+public sealed class Tov_Popup_TowerInfo : Tov_Popup;
+
+public sealed class Tov_Popup_TopShopOpen : Tov_Popup
+{
+    public Text openFloor;
+
+    [State]
+    public int floor;
+
+    public override void SetPopup() => openFloor.Value = Tov_Language.STR("value_Tower_shop_open", Format.Number(floor));
+}
+
+/// <summary>Would show the end of a tower's season. The towers have none, so there is nothing to show or to ask for.</summary>
+public sealed class Tov_TopSeasonEndEffect : Component
+{
+    public void Closed()
+    {
+        Stage.Preferences.Set(PreferenceKey.TowerShop, 0);
+        Node.Destroy();
+    }
+}
+
+public static partial class PreferenceKey
+{
+    public const string TowerShop = "tower_shop";
+}

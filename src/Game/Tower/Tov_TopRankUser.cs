@@ -1,0 +1,15 @@
+namespace Hollin.TovRPG;
+
+/// <summary>A row of a tower's ranking.</summary>
+public sealed class Tov_TopRankUser
+{
+    public int userKey;
+    public int rank;
+    public string name = "";
+    public string guildName = "";
+
+    /// <summary>The highest floor cleared, and the date of that.</summary>
+    public int floor;
+
+    public string clearTime = "";
+}

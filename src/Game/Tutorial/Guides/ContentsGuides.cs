@@ -1,0 +1,79 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Explains a mode, one line after the other. A guide that points at something overrides the line in question.</summary>
+public abstract class ContentsGuide(Tov_TutorialGuide stepper) : Tov_Guide(stepper)
+{
+    public override void CloseDialog(int step) => tutorialGuide.NextStep();
+}
+
+public sealed class Tov_GuideSevenHero(Tov_TutorialGuide stepper) : ContentsGuide(stepper);
+
+public sealed class Tov_GuidePvp(Tov_TutorialGuide stepper) : ContentsGuide(stepper);
+
+public sealed class Tov_GuideGuild(Tov_TutorialGuide stepper) : ContentsGuide(stepper);
+
+public sealed class Tov_GuideTreasure(Tov_TutorialGuide stepper) : ContentsGuide(stepper);
+
+public sealed class Tov_GuidePower(Tov_TutorialGuide stepper) : ContentsGuide(stepper);
+
+public sealed class Tov_GuideTower_2(Tov_TutorialGuide stepper) : ContentsGuide(stepper);
+
+public sealed class Tov_GuideSoldier(Tov_TutorialGuide stepper) : PressAwaitingGuide(stepper, line: 4);
+
+public sealed class Tov_GuideTower_1(Tov_TutorialGuide stepper) : PressAwaitingGuide(stepper, line: 3);
+
+/// <summary>After one line it waits for a press on whatever its screen has circled. With nothing circled it goes on.</summary>
+public abstract class PressAwaitingGuide(Tov_TutorialGuide stepper, int line) : ContentsGuide(stepper)
+{
+    public override void CloseDialog(int step) => tutorialGuide.Circle(step == line ? tutorialGuide.Circled : null);
+
+    public override void ButtonClick(int step) => tutorialGuide.NextStep();
+}
+
+/// <summary>Speaks in a paused battle, and lets it go on after its third line.</summary>
+public sealed class Tov_GuideTower_3(Tov_TutorialGuide stepper) : ContentsGuide(stepper)
+{
+    private const int ResumingLine = 3;
+
+    public override void CloseDialog(int step)
+    {
+        if (step == ResumingLine)
+        {
+            Tov_SceneController.InstanceOrNone?.Pause(false);
+        }
+
+        base.CloseDialog(step);
+    }
+}
+
+/// <summary>A menu whose guide shows how its squad is chosen.</summary>
+public interface IGuidedSquadMenu
+{
+    Button FormationButton { get; }
+
+    /// <summary>Confirms the squad; there once its page is open.</summary>
+    Button? FormationOk { get; }
+}
+
+/// <summary>Opens the squad's page with the player, and confirms it.</summary>
+public sealed class Tov_GuideWeekDungeon(Tov_TutorialGuide stepper) : ContentsGuide(stepper)
+{
+    private const int OpeningLine = 7, ConfirmingLine = 8;
+
+    public override void CloseDialog(int step) => tutorialGuide.Circle(ButtonAfter(step)?.Node);
+
+    public override void ButtonClick(int step)
+    {
+        ButtonAfter(step)?.Press();
+        tutorialGuide.NextStep();
+    }
+
+    private static Button? ButtonAfter(int line) => (Tov_MainUI.InstanceOrNone?.curMenu as IGuidedSquadMenu, line) switch
+    {
+        ({ } menu, OpeningLine) => menu.FormationButton,
+        ({ } menu, ConfirmingLine) => menu.FormationOk,
+        _ => null,
+    };
+}

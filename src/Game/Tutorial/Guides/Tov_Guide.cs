@@ -1,0 +1,27 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What happens between the lines of one sheet of dialogue.</summary>
+/// <param name="stepper">Shows the lines.</param>
+public class Tov_Guide(Tov_TutorialGuide stepper)
+{
+    /// <summary>The guide's <see cref="TutorialType"/>, which is also its sheet.</summary>
+    public int type;
+
+    public bool restart;
+
+    protected readonly Tov_TutorialGuide tutorialGuide = stepper;
+
+    public virtual void SetType(int type) => this.type = type;
+
+    public virtual void Restart() => tutorialGuide.NextStep();
+
+    /// <summary>The player has closed a line, counted from 1.</summary>
+    public virtual void CloseDialog(int step)
+    {
+    }
+
+    /// <summary>The player has pressed what was circled after a line.</summary>
+    public virtual void ButtonClick(int step)
+    {
+    }
+}

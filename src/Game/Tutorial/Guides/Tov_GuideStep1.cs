@@ -1,0 +1,93 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The main guide: it leads a new player from the lobby over the world's map to the first stage.</summary>
+public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(stepper)
+{
+    private const int Welcome = 1, FirstLand = 2;
+
+    /// <summary>After the welcome: 0 while the way to the world is circled, 1 while the way to the campaign is.</summary>
+    public int guide;
+
+    public Tov_Popup_OpenContents? openContents;
+
+    private static Tov_MainUI Main => Tov_MainUI.Instance;
+
+    private static Tov_WorldMenuUI? World => Main.curMenu as Tov_WorldMenuUI;
+
+    private static Tov_MapMenuUI? Map => Main.curMenu as Tov_MapMenuUI;
+
+    public override void CloseDialog(int step)
+    {
+        switch (step)
+        {
+            case Welcome:
+                guide = 0;
+                tutorialGuide.Circle(Main.startButton);
+                break;
+            case FirstLand:
+                tutorialGuide.Circle(Map?.oneStageButton);
+                break;
+            default:
+                tutorialGuide.NextStep();
+                break;
+        }
+    }
+
+    public override void ButtonClick(int step)
+    {
+        switch (step)
+        {
+            case Welcome when guide == 0:
+                Main.OnBtnWorld();
+                tutorialGuide.Await(OpenWorldUI());
+                break;
+            case Welcome:
+                World?.OnBtnScenario();
+                tutorialGuide.Await(OpenScenarioUI());
+                break;
+            case FirstLand:
+                // From here the player goes on alone, and the map ends the guide after the battle.
+                Tov_TutorialManager.Instance.HideUI();
+                Map?.oneStageButton?.GetBelow<Button>()?.Press();
+                break;
+            default:
+                tutorialGuide.NextStep();
+                break;
+        }
+    }
+
+    /// <summary>For the conductor's hook before a battle.</summary>
+    public void GameReady() => SpeakInBattle();
+
+    /// <summary>For the conductor's hook after a battle.</summary>
+    public void GameEnd() => SpeakInBattle();
+
+    public void CloseGuideMissionPopup()
+    {
+        openContents?.Close();
+        Map?.guideMissionPanel.Node.SetActive(true);
+        tutorialGuide.Circle(Map?.oneStageButton);
+    }
+
+    private IEnumerator<Wait> OpenWorldUI()
+    {
+        yield return Wait.Until(static () => World != null);
+        guide = 1;
+        tutorialGuide.Circle(World!.scenarioButton);
+    }
+
+    /// <summary>The stages come with their land, some frames after the menu.</summary>
+    private IEnumerator<Wait> OpenScenarioUI()
+    {
+        yield return Wait.Until(static () => Map?.oneStageButton != null);
+        tutorialGuide.NextStep();
+    }
+
+    private void SpeakInBattle()
+    {
+        Tov_SceneController.Instance.Pause(true);
+        tutorialGuide.NextStep();
+    }
+}

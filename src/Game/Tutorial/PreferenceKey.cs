@@ -1,0 +1,12 @@
+namespace Hollin.TovRPG;
+
+public static partial class PreferenceKey
+{
+    /// <summary>Is 1 once the guide of a mode has started on this device.</summary>
+    public static string GuideSeen(TutorialType guide) => guide switch
+    {
+        TutorialType.Pvp => "pvp_tuto",
+        TutorialType.WeekDungeon => "week_tuto",
+        _ => $"tuto_{(int)guide}",
+    };
+}

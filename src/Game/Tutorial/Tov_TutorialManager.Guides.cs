@@ -1,0 +1,117 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// How guides begin and end.
+public sealed partial class Tov_TutorialManager
+{
+    /// <summary>The guides that a mode starts at its first opening, each with the flag that says that the mode was introduced.</summary>
+    public static readonly IReadOnlyDictionary<TutorialType, TutorialType> ModeGuides = new Dictionary<TutorialType, TutorialType>
+    {
+        [TutorialType.Pvp] = TutorialType.pvp_End,
+        [TutorialType.WeekDungeon] = TutorialType.WeekDungeon_End,
+    };
+
+    [State]
+    public Tov_TutorialGuide guide;
+
+    [State]
+    public TutorialDialog? dialogObject;
+
+    /// <summary>The line shown last.</summary>
+    [State]
+    public TutorialDialog.Param? dialogData;
+
+    /// <summary>The lines of a sheet, which is numbered like its guide.</summary>
+    public List<TutorialDialog.Param> GetDialogData(int type)
+    {
+        dialogObject ??= Tov_AssetLoader.Instance.GetAssetFromFile<TutorialDialog>("data", nameof(TutorialDialog));
+        return dialogObject?.Rows(type) ?? [];
+    }
+
+    /// <param name="type">The sheet.</param>
+    /// <param name="step">The line, from 1.</param>
+    /// <param name="closeAction">Runs when the player has closed it.</param>
+    public void ShowDialogBox(int type, int step, Action closeAction)
+    {
+        dialogData = GetDialogData(type)[step - 1];
+        StoryUI!.actionClosetBox = closeAction;
+        StoryUI.ShowDialog(dialogData);
+    }
+
+    /// <summary>Starts the main guide of a step, if the player stands at that step.</summary>
+    public void StartTutorialGuide(TutorialType type, bool restart)
+    {
+        if (type == curTutorialType)
+        {
+            ShowUI();
+            tutorialStart = true;
+            guide.restart = restart;
+            guide.SetTutorial(type);
+        }
+    }
+
+    /// <summary>Starts the guide of a mode, whether the player has seen it or not.</summary>
+    public void StartContentsGuide(TutorialType type)
+    {
+        ShowUI();
+        tutorialStart = true;
+        guide.restart = false;
+        guide.SetTutorialContents(type);
+    }
+
+    /// <summary>Starts one of the <see cref="ModeGuides"/> for a player who is new to its mode. Call it before the mode's flag is set.</summary>
+    public void OfferContentsGuide(TutorialType type)
+    {
+        string seen = PreferenceKey.GuideSeen(type);
+        if (!CheckContentsTutorial((int)ModeGuides[type]) && Stage.Preferences.GetInt(seen) == 0)
+        {
+            StartContentsGuide(type);
+            Stage.Preferences.Set(seen, 1);
+        }
+    }
+
+    /// <summary>A guide is over, and with it the main guide, wherever that stood.</summary>
+    /// <param name="type">The guide that ends.</param>
+    public void EndTutorialGuide(TutorialType type)
+    {
+        Conclude();
+        SendTutorialType();
+    }
+
+    /// <summary>Asks whether the player wants to skip the main guide.</summary>
+    public void TutorialForceEnd()
+    {
+        if (StoryUI is { noticePopup: var notice } overlay && !notice.Exists())
+        {
+            overlay.ShowNoticePopup(EndTutorialForce);
+            tutorialStart = false;
+        }
+    }
+
+    public void EndTutorialForce()
+    {
+        Conclude();
+        SendTutorialType(WriteStep());
+    }
+
+    /// <summary>Takes the overlay away and stops whoever was talking on it, without ending anything.</summary>
+    public void Dismiss()
+    {
+        guide.StopRoutines();
+        storyUI?.Node.SetActive(false);
+        tutorialStart = false;
+    }
+
+    /// <summary>The gifts are asked for before the step is saved, so a player who is cut off in between ends the guide again.</summary>
+    private void Conclude()
+    {
+        if (IsLeading)
+        {
+            GetTutorialReward();
+        }
+
+        curTutorialType = TutorialType.End;
+        Dismiss();
+    }
+}

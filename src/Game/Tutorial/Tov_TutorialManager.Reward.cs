@@ -1,0 +1,66 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What the end of the main guide brings: a fourth hero, and hearts by letter.
+public sealed partial class Tov_TutorialManager
+{
+    public const int RewardHero = 2017;
+
+    /// <summary>As many as the first lucky letter costs.</summary>
+    public const int RewardHearts = 50;
+
+    /// <summary>This account has asked for its gifts in this run.</summary>
+    [State]
+    public bool getReward;
+
+    [State]
+    public Tov_Popup_TutorialEnd? tutorialEndPopup;
+
+    public void GetTutorialReward()
+    {
+        if (getReward)
+        {
+            return;
+        }
+
+        // Whoever was cut off at the end of the guide may have one of the two already.
+        getReward = true;
+        this.Ask(
+            new Tov_NetTutorialGotcha { data = new() { general_key = RewardHero } },
+            apply: static answer => Welcome(answer.UserGeneral),
+            known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => { } });
+        this.Ask(new Tov_NetTutorialReward(), show: _ => TutorialEndPopup(), known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = TutorialEndPopup });
+    }
+
+    public void TutorialEndPopup()
+    {
+        if (Tov_MainUI.InstanceOrNone != null)
+        {
+            tutorialEndPopup = Popups.Open<Tov_Popup_TutorialEnd>(popup => popup.actionOk = ClosePopup);
+        }
+    }
+
+    /// <summary>Leads to the lobby. A player who has just come back from the first battle stays on the map, which has more to tell.</summary>
+    public void ClosePopup()
+    {
+        Tov_MessageManager.Instance.ClosePopup(tutorialEndPopup);
+        if (Tov_MainUI.Instance.curMenu is not Tov_MapMenuUI { IsAnnouncingMissions: true })
+        {
+            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby, 0);
+        }
+    }
+
+    /// <summary>The hero takes the first free slot of the first squad, as on the server.</summary>
+    private static void Welcome(UserGeneralData[] rows)
+    {
+        Player.heroInven.AddHeroes(rows);
+        var squad = PlayerSquad.Campaign(0);
+        if (rows is [var hero] && Array.IndexOf(squad.Keys, 0) is >= 0 and var free)
+        {
+            squad.Set(free, hero.user_general_idx);
+        }
+
+        Player.RefreshBattlePoints();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Hollin.TovRPG.Server;
+
+// What fights do to the score: the player's own, those that were abandoned, and the attacks of others.
+internal sealed partial class ArenaMode
+{
+    /// <summary>So much of a difference in score moves the stake by a point.</summary>
+    private const int ScorePerPoint = 20;
+
+    private const int PointsPerStar = 2;
+
+    /// <summary>A defence counts this many times less than an attack.</summary>
+    private const int DefenceDivisor = 4;
+
+    /// <summary>The higher, the more surely the stronger squad wins a defence.</summary>
+    private const float Decisiveness = 8;
+
+    /// <summary>Somebody attacks at this interval, but a player who stays away is soon left alone.</summary>
+    private static readonly TimeSpan AttackInterval = TimeSpan.FromHours(8), LongestAbsence = TimeSpan.FromDays(2);
+
+    /// <summary>Ends the fight that has begun, and returns the change of the score.</summary>
+    /// <param name="stars">0 for a defeat.</param>
+    public int EndFight(int stars)
+    {
+        Rival rival = Standing.fighting!;
+        Standing.fighting = null;
+        int change = Standing.Gain(Stake(rival, won: stars > 0) + (PointsPerStar * stars), Sheet, call);
+        Note(Me, rival, stars, change, call.Now);
+        return change;
+    }
+
+    /// <summary>A fight whose report never came is lost, and earns nothing.</summary>
+    public void EndAbandonedFight()
+    {
+        if (Standing.fighting != null)
+        {
+            EndFight(stars: 0);
+        }
+    }
+
+    /// <summary>Lets residents attack the stored squad for the time since the player last looked. Power and luck decide, without a fight.</summary>
+    public void Defend()
+    {
+        if (Standing.defendedUntil < call.Now - LongestAbsence)
+        {
+            Standing.defendedUntil = call.Now - LongestAbsence;
+        }
+
+        while (Standing.takesPart && Standing.defendedUntil + AttackInterval <= call.Now)
+        {
+            Standing.defendedUntil += AttackInterval;
+            Rival attacker = FindOpponent();
+            float odds = MathF.Pow((float)Town.Of(call).Find(attacker.Key)!.Curve(call).power / Math.Max(1, Power), Decisiveness);
+            bool holds = call.Random.NextSingle() < 1 / (1 + odds);
+            int change = Standing.Gain(Stake(attacker, holds) / DefenceDivisor, Sheet, call);
+            Note(attacker, Me, holds ? 0 : Duel.Stars(call.Random.Next(SquadBook.Slots)), -change, Standing.defendedUntil);
+        }
+    }
+
+    /// <summary>A win against a higher score brings more, and a defeat by one costs less.</summary>
+    private int Stake(Rival rival, bool won)
+    {
+        int ahead = (rival.Score - Standing.score) / ScorePerPoint;
+        (int win, int loss) = (Prices.winPoint, Prices.losePoint);
+        return won ? Math.Clamp(win + ahead, win / 2, win * 3 / 2) : -Math.Clamp(loss - ahead, loss / 3, loss * 5 / 3);
+    }
+
+    private void Note(Rival attacker, Rival defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()
+    {
+        atk_user_key = attacker.Key,
+        def_user_key = defender.Key,
+        atk_nick_name = attacker.Name,
+        def_nick_name = defender.Name,
+        atk_tier = TierOf(attacker.Score),
+        def_tier = TierOf(defender.Score),
+        atk_point = attackersChange,
+        def_point = -attackersChange,
+        result = stars,
+        reg_date = Wire.WriteTime(time),
+    });
+}

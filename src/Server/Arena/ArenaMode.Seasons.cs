@@ -1,0 +1,75 @@
+namespace Hollin.TovRPG.Server;
+
+// The end of a season.
+internal sealed partial class ArenaMode
+{
+    /// <summary>The kinds of trophy, as the profile numbers them, and the ranks that win one.</summary>
+    private const int ArenaTrophy = 0, LimitTrophy = 4, TrophyRanks = 3;
+
+    /// <summary>How a season that is over ended, with the player if the player took part.</summary>
+    public Rival[] FinalRanking(int season)
+    {
+        Rival[] others = call.Shared<ArenaSeasons>().Of(season, call);
+        return Standing.finalScores.TryGetValue(season, out int score) ? ArenaSeasons.InOrder(others.Append(Me with { Score = score })) : others;
+    }
+
+    /// <summary>Each new season halves the score. Only a season in which the player has fought pays.</summary>
+    private void Renew()
+    {
+        int number = ArenaSeasons.Number(call.Today);
+        if (number <= Standing.season)
+        {
+            return;
+        }
+
+        if (Standing.takesPart)
+        {
+            Standing.finalScores[Standing.season] = Standing.score;
+            Reward(Standing.season);
+        }
+
+        for (; Standing.season < number; Standing.season++)
+        {
+            Standing.Gain((Standing.score / 2) - Standing.score, Sheet, call);
+        }
+
+        (Standing.takesPart, Standing.opponent) = (false, 0);
+    }
+
+    private void Reward(int season)
+    {
+        Rival[] best = FinalRanking(season);
+        int rank = Array.FindIndex(best, row => row.Key == call.UserKey) + 1;
+        TierReward.Param reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier) ?? new();
+        Standing.notice = new()
+        {
+            season_no = season,
+            reward_type = (int)Tov_Property.Gem,
+            reward_cnt = reward.gems,
+            rank1_name = best[0].Name,
+            rank1_score = best[0].Score,
+            rank1_tier = TierOf(best[0].Score),
+            rank2_name = best[1].Name,
+            rank2_score = best[1].Score,
+            rank2_tier = TierOf(best[1].Score),
+            rank3_name = best[2].Name,
+            rank3_score = best[2].Score,
+            rank3_tier = TierOf(best[2].Score),
+            tier = Standing.tier,
+            rank = rank,
+            score = Standing.score,
+        };
+        call.Get<ArenaBook>().points += reward.points;
+        (Tov_Property Item, int Count)[] goods = [(Tov_Property.Gem, reward.gems), (Tov_Property.Upgrade_1, reward.elixir), ((Tov_Property)reward.box, reward.box > 0 ? 1 : 0)];
+        foreach ((Tov_Property item, int count) in goods.Where(static good => good.Count > 0))
+        {
+            call.Get<Mailbox>().Send("letter_season", item, count, call);
+        }
+
+        if (rank <= TrophyRanks)
+        {
+            call.Get<Trophies>().list.Add(
+                new() { trophy_type = IsLimit ? LimitTrophy : ArenaTrophy, season = season, rank = rank, reg_time = Wire.WriteTime(ArenaSeasons.Begin(season + 1)) });
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using System.Net.Sockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>One client of the chat. A client that sends no lines, stays silent or doesn't read is dropped, and holds nobody else up.</summary>
+internal sealed class ChatConnection(TcpClient client, CancellationToken serverEnd)
+{
+    /// <summary>In bytes.</summary>
+    private const int LongestLine = 2048;
+
+    /// <summary>Lines that may wait for a client to read them.</summary>
+    private const int Backlog = 256;
+
+    /// <summary>Clients say that they are there every three minutes of their game's clock, which stands still in a pause.</summary>
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(30), TimeToLogIn = TimeSpan.FromSeconds(30);
+
+    private readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(Backlog);
+    private readonly CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(serverEnd);
+
+    /// <summary>0 until the client has logged in.</summary>
+    public int UserKey { get; set; }
+
+    public string AuthKey { get; set; } = "";
+
+    public bool IsClosed => end.IsCancellationRequested;
+
+    public void Send(Tov_Socket_Recive line)
+    {
+        if (!outgoing.Writer.TryWrite(Encoding.UTF8.GetBytes(Wire.WriteLine(line) + "\n")))
+        {
+            Close();
+        }
+    }
+
+    public void Close() => _ = end.CancelAsync();
+
+    /// <param name="hear">Takes each line, and says whether the connection may stay.</param>
+    public async Task Run(Func<string, bool> hear)
+    {
+        using (client)
+        {
+            NetworkStream stream = client.GetStream();
+            end.CancelAfter(TimeToLogIn);
+            await Task.WhenAll(UntilClosed(Read(stream, hear)), UntilClosed(Write(stream))).ConfigureAwait(false);
+        }
+    }
+
+    private async Task UntilClosed(Task half)
+    {
+        try
+        {
+            await half.ConfigureAwait(false);
+        }
+        catch (Exception fault) when (fault is IOException or OperationCanceledException)
+        {
+            // The connection is gone, which is all there is to know.
+        }
+
+        Close();
+    }
+
+    private async Task Read(NetworkStream stream, Func<string, bool> hear)
+    {
+        var buffer = new byte[LongestLine];
+        int length = 0;
+        while (length < buffer.Length && await stream.ReadAsync(buffer.AsMemory(length), end.Token).ConfigureAwait(false) is > 0 and var count)
+        {
+            length += count;
+            while (Array.IndexOf(buffer, (byte)'\n', 0, length) is >= 0 and var feed)
+            {
+                if (feed > 0 && !hear(Encoding.UTF8.GetString(buffer, 0, feed)))
+                {
+                    return;
+                }
+
+                length -= feed + 1;
+                Array.Copy(buffer, feed + 1, buffer, 0, length);
+            }
+
+            if (UserKey > 0)
+            {
+                end.CancelAfter(LongestSilence);
+            }
+        }
+    }
+
+    private async Task Write(NetworkStream stream)
+    {
+        await foreach (byte[] line in outgoing.Reader.ReadAllAsync(end.Token).ConfigureAwait(false))
+        {
+            await stream.WriteAsync(line, end.Token).ConfigureAwait(false);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using System.Security.Cryptography;
+using System.Text;
+using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The rules of the chat: who may come in, who hears a line, and who has to pause. It is only used on the game server's stage.</summary>
+internal sealed class ChatRoom
+{
+    private const int Channel = 1;
+
+    /// <summary>In letters; the client's field takes no more.</summary>
+    private const int LongestMessage = 100;
+
+    /// <summary>A player who sends more lines than this within <see cref="Pause"/> may not write for that long.</summary>
+    private const int MostLinesInARow = 5;
+
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
+
+    private readonly List<ChatConnection> present = [];
+
+    /// <summary>By player; it outlasts a connection.</summary>
+    private readonly Dictionary<int, Member> members = [];
+
+    public static Tov_SocketChat Line(MessageType type, PublicProfile speaker, string text, DateTime time, int hero = 0) => new()
+    {
+        pid = (int)type,
+        data = new() { user_key = speaker.Key, name = speaker.Name, profile = speaker.Profile, msg = text, tid = hero, time = Wire.WriteTime(time) },
+    };
+
+    /// <returns>False for a client that isn't who it says, or doesn't speak the protocol.</returns>
+    public bool Hear(ChatConnection from, string line, Call call)
+    {
+        if (from.UserKey == 0)
+        {
+            return Wire.TryRead(line, out Tov_Socket_Login? login) && login.pid == (int)MessageType.Connect && LogIn(from, login, call);
+        }
+
+        if (!Wire.TryRead(line, out Tov_Socket_ChatMessage? message) || !IsNewestLogin(from.UserKey, from.AuthKey, call))
+        {
+            return false;
+        }
+
+        string text = string.Concat(message.msg.EnumerateRunes().Where(static letter => !Rune.IsControl(letter)).Take(LongestMessage)).Trim();
+        if ((MessageType)message.pid is MessageType.NormalChat or MessageType.GuildChat && text.Length > 0)
+        {
+            Say(from, (MessageType)message.pid, text, call);
+        }
+
+        return true;
+    }
+
+    public void AnnounceDraws(IEnumerable<UserGeneralData> heroes, Call call)
+    {
+        foreach (UserGeneralData hero in heroes.Where(static hero => hero.is_hot > 0))
+        {
+            Tov_SocketChat line = Line(MessageType.Gotcha, PublicProfile.Require(call.UserKey, call), "", call.Now, hero.general_key);
+            present.ForEach(listener => listener.Send(line));
+        }
+    }
+
+    public bool TellNews(ChatConnection listener, Call call)
+    {
+        members[listener.UserKey].News.Collect(call).ForEach(listener.Send);
+        return true;
+    }
+
+    private static bool IsNewestLogin(int player, string key, Call call) => key.Length > 0 && call.Accounts.Of(player) is { } account
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(account.UniqueKey));
+
+    private bool LogIn(ChatConnection from, Tov_Socket_Login login, Call call)
+    {
+        if (!IsNewestLogin(login.user_key, login.auth_key, call))
+        {
+            return false;
+        }
+
+        present.FindAll(other => other.UserKey == login.user_key).ForEach(static other => other.Close());
+        present.RemoveAll(other => other.IsClosed || other.UserKey == login.user_key);
+        members.TryAdd(login.user_key, new Member());
+        (from.UserKey, from.AuthKey) = (login.user_key, login.auth_key);
+        present.Add(from);
+        string welcome = call.Server.Texts.Of("chat_welcome", call.Of<PlayerProgress>(login.user_key).language);
+        from.Send(new Tov_SocketConnect
+        {
+            pid = (int)MessageType.Connect,
+            data = new() { channel = Channel, notice_msg = welcome, stop_chat = members[login.user_key].SecondsBlocked(call) },
+        });
+        return true;
+    }
+
+    private void Say(ChatConnection from, MessageType type, string text, Call call)
+    {
+        Member member = members[from.UserKey];
+        member.Said.RemoveAll(time => (call.Now - time).Duration() > Pause);
+        if (member.SecondsBlocked(call) == 0 && member.Said.Count >= MostLinesInARow)
+        {
+            member.BlockedUntil = call.Now + Pause;
+        }
+
+        if (member.SecondsBlocked(call) is > 0 and var seconds)
+        {
+            from.Send(new Tov_SocketChatBlock { pid = (int)type, result = Tov_SocketChatBlock.Result, data = new() { sec = seconds } });
+            return;
+        }
+
+        member.Said.Add(call.Now);
+        Guild? guild = type == MessageType.GuildChat ? GuildHall.GuildOf(call) : null;
+        Tov_SocketChat line = Line(type, PublicProfile.Require(from.UserKey, call), text, call.Now);
+        present.FindAll(listener => type == MessageType.NormalChat || guild?.Find(listener.UserKey) != null).ForEach(listener => listener.Send(line));
+    }
+
+    private sealed class Member
+    {
+        /// <summary>When the last few lines were sent.</summary>
+        public List<DateTime> Said { get; } = [];
+
+        public DateTime BlockedUntil { get; set; }
+
+        public ChatNews News { get; } = new();
+
+        /// <summary>A clock that was set back ends the block.</summary>
+        public int SecondsBlocked(Call call) => BlockedUntil > call.Now && BlockedUntil - call.Now <= Pause ? (int)Math.Ceiling((BlockedUntil - call.Now).TotalSeconds) : 0;
+    }
+}

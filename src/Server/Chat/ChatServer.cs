@@ -1,0 +1,103 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The chat: lines of JSON over TCP on this machine. It knows accounts and guilds from the game server, and stores nothing itself.</summary>
+internal sealed class ChatServer : IAsyncDisposable
+{
+    private const int MostConnections = 64;
+
+    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    private readonly CancellationTokenSource end = new();
+    private readonly ConcurrentDictionary<ChatConnection, Task> connections = [];
+    private readonly GameServer game;
+    private readonly ChatRoom room = new();
+    private readonly Task work;
+
+    public ChatServer(GameServer game)
+    {
+        this.game = game;
+        listener.Start();
+        work = Task.WhenAll(Task.Run(Accept), Task.Run(TellNews));
+    }
+
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+
+    /// <summary>Tells everybody of the great heroes among those that a player has drawn.</summary>
+    public void AnnounceDraws(IEnumerable<UserGeneralData> heroes, Call call) => room.AnnounceDraws(heroes, call);
+
+    public async ValueTask DisposeAsync()
+    {
+        await end.CancelAsync().ConfigureAwait(false);
+        await work.ConfigureAwait(false);
+        listener.Dispose();
+        await Task.WhenAll(connections.Values).ConfigureAwait(false);
+    }
+
+    private async Task Accept()
+    {
+        while (!end.IsCancellationRequested)
+        {
+            try
+            {
+                var connection = new ChatConnection(await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false), end.Token);
+                if (connections.Count >= MostConnections)
+                {
+                    connection.Close();
+                }
+
+                Task talk = connections[connection] = Task.Run(() => connection.Run(line => Do(connection.UserKey, call => room.Hear(connection, line, call))));
+                _ = talk.ContinueWith(_ => connections.TryRemove(connection, out Task? _), TaskScheduler.Default);
+            }
+            catch (Exception fault) when (fault is OperationCanceledException or SocketException)
+            {
+                // The server ends, or a client has gone again before it was accepted.
+            }
+        }
+    }
+
+    /// <summary>Each second, passes on what residents, guilds and wars have done meanwhile.</summary>
+    private async Task TellNews()
+    {
+        using var timer = new PeriodicTimer(TimeSpan.FromSeconds(1));
+        await using CancellationTokenRegistration stop = end.Token.Register(timer.Dispose);
+        while (await timer.WaitForNextTickAsync().ConfigureAwait(false))
+        {
+            foreach (ChatConnection connection in connections.Keys.Where(static connection => connection.UserKey > 0))
+            {
+                Do(connection.UserKey, call => room.TellNews(connection, call));
+            }
+        }
+    }
+
+    /// <summary>Runs on the game server's stage, one call after the other, so that the room needs no lock of its own.</summary>
+    /// <returns>False when the connection should end.</returns>
+    private bool Do(int userKey, Func<Call, bool> step)
+    {
+        try
+        {
+            return game.Do(userKey, step);
+        }
+        catch (Exception fault) when (fault is Refusal || Database.IsStorageFault(fault))
+        {
+            // The account is gone, or the disk is full.
+            return false;
+        }
+        catch (Exception fault)
+        {
+            Log.Exception($"The chat of {userKey} fails: {fault.Message}", fault);
+            return false;
+        }
+    }
+}
+
+/// <summary>Where the chat server listens.</summary>
+[Endpoint("chat_server_info")]
+internal sealed class ChatAddress : Handler<NoData, Tov_NetGetChatServer.ResultInfo>
+{
+    protected override Tov_NetGetChatServer.ResultInfo Answer(NoData body, Call call) =>
+        new() { ip = IPAddress.Loopback.ToString(), port = call.Server.Chat?.Port ?? throw Refusal.NotPossible("no chat runs beside this server") };
+}

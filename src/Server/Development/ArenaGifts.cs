@@ -1,0 +1,18 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Prepares an account for the arena, for tests and gallery pages.</summary>
+internal static class ArenaGifts
+{
+    /// <summary>Puts the campaign's squad into both arenas, and gives the player a score in the present season.</summary>
+    public static ArenaMode JoinArena(this Call call, int score = 0, int fame = 0)
+    {
+        SquadBook squads = call.Get<SquadBook>();
+        squads.Set(SquadBook.Arena, squads.Of(SquadBook.Campaign1), call);
+        squads.Set(SquadBook.LimitBattle, squads.Of(SquadBook.Campaign1), call);
+        call.Get<ArenaBook>().points = fame;
+        var mode = new ArenaMode(call);
+        mode.Standing.Gain(score, mode.Sheet, call);
+        (mode.Standing.takesPart, mode.Standing.defendedUntil) = (score > 0, call.Now);
+        return mode;
+    }
+}

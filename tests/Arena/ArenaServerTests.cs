@@ -1,0 +1,136 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.Server;
+using Xunit;
+
+namespace Tests.Arena;
+
+public sealed class ArenaServerTests : IDisposable
+{
+    private readonly TestServer server = new(withContent: true);
+    private int player;
+
+    private Tov_NetPvpInfo.ResultInfo Info => server.Ask(new Tov_NetPvpInfo(), player).Answer;
+
+    private Tov_NetPvpRecordList.UserBattleRecordData[] Record => server.Ask(new Tov_NetPvpRecordList(), player).Answer.battle_log;
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void A_day_of_fights_pays_by_the_rules_and_brings_new_opponents()
+    {
+        Join();
+        Assert.Equal((10, 1, 201), (Info.ticket, Info.tier, Info.rank));
+        Tov_NetPvpMatchUser.UserEnemyData first = Match().Answer.target_info!;
+        Assert.Equal((5, first.battle_point), (first.general_list.DistinctBy(static hero => hero.general_key).Count(), first.general_list.Sum(static hero => hero.battle_point)));
+        Tov_NetPvpGameEnd report = Start(stars: 3);
+        Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
+        Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
+        Assert.Equal((30 + (first.score / 20), 600, 5, 9), (won.point, won.add_money, won.add_pvp_point, won.pvp_ticket));
+        Assert.Equal(first.user_key, Record[0].def_user_key);
+
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
+        Array.ForEach([0, 1, 0, 2], stars => Fight(stars));
+        Assert.Equal(5, Record.DistinctBy(static fight => fight.def_user_key).Count());
+        Assert.Equal([1, Tov_NetErrorCode.DO_NOT_REWARD], new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetPvpTicketReward(), player).Result));
+        Assert.Equal((3 * 5) + (2 * 2) + 10, Info.pvp_point);
+        Assert.Equal([20], Letters("letter_arena"));
+    }
+
+    [Fact]
+    public void Searches_get_dearer_and_end_with_tier_7()
+    {
+        Join();
+        int[] gold = [Match().Answer.now_money, .. Enumerable.Range(0, 6).Select(_ => Match(pay: 1).Answer.now_money)];
+        Assert.Equal([1000, 2000, 3000, 4000, 5000, 12_000], gold.Zip(gold[1..], static (before, after) => before - after));
+        server.Touch<ArenaBook, int>(player, static (book, call) => book.arena.Gain(900, 1, call));
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Match(pay: 1).Result);
+    }
+
+    [Fact]
+    public void An_abandoned_fight_is_lost_and_earns_nothing()
+    {
+        Join(score: 150);
+        Tov_NetPvpGameEnd late = Start(stars: 3);
+        Tov_NetPvpInfo.ResultInfo info = Info;
+        Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
+        Assert.InRange(info.score, 130, 146);
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(late, player).Result);
+    }
+
+    [Fact]
+    public void Residents_attack_only_those_who_take_part()
+    {
+        Join();
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal((0, 0), (Info.score, Record.Length));
+        int score = Fight(stars: 3).score;
+        server.Now += TimeSpan.FromDays(1);
+        int now = Info.score;
+        Tov_NetPvpRecordList.UserBattleRecordData[] defences = [.. Record.Where(fight => fight.def_user_key == player)];
+        Assert.Equal((3, now), (defences.Length, score + defences.Sum(static fight => fight.def_point)));
+    }
+
+    [Fact]
+    public void A_season_pays_once_and_its_history_stays()
+    {
+        Join(score: 445);
+        server.Now += TimeSpan.FromDays(14);
+        Tov_NetPvpInfo.ResultInfo info = Info;
+        Tov_NetPvpInfo.SeasonNotice notice = info.season_notice!;
+        Assert.Equal((445, 3, 222, 20), (notice.score, notice.tier, info.score, info.pvp_point));
+        (string, int)[] History() =>
+            [.. server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = notice.season_no } }, player).Answer.eleven.Select(static row => (row.nickname, row.score))];
+        (string Name, int Score)[] best = History();
+        Assert.Equal([(notice.rank1_name, notice.rank1_score), (notice.rank2_name, notice.rank2_score), (notice.rank3_name, notice.rank3_score)], best[..3]);
+        Assert.Equal(best.OrderByDescending(static row => row.Score), best);
+
+        // A season without a fight halves the score too, but pays nothing.
+        server.Ask(new Tov_NetPvpSeasonReward(), player);
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetPvpMatchUser { data = { season_no = notice.season_no } }, player).Result);
+        server.Now += TimeSpan.FromDays(14);
+        Assert.Equal((111, null), (Info.score, Info.season_notice));
+        Assert.Equal([200, 3000], Letters("letter_season").Order());
+        Assert.Equal(best, History());
+    }
+
+    [Fact]
+    public void A_champion_stands_in_the_history_and_gets_a_trophy()
+    {
+        Join(score: 3000);
+        server.Now += TimeSpan.FromDays(14);
+        int season = Info.season_no - 1;
+        Assert.Equal(player, server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = season } }, player).Answer.eleven[0].user_key);
+        Assert.Equal(1, Assert.Single(server.Ask(new Tov_NetUserTrophy(), player).Answer.UserTrophyList).rank);
+    }
+
+    [Fact]
+    public void Residents_fill_every_tier_and_have_the_power_that_lists_claim()
+    {
+        Join();
+        Assert.All(Enumerable.Range(1, 13), tier => Assert.InRange(server.Ask(new Tov_NetPvpRankingList { data = { tier = tier } }, player).Answer.rank_list.Length, 3, 35));
+        float[] parts = server.Touch<ArenaBook, float[]>(player, static (_, call) =>
+            [.. Town.Of(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Curve(call).power)]);
+        Assert.All(parts, static part => Assert.InRange(part, 0.93f, 1.07f));
+    }
+
+    private void Join(int score = 0) => player = server.JoinGrown(7, call => call.JoinArena(score));
+
+    private (int Result, Tov_NetPvpMatchUser.ResultInfo Answer) Match(int pay = 0) =>
+        server.Ask(new Tov_NetPvpMatchUser { data = { season_no = ArenaSeasons.Number(server.Now), pay_find = pay } }, player);
+
+    /// <summary>Begins a fight and returns its report.</summary>
+    private Tov_NetPvpGameEnd Start(int stars)
+    {
+        int target = Match().Answer.target_info!.user_key;
+        server.Ask(new Tov_NetPvpGameStart(), player);
+        server.Now += TimeSpan.FromSeconds(5);
+        int code = server.Touch<Hollin.TovRPG.Server.Battle, int>(player, static (battle, _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, battle.time));
+        return new() { data = { star = stars, code = code, target = target } };
+    }
+
+    private Tov_NetPvpGameEnd.ResultInfo Fight(int stars) => server.Ask(Start(stars), player).Answer;
+
+    private int[] Letters(string title) =>
+        server.Touch<Mailbox, int[]>(player, (mail, _) => [.. mail.letters.Where(letter => letter.title == title).Select(static letter => letter.gifts[0].Count)]);
+}

@@ -1,0 +1,103 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Arena;
+
+/// <summary>The arena by touch, against the real server.</summary>
+public sealed class ArenaTests
+{
+    private const string Enter = "tap world\nwait arena\ngone toWorld\ntap arena\nwait find\ngone toWorld";
+    private const string StartFight = "tap find\nwait opponent\ntap fight\nwait duel 30\ngone loading";
+    private const string BackInMenu = "wait find 30\ngone loading";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task A_win_is_counted_once_after_a_lost_report_and_shows_the_new_tier_once()
+    {
+        await using GameRun game = GameRun.Grown(14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
+        game.Play($"{Enter}\ntap find\nwait opponent");
+        string shown = game.Stage.Find<Tov_PvpMatchPage>()!.otherInfo!.nickName;
+        game.Play($"tap fight\nwait duel 30\nexpect enemy/name {shown}\ntap speed\nsleep 2");
+        Assert.Equal(Duel.FastSpeed, game.Stage.Clock.Scale);
+
+        Errors.Allow("-5000");
+        await game.EndServer();
+        game.Stage.Device.Network = static () => Reach.Local;
+        game.Play($"wait \"{Tov_Language.STR("ToastMessage_50").Split('\n')[0]}\" 120");
+        await game.StartServer();
+        game.Play("wait won/exit 60");
+        string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
+        Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Number == 30);
+
+        game.Play($"tap exit\n{BackInMenu}\nwait tierUp\ntap ok\nexpect formation/score {score}\nexpect tickets 9/10\ntap collect\nwait collected\ntap ok");
+        Assert.Equal((5, 5 + 10), (Player.pvpManager.ticketEventCount, Player.pvpManager.fame));
+        game.Play($"tap home\nwait guideMission\n{Enter}\ngone tierUp 0.1");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Upgrades_are_bought_reset_and_fielded_and_giving_up_shows_no_panel()
+    {
+        await using GameRun game = GameRun.Grown(14, static call => call.JoinArena(score: 300, fame: 18));
+        int gems = Player.Amount(Tov_Property.Gem);
+        game.Play($"{Enter}\ntap toUpgrades\ntap upgrade3/raise\nsleep 1\ntap upgrade3/raise\nexpect buff3 2\ntap upgrade2/raise\nexpect spears 1\ntap upgrade4/raise\nsleep 1");
+        Assert.Equal((0, 0), (Player.pvpManager.fame, Player.pvpManager.upgradeInfo[4].level));
+        game.Play("tap buff3\nexpect refund 12\ntap ok\ngone buff3");
+        Assert.Equal((12, gems - 40), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
+
+        game.Reload();
+        game.Play($"{Enter}\n{StartFight}\nsleep 2");
+        Assert.Equal([11001, 12001], Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER).Select(static soldier => soldier.unit.id));
+        var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
+        game.Play($"tap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n{BackInMenu}");
+        Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
+        Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, 280, 296);
+        game.AssertMatchesServer();
+    }
+
+    [Theory]
+    [InlineData(99, 99)]
+    [InlineData(100, 0)]
+    public async Task Without_a_ticket_a_fight_costs_100_gems(int gems, int left)
+    {
+        await using GameRun game = GameRun.Grown(7, call =>
+        {
+            call.JoinArena(score: 900).Tickets.Take(10, call);
+            call.SetAmount(Tov_Property.Gem, gems);
+        });
+        game.Play($"{Enter}\ntap find\nwait opponent\ngone search 0.1\ntap fight\nexpect question 100\ntap ok\nsleep 3");
+        Assert.Equal(left == 0, game.Scene == Tov_GameManager.Scene.Pvp);
+        game.Change(call => Assert.Equal(left, call.Get<Bag>()[Tov_Property.Gem]));
+    }
+
+    [Fact]
+    public async Task A_ticket_and_the_end_of_the_season_arrive_in_the_open_menu_and_leaving_saves_the_squad()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 445).Tickets.Take(1, call));
+        game.Play($"{Enter}\nexpect tickets 9/10\nclock +1h\nexpect tickets 10/10\ntap find\nwait opponent");
+        game.Play("clock +14d\nwait PvpSeasonEnd_Effect\nexpect gems +200\nkey back\nexpect formation/score 222\ntap slot4\ntap home\nwait guideMission");
+        game.Reload();
+        game.Play($"{Enter}\ngone PvpSeasonEnd_Effect 0.1");
+        Assert.False(PlayerSquad.Arena.IsFull);
+    }
+
+    [Fact]
+    public async Task The_limit_battle_plays_on_the_same_screens()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena());
+        game.Play(Enter);
+        Tov_MainUI.Instance.curMenu!.HideMenu();
+        (Player.pvpMode, Player.pvp2Manager.matchCount) = (0, 10);
+        Tov_PvpMenuUI menu = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "PVP2")!.Get<Tov_Pvp2MenuUI>()!;
+        menu.Init();
+        menu.SetMenu(0);
+        game.Play($"tap slot0\ntap toRanking\ntap row\ntap ok\ntap back\n{StartFight}");
+        Assert.Equal(9, Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Length);
+        game.Play("wait exit 180");
+        Assert.Equal((10, 9), (Player.pvpManager.matchCount, Player.pvp2Manager.matchCount));
+    }
+}

@@ -1,0 +1,87 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Arena;
+
+public sealed class DuelTests
+{
+    private static readonly int[] Mixed = [1001, 2005, 3001, 4001, 1004];
+
+    [Fact]
+    public void The_cards_follow_the_queue_through_stuns_and_deaths()
+    {
+        using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2));
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        List<Tov_SkillCastManager.CastSkill> queue = units.skillCastManager.QueueList;
+        Array.ForEach([.. Heroes(Tov_SideLayer.Player), .. Heroes(Tov_SideLayer.Enemy)], static hero => hero.skillCool = hero.maxCool - 2);
+        int mostStiff = 0;
+        for (int frame = 0; !Tov_SceneController.Instance.bWillEnd; frame++)
+        {
+            if (frame % 40 == 0 && queue.Count > 1)
+            {
+                queue[1].hero!.conditionManager.AddCondition(Tov_Condition.Silence, 1 + (frame % 3));
+            }
+
+            stage.RunFrame();
+            Assert.True(DuelTrial.CardsMatchQueue, $"frame {frame}");
+            Assert.InRange(frame, 0, 20_000);
+            mostStiff = Math.Max(mostStiff, queue.Count(static entry => entry.isStiff));
+        }
+
+        Assert.InRange(mostStiff, 2, 10);
+    }
+
+    [Fact]
+    public void Every_upgrade_acts_on_the_players_side_only()
+    {
+        // Without the second leader, whose skills would blur the other numbers.
+        using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [2, 1, 2, 10, 4, 12, 0, 0, 0, 10, 10, 0] }))
+        {
+            Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
+            Assert.Equal([11001, 11001, 11001, 12001, 12001, 13001], own.Select(static soldier => soldier.unit.id));
+            Assert.Equal(1.5f, own[0].status.attack / Assert.Single(others).status.attack, 0.01f);
+            Assert.Equal(1.2f, own[0].status.health / others[0].status.health, 0.01f);
+
+            (Tov_Soldier_Hero ember, Tov_Soldier_Hero twin) = (Heroes(Tov_SideLayer.Player)[0], Heroes(Tov_SideLayer.Enemy)[0]);
+            Assert.Equal(1.04f, ember.status.attack / twin.status.attack, 0.005f);
+            Assert.Equal(1.04f, ember.status.health / twin.status.health, 0.005f);
+            Assert.Equal(1.06f, ember.status.defence / twin.status.defence, 0.005f);
+            Assert.Equal(0.2f, ember.status.addSkillDamage - twin.status.addSkillDamage, 0.005f);
+            Assert.Equal(0.3f, (ember.skillCool - twin.skillCool) / ember.maxCool, 0.02f);
+            Assert.Equal(Heroes(Tov_SideLayer.Enemy)[1].status.attack, Heroes(Tov_SideLayer.Player)[1].status.attack);
+        }
+
+        using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] }))
+        {
+            Assert.Equal((4, 2), (Tov_UnitManager.Instance.playerBuffManager.buffList.Count, Tov_UnitManager.Instance.enemyBuffManager.buffList.Count));
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(1, 2)]
+    [InlineData(2, 2)]
+    [InlineData(3, 1)]
+    [InlineData(5, 0)]
+    public void Stars_go_by_the_heroes_lost_and_a_draw_is_a_defeat(int lost, int stars)
+    {
+        using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2));
+        stage.RunSeconds(1.6f);
+        Tov_Soldier[] fallen = [.. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), .. Soldiers(Tov_SideLayer.Player), .. Heroes(Tov_SideLayer.Player)[..lost]];
+        Array.ForEach(fallen, static unit => unit.GetDamage(1e9f));
+        stage.RunSeconds(2);
+        Assert.Equal((stars, stars > 0), (Tov_SceneController.Instance.resultInfo.star, Tov_SceneController.Instance.resultInfo.clear));
+    }
+
+    private static Tov_Soldier_Hero[] Heroes(Tov_SideLayer side) => [.. Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Cast<Tov_Soldier_Hero>()];
+
+    private static Tov_Soldier[] Soldiers(Tov_SideLayer side) => Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.SOLDIER);
+
+    private static Stage Begin(DuelTrial duel)
+    {
+        var stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
+        duel.Begin(stage);
+        return stage;
+    }
+}

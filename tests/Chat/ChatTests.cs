@@ -1,0 +1,158 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Chat;
+
+/// <summary>The game, its chat server, and further clients that speak the protocol by hand.</summary>
+public sealed class ChatTests
+{
+    private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
+
+    private static Tov_ChatPanelUI Panel => Tov_MainUI.Instance.ChatPanelUI;
+
+    [Fact]
+    public async Task A_line_shows_once_as_typed_and_the_chat_outlasts_scenes_and_servers()
+    {
+        const string Typed = "<color=#ff0000>hi";
+        await using GameRun game = Connected();
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Play($"tap chat\nsleep 2\ntap chatInput\ntype {Typed}\nkey enter");
+        game.Stage.RunUntilReally(() => OwnRows().Length > 0);
+        Assert.Equal([Typed], OwnRows());
+        Assert.EndsWith(Typed, NodeFinder.TextOf(game.Stage.Find<Tov_LobbyUI>()!.chatMessage.Node), StringComparison.Ordinal);
+
+        Tov_GameManager.Instance.SetMainScene(0);
+        game.Play($"sleep 1\n{GameStart.LobbySteps}\ntap chat\nsleep 2");
+        Assert.Equal([Typed], OwnRows());
+
+        Errors.Allow("Tov_NetGetChatServer");
+        Finish(game.EndServer);
+        game.Stage.RunUntilReally(static () => !Chat.isConnected);
+        game.Play("tap chatInput\ntype again\nkey enter\nwait warning");
+        Chat.channel = 0;
+        Finish(game.StartServer);
+        game.Stage.RunUntilReally(static () => Chat.channel == 1);
+        game.Play("tap sendChat");
+        game.Stage.RunUntilReally(() => OwnRows().Length == 2);
+        game.Play("key back\ngone chatInput");
+    }
+
+    [Fact]
+    public async Task A_block_counts_down_and_a_tab_keeps_a_hundred_rows()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Play("tap chat\nsleep 2");
+        Chat.ReadData("""{"pid":101,"result":-6668,"data":{"sec":3}}"""u8.ToArray().Append((byte)'\n').ToArray());
+        game.Play("sleep 0.2\ntap guildTab\ntap allTab");
+        foreach (string shown in new[] { "Chat paused 3", "Chat paused 2", "Chat paused 1", "" })
+        {
+            Assert.Equal((shown, shown.Length == 0), (Panel.inputField.Value, Panel.inputField.Interactable));
+            game.Stage.RunSeconds(1);
+        }
+
+        for (int i = 0; i < 101; i++)
+        {
+            Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 101, msg = $"line {i}" });
+        }
+
+        Assert.Equal((100, "line 1"), (Rows(Tov_ChatPanelUI.AllTab).Count, Rows(Tov_ChatPanelUI.AllTab)[0].chatMsg.Value));
+    }
+
+    [Fact]
+    public async Task The_server_knows_who_speaks_and_who_may_hear()
+    {
+        await using GameRun game = Connected(static call => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call));
+        int key = game.AddAccount("Rowan");
+        string secret = "";
+        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
+        string login = $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
+        foreach (string rubbish in new[] { login.Replace(secret, "guess", StringComparison.Ordinal), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000) })
+        {
+            using var stranger = new Client(rubbish);
+            Assert.Null(stranger.Read());
+        }
+
+        using var other = new Client(login);
+        Assert.Contains("\"channel\":1", other.Read(), StringComparison.Ordinal);
+        Chat.SendChatMessage("to the guild", Tov_ChatPanelUI.GuildTab);
+        game.Stage.RunUntilReally(static () => Chat.GuildMessages().Any(static line => line.msg == "to the guild"));
+        Chat.SendChatMessage("to all", Tov_ChatPanelUI.AllTab);
+        Assert.DoesNotContain("to the guild", other.ReadUntil("to all"), StringComparison.Ordinal);
+
+        // A forged sender's key changes nothing, and the sixth line in a row is one too many.
+        other.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
+        other.ReadUntil("-6668");
+        game.Stage.RunUntilReally(static () => Chat.Messages.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
+
+        // Once the guild's history has been read, a new line of it and the war's fights arrive as news.
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Now = new DateTime(2027, 3, 1, 20, 0, 0);
+        game.Change(static call => WarOffice.Of(GuildHall.GuildOf(call)!, call));
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
+        game.Change(static call => GuildHall.GuildOf(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == $"{Tov_UserInfo.Instance.nickName} has left the guild."));
+    }
+
+    /// <summary>A stage belongs to its thread, so the test waits instead of awaiting.</summary>
+    private static void Finish(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    private static GameRun Connected(Action<Call>? prepare = null)
+    {
+        GameRun game = GameRun.Grown(7, prepare);
+        game.Chat = true;
+        game.Reload();
+        game.Stage.RunUntilReally(static () => Chat.channel == 1);
+        return game;
+    }
+
+    private static List<Tov_ChatMessageBox> Rows(int tab) => Panel.chatGroupObject[tab].Node.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true);
+
+    private static string[] OwnRows() => [.. Rows(Tov_ChatPanelUI.AllTab).Where(static row => row.type == 0).Select(static row => NodeFinder.TextOf(row.chatMsg.Node))];
+
+    private sealed class Client : IDisposable
+    {
+        private readonly TcpClient socket = new() { ReceiveTimeout = 120_000 };
+        private readonly StreamReader reader;
+
+        public Client(string firstLine)
+        {
+            socket.Connect(IPAddress.Loopback, Chat.port);
+            reader = new StreamReader(socket.GetStream());
+            Write(firstLine);
+        }
+
+        public void Write(string lines) => socket.GetStream().Write(Encoding.UTF8.GetBytes(lines + "\n"));
+
+        /// <summary>Null when the server has hung up.</summary>
+        public string? Read()
+        {
+            try
+            {
+                return reader.ReadLine();
+            }
+            catch (IOException fault) when (fault.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset })
+            {
+                return null;
+            }
+        }
+
+        public string ReadUntil(string part)
+        {
+            string heard = "";
+            while (!heard.Contains(part, StringComparison.Ordinal))
+            {
+                heard += Read() ?? throw new EndOfStreamException(heard);
+            }
+
+            return heard;
+        }
+
+        public void Dispose() => socket.Dispose();
+    }
+}

@@ -1,0 +1,142 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Tests.Server;
+using Xunit;
+
+namespace Tests.Lobby;
+
+public sealed class MailboxTests
+{
+    private const string OpenRewards = "tap mailbox\ntap goodsTab\n";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_MailBoxUI Panel => (Tov_MailBoxUI)Tov_MainUI.Instance.mailBox!;
+
+    [Fact]
+    public async Task A_letter_is_new_once_and_pays_its_gift()
+    {
+        await using GameRun game = WithLetters(static call => call.SetAmount(Tov_Property.GoldCoin, 1000), (Tov_Property.GoldCoin, 500));
+        game.Play($"""
+            wait mailbox/mark
+            {OpenRewards}
+            wait letter/new
+            expect mailCount 2/100
+            key back
+            {OpenRewards}
+            gone letter/new
+            wait goodsTab/mark
+            tap take
+            wait "Gold ×500 received!"
+            expect mailCount 1/100
+            wait noMail
+            gone goodsTab/mark
+            tap closeMail
+            gone mailbox/mark
+            """);
+        Assert.Equal((1500, false), (Player.gold, Tov_MainUI.Instance.curMenu!.bPaused));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Collect_all_credits_every_kind_of_gift_and_leaves_the_boxes()
+    {
+        Tov_Property[] gifts =
+        [
+            Tov_Property.Gem, Tov_Property.Gem, Tov_Property.Heart, Tov_Property.Mileage, Tov_Property.Rice, Tov_Property.Promotion_5,
+            Tov_Property.Upgrade_3, Tov_Property.MaterialCoupon_2, Tov_Property.Ticket_Week, Tov_Property.ClearTicket_1, Tov_Property.HeroCoupon_1,
+        ];
+        await using GameRun game = WithLetters(null, [.. gifts.Select(static gift => (gift, 2))]);
+        game.Play($"""
+            {OpenRewards}
+            tap takeAll
+            expect mailCount 2/100
+            expect letter Open
+            tap takeAll
+            wait "There's no mail to collect."
+            """);
+        Assert.Equal(8, Player.Amount(Tov_Property.Ticket_Week));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Boxes_open_only_with_room_for_all_that_they_hold()
+    {
+        await using GameRun game = WithLetters(null, (Tov_Property.RandomHero11, 1));
+        int heroes = Player.heroInven.Count, pieces = Player.equipInven.Count, room = Player.heroInven.MaxCount;
+        Player.heroInven.MaxCount = heroes + 4;
+        game.Play($"{OpenRewards}tap take\nwait \"Your inventory is full.\"\ntap ok\nexpect mailCount 2/100");
+        Player.heroInven.MaxCount++;
+        game.Play("tap take\nwait GachaFx");
+        Shop.ShopPlay.WatchDraw(game);
+        Assert.Equal(heroes + 5, Player.heroInven.Count);
+        Player.heroInven.MaxCount = room;
+
+        game.Change(static call => call.GiveLetter(Tov_Property.EquipCoupon_BA, 3));
+        game.Play($"key back\n{OpenRewards}tap take\nwait closeDraw\ngone drawAgain\ntap closeDraw");
+        Assert.Equal(pieces + 3, Player.equipInven.Count);
+
+        game.Change(static call => call.GiveLetter(Tov_Property.RandomMaterialBox, 1));
+        game.Play($"key back\n{OpenRewards}tap take\nwait \"Material pouch opened\"\ntap ok\nwait noMail");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Tickets_wait_while_the_bar_is_full_and_then_add_only_their_number()
+    {
+        await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10));
+        game.Play($"{OpenRewards}tap take\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100");
+        game.Change(static call => call.Get<Tickets>().Take(25, call));
+        game.Reload();
+        game.Play($"{OpenRewards}tap take\nwait \"Tickets ×10 received!\"");
+        Assert.Equal(Player.maxTicket - 15, Player.ticket);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_notice_stays_when_its_gift_is_taken_and_an_expired_letter_says_so()
+    {
+        await using GameRun game = WithLetters(static call => call.GiveLetter(Tov_Property.Gem, 70, MailKind.Notice), (Tov_Property.Gem, 5));
+        int gems = Player.cash;
+        game.Play("tap mailbox\ntap read\ntap Popup_Notice/take\nwait got\ntap Popup_Notice/close\nexpect mailCount 3/100\ntap goodsTab");
+        Assert.Equal((gems + 70, true), (Player.cash, Panel.mailBoxs[0].mailList[^1].received));
+        game.Now += TimeSpan.FromDays(15);
+        game.Play("tap take\nwait \"This letter has expired.\"\nwait noMail\ntap noticeTab\ntap read\nwait \"never takes money\"");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public void Client_and_server_agree_on_what_a_box_is()
+    {
+        using var server = new TestServer(withContent: true);
+        server.Touch(server.Join("7", "Cinder"), static (Bag _, Call call) =>
+        {
+            foreach (Tov_Property item in Enumerable.Range(1, 400).Where(id => call.Data.GetItemParam(id) != null).Select(static id => (Tov_Property)id))
+            {
+                BoxContent.Param? box = call.Table<BoxContent>().Rows(0).Find(row => row.itemId == (int)item);
+                Assert.Equal((item, Rewards.IsBox(item, call), box is { kind: BoxContent.Kind.Hero } ? box.count : 0), (item, Boxes.IsBox(item), Boxes.HeroesIn(item)));
+            }
+
+            return true;
+        });
+    }
+
+    [Fact]
+    public void Only_a_new_account_is_shown_the_notices()
+    {
+        using var server = new TestServer(withContent: true);
+        int player = server.Join("7", "Cinder");
+        Assert.Equal([1, 3], server.Ask(new Tov_NetNotice(), player).Answer.notice.Select(static notice => notice.msg_type));
+        server.Now += TimeSpan.FromDays(3);
+        Assert.Empty(server.Ask(new Tov_NetNotice(), player).Answer.notice);
+    }
+
+    /// <summary>The mailbox holds these letters and the notice of welcome.</summary>
+    private static GameRun WithLetters(Action<Call>? prepare, params (Tov_Property Item, int Count)[] gifts) => GameRun.Grown(7, call =>
+    {
+        call.Get<Mailbox>().letters.Clear();
+        Array.ForEach(gifts, gift => call.GiveLetter(gift.Item, gift.Count));
+        prepare?.Invoke(call);
+    });
+}

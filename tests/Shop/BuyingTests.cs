@@ -1,0 +1,143 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Xunit;
+using static Tests.Shop.ShopPlay;
+
+namespace Tests.Shop;
+
+public sealed class BuyingTests
+{
+    private const string Agree = "tap ok\nwait \"It's yours!\"\ntap ok";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task Gems_buy_gold_and_a_shortage_leads_to_the_gems()
+    {
+        await using GameRun game = InShop(Tov_ShopType.GoldShop, days: 0);
+        game.Play($"""
+            tap GoldShop0/buy
+            tap cancel
+            tap GoldShop0/buy
+            {Agree}
+            expect shopGems 250
+            expect shopGold 13,000
+            tap GoldShop2/buy
+            wait "Not enough gems"
+            tap ok
+            expect GemShop0/buy ₩1,200
+            key back
+            expect gem 250
+            expect gold 13,000
+            gone shop/mark
+            """);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Items_can_be_used_at_once_and_are_sold_out_until_the_next_day()
+    {
+        await using GameRun game = InShop(Tov_ShopType.ItemShop, static call => call.SetAmount(Tov_Property.Mileage, 59));
+        (int elixir, int tickets) = (Player.Amount(Tov_Property.Upgrade_1), Player.ticket);
+        game.Play($"""
+            tap ItemShop0/buy
+            key back
+            tap ItemShop0/buy
+            {Agree}
+            expect ItemShop0/limit 2
+            {CollectMail}
+            tap ItemShop1/buy
+            {Agree}
+            tap ItemShop8/buy
+            wait "Not enough Stamps."
+            """);
+        Assert.Equal((elixir + 300, tickets + 20), (Player.Amount(Tov_Property.Upgrade_1), Player.ticket));
+
+        game.Play($"""
+            tap ItemShop0/buy
+            {Agree}
+            tap ItemShop0/buy
+            {Agree}
+            wait ItemShop0/soldOut
+            tap ItemShop0/buy
+            wait "You've bought all you can"
+            clock +1d
+            tap toGold
+            tap toItems
+            expect ItemShop0/limit 3
+            gone ItemShop0/soldOut
+            """);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_store_asks_first_and_the_gems_come_with_their_bonus()
+    {
+        await using GameRun game = InShop(Tov_ShopType.GemShop);
+        int gems = Player.cash;
+        game.Play($"""
+            tap GemShop1/buy
+            tap ok
+            wait "takes no money"
+            key back
+            wait "The payment didn't go through."
+            tap ok
+            gone mailMark
+            tap GemShop1/buy
+            tap ok
+            tap pay
+            wait "It's yours!"
+            tap ok
+            wait mailMark
+            {CollectMail}
+            tap terms
+            expect address country=US
+            key back
+            wait Shop
+            """);
+        Assert.Equal(gems + 650, Player.cash);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Interrupted_purchases_are_credited_once_at_the_next_start()
+    {
+        await using GameRun game = InShop(Tov_ShopType.GemShop);
+        string[] orders = [PayOnly("tov.gems.1"), PayOnly("tov.gems.3")];
+
+        // The server has credited the second order, but the game ended before it told the store.
+        Assert.True(Wire.TryRead(orders[1], out ZPPurchaseResponse? paid));
+        game.Change(call => Purchases.Credit(paid.value!.store_product_id, paid.value.transaction_id, paid.value.purchase_token, call));
+
+        game.Reload();
+        game.Play("wait \"It's yours!\"\ngone busy\ntap ok\ngone Popup_Message");
+        Assert.Equal((true, 2), (Tov_PurchaseManager.Instance.restoreEnd, Tov_PurchaseManager.Instance.restorePurchaseData.Length));
+        game.Reload();
+        game.Play("gone busy");
+        Assert.Empty(Tov_PurchaseManager.Instance.restorePurchaseData);
+        game.Change(static call => Assert.Equal([1430, 120], call.Get<Mailbox>().letters.Where(static letter => letter.IsBought()).Select(static letter => letter.gifts[0].Count)));
+
+        string PayOnly(string product)
+        {
+            string order = "";
+            Tov_GameManager.Instance.ZPSDK.PurchaseGoogle(product, (_, answer) => order = answer);
+            game.Play("tap pay\ngone Store\nsleep 0.2");
+            return order;
+        }
+    }
+
+    [Fact]
+    public async Task The_event_tab_lists_the_banners_of_a_category()
+    {
+        await using GameRun game = InShop(Tov_ShopType.EventShop);
+        game.Play("""
+            wait banner0
+            gone banner1000
+            expect offers (3)
+            tap offers
+            gone banner0
+            expect banner1 "First curtain"
+            """);
+    }
+}

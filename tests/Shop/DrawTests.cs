@@ -1,0 +1,162 @@
+using System.Globalization;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+using static Tests.Shop.ShopPlay;
+
+namespace Tests.Shop;
+
+public sealed class DrawTests
+{
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_GotchaEffect Effect => Stagecraft.Stage.Current.Find<Tov_GotchaEffect>()!;
+
+    [Fact]
+    public async Task Five_draws_of_eleven_reach_the_double_chance_the_bonus_and_the_end_of_the_inventory()
+    {
+        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call => call.SetAmount(Tov_Property.Gem, 9000), days: 0);
+        for (int draw = 1; draw <= 5; draw++)
+        {
+            Assert.Equal(draw == 5, NodeFinder.Find(game.Stage, "elevenHeroes/doubleChance") != null);
+            Draw(game, "elevenHeroes");
+        }
+
+        game.Play("""
+            expect heroGauge/points 55/50
+            tap heroGauge/claim
+            wait "Hero box S received!"
+            tap ok
+            gone heroGauge/mark
+            tap elevenHeroes/buy
+            wait "Your inventory is full."
+            """);
+        Assert.Equal("5/50", NodeFinder.TextOf(NodeFinder.Find(game.Stage, "heroGauge/points")!));
+        Assert.Equal((59, 75, 1500), (Player.heroInven.Count, Player.mileage, Player.cash));
+        game.Change(static call => Assert.Contains(call.Get<Mailbox>().letters, static letter => letter.gifts[0].Item == Tov_Property.HeroCoupon_4));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Drawing_again_checks_again_and_single_draws_earn_no_double_chance()
+    {
+        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call =>
+        {
+            call.SetAmount(Tov_Property.Gem, 1400);
+            call.Get<Draws>().heroes.count = 4;
+            call.Get<Draws>().equipment.gauge = 95;
+        });
+        Draw(game, "oneHero");
+        game.Play("""
+            wait elevenHeroes/doubleChance
+            tap elevenPieces/buy
+            tap ok
+            wait drawAgain
+            expect drawnPieces/info "4 more to go"
+            tap drawAgain
+            wait "Not enough gems"
+            tap cancel
+            tap pieceGauge/claim
+            tap ok
+            expect pieceGauge/points 56/50
+            wait pieceGauge/mark
+            """);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Every_outcome_of_a_lucky_letter_is_shown_and_arrives()
+    {
+        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call => call.SetAmount(Tov_Property.Heart, 30_049));
+        HashSet<int> unseen = [.. Tov_Data.Instance.GetDrawChances(DrawChance.Letters).Select(static row => row.itemId)];
+        Tov_ShopPanel_Gatcha tab = game.Stage.Find<Tov_ShopPanel_Gatcha>()!;
+        Draw(game, "luckyLetter");
+        while (unseen.Count > 0)
+        {
+            tab.RequestGotcha();
+            game.Play("wait GachaFx");
+            int item = Effect.itemIds.Single();
+            if (unseen.Remove(item))
+            {
+                game.Play($"tap skipDraw\nexpect giftName \"{ItemIcon.Name(item)} +\"");
+                game.AssertMatchesServer();
+                game.Change(call => Assert.Equal(Boxes.IsBox((Tov_Property)item), call.Get<Mailbox>().letters.Exists(letter => (int)letter.gifts[0].Item == item)));
+            }
+
+            Effect.Close();
+        }
+
+        Player.heart = 49;
+        game.Play("tap luckyLetter/buy\nwait \"Not enough hearts.\"");
+    }
+
+    [Fact]
+    public async Task Special_heroes_stay_hidden_until_they_enter_one_after_the_other()
+    {
+        await using GameRun game = GameRun.Grown();
+        Tov_InvenHeroData[] drawn = [.. new[] { 5, 0, 4 }.Select(static rank => Player.heroCollection.collections.First(book => book.worth == rank))
+            .Select(static book => new Tov_InvenHeroData { heroId = book.bookId, heroName = book.name, worth = book.worth, isSpecial = book.worth > 0 })];
+        string[] names = [.. drawn.Select(static hero => HeroPortrait.Name(hero.heroId))];
+        Tov_GotchaEffect effect = Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);
+        int allOpen = 0, closed = 0;
+        (effect.allOpenAction, effect.closed) = (() => allOpen++, () => closed++);
+        effect.ShowHeroes(drawn);
+        game.Play($"""
+            wait "{names[1]}"
+            wait GachaSpecial
+            gone "{names[0]}" 0
+            wait playbill
+            expect playbill "{names[0]}"
+            gone "{names[2]}" 0
+            tap goOn
+            gone playbill 0
+            tap goOn
+            expect playbill "{names[2]}"
+            tap goOn
+            gone GachaSpecial
+            wait "{names[0]}"
+            wait "{names[2]}"
+            tap closeDraw
+            """);
+        Assert.Equal((1, 1, false), (allOpen, closed, effect.IsShown));
+    }
+
+    [Fact]
+    public async Task A_hundred_thousand_draws_agree_with_the_odds_on_the_screen()
+    {
+        const int Results = 100_000;
+        await using GameRun game = InShop(Tov_ShopType.Gotcha);
+        game.Play("tap odds\ntap piecePage\nwait letterOdds");
+        CellList[] shown = game.Stage.Find<Tov_Popup_GotchaGuide>()!.odds;
+        foreach ((int kind, bool isDoubled) in new[] { (DrawChance.Heroes, false), (DrawChance.Heroes, true), (DrawChance.Equipment, false), (DrawChance.Equipment, true) })
+        {
+            int[] ranks = [];
+            game.Change(call => ranks = ShopDraw.Draw(new DrawRow { count = isDoubled ? 4 : 0 }, kind, Results, call));
+            Compare(shown[kind], isDoubled, [.. ranks.Select(CombineTexts.Rank)]);
+        }
+
+        DrawChance.Param[] letters = [];
+        game.Change(call => letters = [.. Enumerable.Range(0, Results).Select(_ => ShopDraw.PickLetter(call))]);
+        Compare(shown[DrawChance.Letters], isDoubled: false, [.. letters.Select(static letter => $"{ItemIcon.Name(letter.itemId)} {Format.Count(letter.count)}")]);
+
+        static void Compare(CellList list, bool isDoubled, string[] drawn)
+        {
+            Dictionary<string, int> counts = drawn.CountBy(static outcome => outcome).ToDictionary();
+            Assert.Equal(counts.Keys.Order(), list.Cells<OddsLine>().Select(static line => line.outcome.Value).Order());
+            foreach (OddsLine line in list.Cells<OddsLine>())
+            {
+                double chance = double.Parse((isDoubled ? line.doubled! : line.chance).Value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+                double fourDeviations = 4 * Math.Sqrt(Results * chance * (1 - chance));
+                Assert.InRange(counts[line.outcome.Value], (Results * chance) - fourDeviations, (Results * chance) + fourDeviations);
+            }
+        }
+    }
+
+    private static void Draw(GameRun game, string card)
+    {
+        game.Play($"tap {card}/buy\ntap ok\nwait GachaFx");
+        WatchDraw(game);
+    }
+}

@@ -1,0 +1,42 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+
+namespace Tests.Shop;
+
+/// <summary>Steps that the tests of shop and mailbox share.</summary>
+internal static class ShopPlay
+{
+    /// <summary>Takes all gifts out of the mailbox, from within the shop.</summary>
+    public const string CollectMail = "tap toMail\ntap goodsTab\ntap takeAll\nwait noMail\ntap closeMail";
+
+    /// <summary>Begins in a tab of the shop, with an empty mailbox.</summary>
+    public static GameRun InShop(Tov_ShopType tab, Action<Call>? prepare = null, int days = 7)
+    {
+        GameRun game = GameRun.Grown(days, call =>
+        {
+            call.Get<Mailbox>().letters.Clear();
+            prepare?.Invoke(call);
+        });
+        while (Tov_MessageManager.Instance.BackKey())
+        {
+            game.Stage.RunSeconds(0.5f);
+        }
+
+        Tov_MainUI.Instance.ShopMenu((int)tab);
+        game.Play("wait Shop\ngone busy");
+        return game;
+    }
+
+    /// <summary>Presses the back key until the presentation of a draw is over.</summary>
+    public static void WatchDraw(GameRun game)
+    {
+        for (int press = 0; press < 30 && NodeFinder.Find(game.Stage, "GachaFx") != null; press++)
+        {
+            game.Play("key back");
+        }
+
+        game.Play("gone GachaFx");
+    }
+}

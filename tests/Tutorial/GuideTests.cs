@@ -1,0 +1,113 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Tests.Server;
+using Xunit;
+
+namespace Tests.Tutorial;
+
+public sealed class GuideTests
+{
+    private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
+
+    [Fact]
+    public async Task The_main_guide_leads_to_the_first_stage_and_ends_with_its_gifts()
+    {
+        await using GameRun game = await GameRun.Register();
+        game.Play("key back\nsleep 0.5\ngone Popup_Message 0");
+        Assert.Equal((1, 3), (StoredWord(game), Tov_UserInfo.Instance.heroInven.GetItems().Count()));
+        Assert.Equal([1], game.ReadLines());
+        game.Play("wait circle");
+        game.Resize(1000, 760);
+        game.Play("sleep 0.2");
+        Assert.True(System.Numerics.Vector2.Distance(NodeFinder.PointOf(Tov_MainUI.Instance.startButton!), Tutorial.StoryUI!.tutorialMask.maskCircle.Position) < 1);
+        game.Play("tap circle\nwait setOff\nsleep 1.5\ntap circle");
+        Assert.Equal([2], game.ReadLines());
+        game.Play("tap circle\nwait start\nsleep 1\ntap start\nwait pause 20");
+        Assert.Equal(2, StoredWord(game));
+
+        game.Play("""
+            wait next 240
+            sleep 4
+            tap next
+            wait Popup_TutorialEnd 30
+            gone loading
+            tap Popup_TutorialEnd/ok
+            wait Popup_OpenContents 6
+            tap Popup_OpenContents/ok
+            wait guideMission
+            """);
+        Assert.Equal((1 << 16) + 15, StoredWord(game));
+        Assert.Equal([1001, 3001, 2005, 2017], Tov_UserInfo.Instance.scenarioHeroSlot.slotGroup[0].Select(static slot => slot.heroId).Where(static hero => hero > 0));
+        game.AssertMatchesServer();
+
+        // The overlay is the stories' again.
+        game.Play("tap stage1\nwait start\nsleep 1\ntap start\nwait haste/skip 30\ngone loading\ntap haste/skip\ngone haste");
+    }
+
+    [Fact]
+    public async Task Skipping_the_main_guide_keeps_the_rest_of_the_word()
+    {
+        const int Rest = (5 << 16) + 32 + 16;
+        await using GameRun game = GameRun.Grown(0);
+        game.Change(static call => call.Get<PlayerProgress>().tutorial = Rest);
+        game.Restart("en");
+        game.Play("wait leaveGuide 30\ngone loading");
+        Assert.Equal((TutorialType.Guide_1, true, false, 5), (Tutorial.curTutorialType, Tutorial.CheckContentsTutorial(32), Tutorial.CheckContentsTutorial(64), Tutorial.GetStoryStage()));
+        game.Play("""
+            tap leaveGuide
+            tap Popup_Message/ok
+            wait Popup_TutorialEnd
+            tap Popup_TutorialEnd/ok
+            wait guideMission
+            key back
+            wait Popup_Message
+            """);
+        Assert.Equal(Rest + 15, StoredWord(game));
+    }
+
+    [Fact]
+    public void The_gifts_come_once_even_when_their_requests_were_lost()
+    {
+        using var server = new TestServer();
+        int player = server.Register("7", "Cinder");
+        foreach (int step in (int[])[2, 15, 1, 15])
+        {
+            server.Ask(new Tov_NetTutorialSetting { data = { tutorial = step } }, player);
+        }
+
+        Assert.Equal([1001, 3001, 2005, 2017], server.Ask(new Tov_UserGame(), player).Answer.UserGeneral.Select(static hero => hero.general_key));
+        Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialReward(), player).Result);
+        Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialGotcha { data = { general_key = 2017 } }, player).Result);
+    }
+
+    [Fact]
+    public async Task A_mode_is_explained_once_and_no_guide_waits_for_ever()
+    {
+        await using GameRun game = GameRun.Grown(0);
+        game.Stage.Preferences.Set("pvp_tuto", 0);
+        Popups.Message("A guide talks above popups.");
+        Tutorial.OfferContentsGuide(TutorialType.Pvp);
+        game.Play("key back\nsleep 0.5\nwait Popup_Message 0");
+        Assert.Equal([1, 2, 3, 4, 5, 6], game.ReadLines());
+        Tutorial.OfferContentsGuide(TutorialType.Pvp);
+        Assert.False(Tutorial.tutorialStart);
+
+        // The sheet before the first guide's is empty.
+        for (TutorialType type = TutorialType.Guide_End; type <= TutorialType.tower_3; type++)
+        {
+            Tutorial.StartContentsGuide(type);
+            Assert.Equal(Tutorial.GetDialogData((int)type).Count, Tutorial.tutorialStart ? game.ReadLines().Count : 0);
+            Assert.False(Tutorial.tutorialStart || Tutorial.StoryUI!.Node.IsActive, $"{type} holds the screen");
+        }
+    }
+
+    private static int StoredWord(GameRun game)
+    {
+        int word = 0;
+        game.Play("sleep 0.5");
+        game.Change(call => word = call.Get<PlayerProgress>().tutorial);
+        return word;
+    }
+}

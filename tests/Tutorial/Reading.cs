@@ -1,0 +1,28 @@
+using Hollin.TovRPG;
+using Tests.App;
+
+namespace Tests.Tutorial;
+
+internal static class Reading
+{
+    private static bool IsTalking => Tov_TutorialManager.Instance.StoryUI!.dialogPanel.Node.IsActive;
+
+    /// <summary>Waits for a line, touches the screen until no other follows at once, and gives the numbers of the lines.</summary>
+    public static List<int> ReadLines(this GameRun game)
+    {
+        game.Play("wait panel/page 60\ngone loading\ngone toWorld");
+        List<int> lines = [];
+        while (IsTalking)
+        {
+            int line = Tov_TutorialManager.Instance.dialogData!.step;
+            if (lines.LastOrDefault() != line)
+            {
+                lines.Add(line);
+            }
+
+            game.Play("tap panel/page");
+        }
+
+        return lines;
+    }
+}
