@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The guild at a glance, with a row for each member. It shows what the hub or the menu has loaded.</summary>
 public sealed class Tov_GuildHomPage : Tov_GuildPage
 {
-    private const int GuildChatTab = 1;
-
     public Picture guildFlag, guildEmblem;
     public Text guildName, guildBattlePoint, guildRank, guildLevel, guildMemberCount, noticeMessage;
     public Countdown endSeasonTime;
@@ -32,7 +30,7 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
 
     public void OnGuildRanking() => guildUI.ChangePage(PageType.Ranking, back: false);
 
-    public void OnChatPanel() => Tov_MainUI.Instance.ChatPanelUI?.OpenChatPanel(GuildChatTab);
+    public void OnChatPanel() => Tov_MainUI.Instance.ChatPanelUI?.OpenChatPanel(Tov_ChatPanelUI.GuildTab);
 
     private void SetGuildInfo()
     {
