@@ -8,19 +8,11 @@ internal static class FullAccount
 {
     public static bool Fill(Call call)
     {
-        HeroBook heroes = call.Get<HeroBook>();
-        heroes.room = 190;
-        while (heroes.list.Count < heroes.room)
+        call.FillInventories();
+        List<HeroCopy> heroes = call.Get<HeroBook>().list;
+        foreach ((int i, UserEquipData piece) in call.Get<EquipBook>().list.Index())
         {
-            RandomRewards.Hero(heroes.list.Count % 5, 0, call);
-        }
-
-        EquipBook pieces = call.Get<EquipBook>();
-        pieces.room = 240;
-        while (pieces.list.Count < pieces.room)
-        {
-            UserEquipData piece = RandomRewards.Piece(pieces.list.Count % 5, 0, call);
-            piece.is_slot = pieces.list.Count / 4 < heroes.list.Count ? heroes.list[pieces.list.Count / 4].key : 0;
+            piece.is_slot = heroes[i / 4].key;
         }
 
         Bag bag = call.Get<Bag>();

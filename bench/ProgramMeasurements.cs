@@ -22,14 +22,19 @@ internal static class ProgramMeasurements
         new("from the tap to a running battle", 1, "s", true, static () => Evening("battle").Waited),
         new("from a battle back to a usable map", 2, "s", true, static () => Evening("return").Waited),
         new("back in the lobby, longest frame", 50, "ms", true, static () => Evening("lobby").Longest),
+        new("the menu of 190 heroes opens, longest frame", 50, "ms", true, static () => Collection("heroes")),
+        new("scrolling through 190 heroes, longest frame", 1000 / 60.0, "ms", true, static () => Collection("heroes-scroll")),
+        new("a hero's page opens, longest frame", 50, "ms", true, static () => Collection("hero-page")),
         new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
     ];
 
     private const int Evenings = 3;
 
     /// <summary>What first-battle.tour has measured, in several runs. They draw and upload as in a window; only the painting of pixels is left out.</summary>
-    private static readonly Lazy<string[]> Told = new(static () =>
-        [.. Enumerable.Range(0, Evenings).Select(static _ => Play(FirstBattle, "--draw", "no-pixels").Output)]);
+    private static readonly Lazy<string[]> Told = new(static () => PlayOften(FirstBattle));
+
+    /// <summary>The same for collection.tour, whose account has full inventories.</summary>
+    private static readonly Lazy<string[]> Collected = new(static () => PlayOften(Path.Combine(Root, "bench/collection.tour")));
 
     private static string FirstBattle => Path.Combine(Root, "bench/first-battle.tour");
 
@@ -57,10 +62,16 @@ internal static class ProgramMeasurements
     private static double PeakMemory() => double.Parse(
         Regex.Match(Play(FirstBattle, "--draw", "all", "--speed", "8").Output, @"measured return: .* (\d+) MB resident").Groups[1].Value, CultureInfo.InvariantCulture);
 
+    private static string[] PlayOften(string tour) => [.. Enumerable.Range(0, Evenings).Select(_ => Play(tour, "--draw", "no-pixels").Output)];
+
+    private static (double Longest, double Waited) Evening(string measure) => Measured(Told.Value, measure);
+
+    private static double Collection(string measure) => Measured(Collected.Value, measure).Longest;
+
     /// <summary>The median of all runs between two of the tour's measures: milliseconds of the longest frame, and seconds in all.</summary>
-    private static (double Longest, double Waited) Evening(string measure)
+    private static (double Longest, double Waited) Measured(string[] runs, string measure)
     {
-        Match[] matches = [.. Told.Value.Select(output => Regex.Match(output, $@"measured {measure}: longest frame ([\d.]+) ms, ([\d.]+) s"))];
+        Match[] matches = [.. runs.Select(output => Regex.Match(output, $@"measured {measure}: longest frame ([\d.]+) ms, ([\d.]+) s"))];
         return (Measurements.Median(matches.Select(static match => Number(match, 1))), Measurements.Median(matches.Select(static match => Number(match, 2))));
 
         static double Number(Match match, int group) => double.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture);

@@ -12,6 +12,7 @@ internal sealed record Options
 
           --data FOLDER              keeps all of the player's files there
           --days N                   begins in the lobby of an account that has played N days; after 7 everything is unlocked
+          --full                     with --days: that account's inventories are as large as they get, and full
           --clock "2027-01-04 09:00" starts client and server at that time
           --seed N                   makes chance repeatable, for client and server
           --headless                 opens no window
@@ -39,6 +40,8 @@ internal sealed record Options
     public bool IsDataTemporary { get; private set; }
 
     public int? Days { get; private set; }
+
+    public bool Full { get; private set; }
 
     public DateTime? Clock { get; private set; }
 
@@ -134,6 +137,9 @@ internal sealed record Options
                     break;
                 case "--days":
                     options.Days = Math.Min(Number(least: 0), MostDays);
+                    break;
+                case "--full":
+                    options.Full = true;
                     break;
                 case "--seed":
                     options.Seed = Number(least: 0);

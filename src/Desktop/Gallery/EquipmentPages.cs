@@ -1,12 +1,51 @@
+using Hollin.TovRPG.Server;
+
 namespace Hollin.TovRPG.Desktop.Gallery;
 
 /// <summary>The equipment menu and its popups.</summary>
 internal sealed class EquipmentPages : PageFamily
 {
+    private const string Upgrading = "tap pieces/equip10502\ntap upgrade\ntap materials/equip10402\n";
+    private const string Crafting = "tap craftTab\ntap material2\n";
+    private const string PickThree = "tap combineTab\ntap spares/equip20103\ntap spares/unpicked\ntap spares/unpicked\n";
+    private const string PickFive = PickThree + "tap spares/unpicked\ntap spares/unpicked\ntap combine\n";
+
     public override IEnumerable<GalleryPage> Pages =>
     [
+        Page("equip-list", ""),
+        new GamePage("equip-empty") { Days = 0, Menu = Tov_MenuType.Equipment },
+        Page("equip-sell", "tap pieces/equip10502\ntap sell"),
+        Page("equip-upgrade", Upgrading, seconds: 3),
+        Page("equip-upgraded", Upgrading + "tap materials/equip10301\ntap forgeIt\nwait prize"),
+        new GamePage("equip-failed") { Menu = Tov_MenuType.Equipment, Open = static () => Popups.Open<Tov_Popup_EquipLevelUpFailed>(static popup => popup.equipData = AnyPiece) },
+        Page("equip-craft", Crafting),
+        Page("equip-hammer", Crafting + "tap craft", seconds: 0.5f),
+        Page("equip-crafted", Crafting + "tap craft\nwait ok"),
+        Page("equip-combine", PickThree),
+        Page("equip-combine-question", PickFive),
+        Page("equip-combined", PickFive + "tap ok\nwait prize"),
         new GamePage("equip-wear") { Days = 30, Open = OpenSlot },
     ];
+
+    private static Tov_InvenEquipData AnyPiece => Tov_UserInfo.Instance.equipInven.GetItems()[0];
+
+    private static GamePage Page(string name, string steps, float seconds = 1.6f) =>
+        new(name) { Menu = Tov_MenuType.Equipment, Prepare = Stock, Steps = steps, Seconds = seconds };
+
+    private static void Stock(Call call)
+    {
+        call.Give(Tov_Property.GoldCoin, 50_000);
+        call.SetAmount(Tov_Property.Equip_Material_2, 11);
+        call.SetAmount(Tov_Property.Equip_Material_4, 5);
+        call.GivePiece(10502).reinforce = 1;
+        call.GivePiece(10402).is_new = 1;
+        call.GivePiece(10301);
+        call.GivePiece(30405).is_lock = 1;
+        for (int model = 1; model <= 5; model++)
+        {
+            call.GivePiece(20100 + model);
+        }
+    }
 
     private static void OpenSlot()
     {

@@ -7,8 +7,8 @@ internal sealed class HeroPages : PageFamily
 {
     private const int Cinder = 1001, Brasswell = 2017, Rill = 3001;
 
-    private const string OpenFirst = "tap heroList/back\nwait HeroPage";
-    private const string PickFive = "tap combineTab\ntap picks/hero3001\ntap picks/hero3001\ntap picks/hero3001\ntap picks/hero3001\ntap picks/hero3001";
+    private const string WelcomeGoes = "sleep 1\ngone LineNotice 20\n";
+    private const string PickFive = "tap combineTab\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked";
     private const string PickCopy = "tap fire\ntap hero1001\ntap overpowerTab\ntap copies/hero1001";
 
     public override IEnumerable<GalleryPage> Pages =>
@@ -17,31 +17,36 @@ internal sealed class HeroPages : PageFamily
         Page("heroes-list-new", ""),
         Page("heroes-list-modes", "tap markModes", days: 30),
         Page("heroes-page", "tap light\ntap hero2017", prepare: Veteran(40)),
-        Page("heroes-page-skills", OpenFirst + "\ntap skillsTab", days: 30),
+        Page("heroes-page-skills", "tap hero2017\ntap skillsTab", prepare: Veteran(170)),
         Page("heroes-page-friends", "tap hero3001\ntap friendsTab", days: 3, prepare: Spares(Rill, 1)),
-        Page("heroes-page-level", "tap hero1001\ntap max\ntap levelUp", seconds: 0.4f),
+        Page("heroes-page-level", "tap hero1001\ntap max\ntap levelUp\nwait levelEffect", seconds: 0.6f),
         Page("heroes-page-promotion", "tap hero2017", prepare: Veteran(30)),
-        Page("heroes-page-star", "tap hero2017\ntap promote\ntap ok", prepare: Veteran(30), seconds: 0.6f),
+        Page("heroes-page-star", "tap hero2017\ntap promote\ntap ok\nwait starEffect", prepare: Veteran(30), seconds: 0.5f),
         Page("heroes-page-maximum", "tap hero2017\ntap overpowerTab", prepare: Veteran(200)),
         Page("heroes-page-cap", "tap hero2017", prepare: Veteran(150)),
         Page("heroes-page-overpower", PickCopy, prepare: Spares(Cinder, 2)),
+        Page("heroes-page-seal", PickCopy + "\ntap overpower\nwait stepEffect", prepare: Spares(Cinder, 2), seconds: 0.45f),
+        Page("heroes-page-dusk", "tap dark\ntap hero4001\ntap overpowerTab", prepare: Veteran(1)),
+        Page("heroes-combine-empty", "tap combineTab", days: 7),
         Page("heroes-retire", "tap retireTab\ntap rankC", days: 30),
         Page("heroes-combine", PickFive, prepare: Spares(Rill, 8)),
         Page("popup-InventroyUp", "tap moreSlots"),
         Page("popup-GradeUpConfirm", "tap hero2017\ntap promote", prepare: Veteran(30)),
         Page("popup-GradeUp", "tap hero2017\ntap promote\ntap ok\nwait prize", prepare: Veteran(30)),
-        Page("popup-OverPowerUp", PickCopy + "\ntap overpower\nwait prize", prepare: Spares(Cinder, 1)),
+        Page("popup-OverPowerUp", PickCopy + "\ntap overpower\nwait prize", prepare: Spares(Cinder, 2)),
         Page("popup-HeroComposition", PickFive + "\ntap combine", prepare: Spares(Rill, 5)),
         Page("popup-HeroCompResult", PickFive + "\ntap combine\ntap ok\nwait prize", prepare: Spares(Rill, 5)),
-        Page("popup-Decomposition", "tap retireTab\ntap rankD\ntap retireButton", prepare: Spares(Rill, 2)),
-        Page("popup-DecompResult", "tap retireTab\ntap rankD\ntap retireButton\ntap ok\nwait Popup_DecompResult", prepare: Spares(Rill, 2)),
+        Page("popup-Decomposition", "tap retireTab\ntap rankC\ntap retireButton", prepare: Spares(Rill, 2)),
+        Page("popup-DecompResult", "tap retireTab\ntap rankC\ntap retireButton\ntap ok\nwait Popup_DecompResult", prepare: Spares(Rill, 2)),
     ];
 
     private static GamePage Page(string name, string steps, int days = 0, Action<Call>? prepare = null, float seconds = 2) =>
-        new(name) { Menu = Tov_MenuType.Hero, Steps = steps, Days = days, Prepare = prepare, Seconds = seconds };
+        new(name) { Menu = Tov_MenuType.Hero, Steps = (days == 0 ? WelcomeGoes : "") + steps, Days = days, Prepare = prepare, Seconds = seconds };
 
     private static Action<Call> Spares(int hero, int count) => call =>
     {
+        // The first squad takes the heroes who are there when it is first read.
+        call.Get<SquadBook>();
         call.Give(Tov_Property.Promotion_1, 40);
         for (int i = 0; i < count; i++)
         {

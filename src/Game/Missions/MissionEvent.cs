@@ -18,6 +18,8 @@ public enum MissionEvent
 
     EquipmentGot,
     EquipmentMade,
+
+    /// <summary>An upgrade was tried.</summary>
     EquipmentRaised,
     EquipmentCombined,
     TopEquipmentGot,
@@ -37,4 +39,7 @@ public enum MissionEvent
     WaterTowerFloor,
     DarkTowerFloor,
     RaidFought,
+
+    /// <summary>An upgrade succeeded.</summary>
+    EquipmentImproved,
 }

@@ -34,9 +34,33 @@ internal static class AccountGifts
     public static UserEquipData GiveEquipment(this Call call, int grade, int type, HeroCopy? wearer = null)
     {
         TreasureData.Param[] rows = [.. RandomRewards.Pieces(grade, type, call).Where(static row => row.hero == 0)];
-        UserEquipData piece = call.Get<EquipBook>().Add(RandomRewards.Roll(rows[call.Random.Next(rows.Length)], call));
+        return call.GivePiece(rows[call.Random.Next(rows.Length)].id, wearer);
+    }
+
+    /// <summary>Adds the piece of equipment that has this id in the table.</summary>
+    public static UserEquipData GivePiece(this Call call, int equipId, HeroCopy? wearer = null)
+    {
+        UserEquipData piece = call.Get<EquipBook>().Add(RandomRewards.Roll(call.Data.GetTreasureData(equipId)!, call));
         (piece.is_slot, piece.is_new) = (wearer?.key ?? 0, 0);
         return piece;
+    }
+
+    /// <summary>Makes both inventories as large as they get, and fills them with heroes and unworn pieces of all ranks.</summary>
+    public static void FillInventories(this Call call)
+    {
+        HeroBook heroes = call.Get<HeroBook>();
+        heroes.room = 190;
+        while (heroes.list.Count < heroes.room)
+        {
+            RandomRewards.Hero(heroes.list.Count % 5, 0, call);
+        }
+
+        EquipBook pieces = call.Get<EquipBook>();
+        pieces.room = 240;
+        while (pieces.list.Count < pieces.room)
+        {
+            RandomRewards.Piece(pieces.list.Count % 5, 0, call);
+        }
     }
 
     public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>

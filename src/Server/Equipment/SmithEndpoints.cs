@@ -47,8 +47,13 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
         bag.Take(Tov_Property.GoldCoin, prices.levelCost[piece.reinforce]);
         float chance = call.Table<EquipmentChance>().Rows(0).Find(other => other.grade == row.grade)?.success[piece.reinforce] ?? 0;
         bool isRaised = call.Random.NextSingle() < chance;
-        piece.reinforce += isRaised ? 1 : 0;
         call.Count(MissionEvent.EquipmentRaised);
+        if (isRaised)
+        {
+            piece.reinforce++;
+            call.Count(MissionEvent.EquipmentImproved);
+        }
+
         return new() { is_success = isRaised ? 1 : 0, equip_info = piece, now_money = bag[Tov_Property.GoldCoin] };
     }
 }

@@ -102,6 +102,8 @@ internal static class RandomRewards
         int option = piece.option.ElementAtOrDefault(place);
         float value = call.Table<OptionValue>().Rows(0).Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
-        return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled) : rolled;
+
+        // Plain numbers are shown as they are: attack and health whole, and small ones such as the knock-back resistance with two decimals.
+        return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled, value < 1 ? 2 : 0) : rolled;
     }
 }

@@ -6,18 +6,17 @@ namespace Hollin.TovRPG;
 public sealed class EquipDetails : Component
 {
     public Tov_EquipIcon equipIcon;
-    public Text itemName, equipType;
+    public Text itemName;
 
-    /// <summary>Says who may wear the piece.</summary>
-    public Text equipPrivate;
+    /// <summary>Says what kind of piece it is, and who may wear it.</summary>
+    public Text equipType;
 
     /// <summary>The sign of the rank.</summary>
     public Picture worth;
 
-    /// <summary>The light behind the piece, and its colour for each rank.</summary>
+    /// <summary>The light behind the piece, in the colour of its rank.</summary>
     public Picture rays;
 
-    public Colour[] rankColours = [];
     public EquipOptionLines options;
 
     public void Show(Tov_InvenEquipData piece)
@@ -38,9 +37,9 @@ public sealed class EquipDetails : Component
     private void ShowHead(string name, int kind, int rank, int onlyHero)
     {
         itemName.Value = name;
-        equipType.Value = EquipTexts.Kind(kind);
-        equipPrivate.Value = onlyHero != 0 ? Tov_Language.STR("value_menu_equip_private", HeroPortrait.Name(onlyHero)) : Tov_Language.STR("value_menu_equip_public");
+        string wearer = onlyHero != 0 ? Tov_Language.STR("value_menu_equip_private", HeroPortrait.Name(onlyHero)) : Tov_Language.STR("value_menu_equip_public");
+        equipType.Value = $"{EquipTexts.Kind(kind)} · {wearer}";
         worth.Sprite = HeroBadges.Rank(rank);
-        rays.Colour = rankColours[rank];
+        rays.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"gachafx_{rank:00}");
     }
 }

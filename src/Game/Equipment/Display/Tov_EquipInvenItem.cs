@@ -38,6 +38,10 @@ public sealed class Tov_EquipInvenItem : Component
 
         SetEquip(entry);
         Select(isSelected);
+
+        // Tours find a cell by these names.
+        equipIcon.Node.Name = isSelected ? "picked" : "unpicked";
+        equipIcon.equipIcon.Node.Name = $"equip{entry.equipId}";
     }
 
     public void SetEquip(Tov_InvenEquipData entry)

@@ -30,9 +30,9 @@ public sealed class HeroStatLines : Component
     public void ShowBase(int heroId)
     {
         CharacterData.Param row = Tov_Data.Instance.GetHeroParam(heroId)!;
-        attack.Show(Decimals(row.attack[0]));
-        health.Show(Decimals(row.health[0]));
-        defence.Show(Decimals(row.defence[0] * 100) + " %");
+        attack.Show(Decimals(row.attack[0], "0.##"));
+        health.Show(Decimals(row.health[0], "0.##"));
+        defence.Show(Decimals(row.defence[0] * 100, "0.##") + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, 0));
         ShowFixed(row, static _ => 0);

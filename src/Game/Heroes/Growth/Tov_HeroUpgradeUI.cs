@@ -94,6 +94,14 @@ public sealed class Tov_HeroUpgradeUI : Component
             failed: _ => runUpgrade = false);
     }
 
+    protected override void OnEnabled()
+    {
+        if (heroData != null)
+        {
+            SetUpgradeUI(heroData);
+        }
+    }
+
     protected override void OnDisabled()
     {
         runUpgrade = false;
@@ -141,7 +149,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         NextLevel.Value = "";
         LevelUPApply?.Invoke(heroData.level);
         figure.Cheer(light);
-        Flourish.Burst(levelUpEffect, SoundId.LevelUp);
+        Flourish.Confetti(levelUpEffect, SoundId.LevelUp);
         StartRoutine(PlayEffects(Math.Min(levels, MostEffects)));
     }
 

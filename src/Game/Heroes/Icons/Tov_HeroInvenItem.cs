@@ -109,13 +109,14 @@ public sealed class Tov_HeroInvenItem : Component
         heroData = null;
     }
 
-    /// <summary>Fills a cell of a <see cref="CellList"/>, which is then named after its hero, so that a tour can find it.</summary>
+    /// <summary>Fills a cell of a <see cref="CellList"/>, and names it so that a tour can find it, as in "unpicked/hero1001".</summary>
     /// <param name="hero">None leaves the cell empty.</param>
     /// <param name="picked">Lays the overlay of taken heroes over it.</param>
     public void Show(Tov_InvenHeroData? hero, bool picked = false)
     {
         Reset();
-        Node.Name = hero == null ? "empty" : $"{(picked ? "picked" : "hero")}{hero.heroId}";
+        Node.Name = hero == null ? "empty" : picked ? "picked" : "unpicked";
+        backImage.Name = $"hero{hero?.heroId}";
         if (hero != null)
         {
             SetHero(hero.invenKey);

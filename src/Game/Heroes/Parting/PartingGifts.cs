@@ -10,7 +10,7 @@ public sealed class PartingGifts : Component
     public RewardCell[] cells = [];
 
     /// <param name="gifts">An item may come several times.</param>
-    /// <param name="received">True writes a plus before each amount and lets the goods fly to their purses.</param>
+    /// <param name="received">True writes a plus before each amount.</param>
     public void Show((Tov_Property Item, int Count)[] gifts, bool received = false)
     {
         foreach ((RewardCell cell, Tov_Property item) in cells.Zip(Items))
@@ -19,10 +19,6 @@ public sealed class PartingGifts : Component
             cell.Show(item, count);
             cell.count.Value = (received && count > 0 ? "+" : "") + Format.Number(count);
             cell.Get<FadeGroup>()!.Alpha = count > 0 ? 1 : 0.5f;
-            if (received && count > 0)
-            {
-                Flourish.ToPurse(cell.Node, item, count);
-            }
         }
     }
 }

@@ -41,10 +41,19 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
 public sealed class Tov_Popup_DecompResult : Tov_Popup
 {
     public PartingGifts getItemNums;
+    public Node scenery;
 
     [State]
     public (Tov_Property Item, int Count)[] rewardItems = [];
 
-    /// <summary>The goods fly from where they lie, which is known only once the popup stands.</summary>
-    protected override void OnStarted() => getItemNums.Show(rewardItems, received: true);
+    public override void SetPopup() => getItemNums.Show(rewardItems, received: true);
+
+    /// <summary>The first gift flies for all of them, since five flourishes would hide the numbers.</summary>
+    protected override void OnStarted()
+    {
+        if (rewardItems is [var (item, count), ..])
+        {
+            Flourish.ToPurse(scenery, item, count);
+        }
+    }
 }

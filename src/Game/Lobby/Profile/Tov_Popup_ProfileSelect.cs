@@ -41,16 +41,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     /// <summary>The opener closes the popup when the server has taken the choice.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 
-    private static void ResultCollection(Tov_NetHeroCollectionList.ResultInfo answer)
-    {
-        foreach (Tov_NetHeroCollectionList.UserGeneralBookData row in answer.UserGeneralBook)
-        {
-            if (Player.heroCollection.GetBookInfo(row.general_key) is { } book)
-            {
-                (book.index, book.isGetReward, book.isComplete) = (row.idx, row.reward > 0, true);
-            }
-        }
-    }
+    private static void ResultCollection(Tov_NetHeroCollectionList.ResultInfo answer) => Player.heroCollection.Merge(answer);
 
     private void SetProfileList()
     {

@@ -7,5 +7,5 @@ public sealed class BurstOnShow : Component
 {
     public SoundId sound = SoundId.Reward;
 
-    protected override void OnStarted() => Flourish.Burst(Node, sound);
+    protected override void OnStarted() => Flourish.Confetti(Node, sound);
 }

@@ -33,6 +33,9 @@ public sealed class Flourish : Component
     /// <summary>Light, paper and sound alone: for a level, a star, a forged piece.</summary>
     public static void Burst(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound);
 
+    /// <summary>Paper and sound without the light, which would hide a picture that has light of its own behind it.</summary>
+    public static void Confetti(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound)?.rays.Node.SetActive(false);
+
     /// <summary>For goods that the player has at once. They fly to their purse, or rise and fade when the screen shows none.</summary>
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {

@@ -43,7 +43,7 @@ public class Tov_ActiveSkill : Tov_Skill
     {
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {
-            if (effect.CheckCondition(Tov_ActiveEffectType.ET_Instance))
+            if (!IsPreview && effect.CheckCondition(Tov_ActiveEffectType.ET_Instance))
             {
                 StartRoutine(effect.EffectApply());
             }
@@ -53,7 +53,10 @@ public class Tov_ActiveSkill : Tov_Skill
     }
 
     /// <summary>A blow of the hero's animation.</summary>
-    public virtual void SkillStrike(int index) => Show((int)CueMoment.FirstStrike + index);
+    public virtual void SkillStrike(int index) => ShowStrike(index);
+
+    /// <summary>What is seen and heard of a blow.</summary>
+    public void ShowStrike(int index) => Show((int)CueMoment.FirstStrike + index);
 
     public virtual void EffectEvent(Tov_SkillEffectType type)
     {
@@ -80,6 +83,9 @@ public class Tov_ActiveSkill : Tov_Skill
             effect.skillLevel = skillLevel;
         }
     }
+
+    /// <summary>The skill on show in a menu to which a shot or a summon belongs; none in a battle.</summary>
+    internal static Tov_ActiveSkill? PreviewOf(Node o) => o.GetAbove<Tov_ActiveSkill>() is { IsPreview: true } skill ? skill : null;
 
     /// <summary>Puts something of a skill on show among the widgets of a menu.</summary>
     internal void ShowInMenu(Node o)

@@ -55,7 +55,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     public void SetSummon(Tov_Summon summon)
     {
         summon.targetLayer = targetSide;
-        summon.skillEffect = [.. activeEffect];
+        summon.skillEffect = IsPreview ? [] : [.. activeEffect];
         if (targetSide == Tov_SideLayer.Player)
         {
             summon.Node.LocalRotation += new Vector3(0, 180, 0);

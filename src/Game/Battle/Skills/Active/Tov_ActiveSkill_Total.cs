@@ -5,6 +5,12 @@ public sealed class Tov_ActiveSkill_Total : Tov_ActiveSkill
 {
     public override bool CheckCondition()
     {
+        // A menu names the targets itself.
+        if (IsPreview)
+        {
+            return true;
+        }
+
         targetSoldier = [.. Units.GetUnits(targetSide)];
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {

@@ -17,7 +17,7 @@ public abstract class BoxSummon : Tov_Summon
 
     public override void Strike()
     {
-        if (Get<Collider>() is not { } box)
+        if (Get<Collider>() is not { } box || Tov_ActiveSkill.PreviewOf(Node) != null)
         {
             return;
         }

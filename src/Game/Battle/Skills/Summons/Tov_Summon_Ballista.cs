@@ -38,17 +38,21 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
         Get<Animator>()?.SetFlag("attack", true);
     }
 
-    public override void Strike() => Stage.Copy(arrowSource, before: copy =>
+    public override void Strike()
     {
-        copy.LocalPosition = arrowPos.Position;
-        copy.LocalRotation = arrowPos.Rotation;
-        if (copy.Get<Tov_Projectile>() is { } shot)
+        Node arrow = Stage.Copy(arrowSource, before: copy =>
         {
-            shot.dmg = damage;
-            shot.skillShot += CheckEffectTarget;
-            shot.targetTag = targetLayer == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
-        }
-    });
+            copy.LocalPosition = arrowPos.Position;
+            copy.LocalRotation = arrowPos.Rotation;
+            if (copy.Get<Tov_Projectile>() is { } shot)
+            {
+                shot.dmg = damage;
+                shot.skillShot += CheckEffectTarget;
+                shot.targetTag = targetLayer == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
+            }
+        });
+        Tov_ActiveSkill.PreviewOf(Node)?.ShowInMenu(arrow);
+    }
 
     public override void AttackEnd()
     {

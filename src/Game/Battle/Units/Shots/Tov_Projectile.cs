@@ -48,7 +48,10 @@ public class Tov_Projectile : Component
 
     protected SpriteView? Sprite { get; private set; }
 
-    protected bool IsSeen => Sprite == null || Tov_UnitManager.Instance.View.Shows(Sprite);
+    protected bool IsSeen => Sprite == null || Preview != null || Tov_UnitManager.Instance.View.Shows(Sprite);
+
+    /// <summary>The skill that shot it, if that is on show in a menu, where there is no battle to ask.</summary>
+    private Tov_ActiveSkill? Preview => Tov_ActiveSkill.PreviewOf(Node);
 
     /// <summary>To the right when it hunts the enemy.</summary>
     protected float Direction => targetTag.StartsWith("Enemy", StringComparison.Ordinal) ? 1 : -1;
@@ -110,7 +113,7 @@ public class Tov_Projectile : Component
     protected bool IsOutside()
     {
         const float Margin = 2;
-        Box ground = Tov_SceneController.Instance.GetGroundBouns();
+        Box ground = Preview?.skillBouns ?? Tov_SceneController.Instance.GetGroundBouns();
         float x = Node.Position.X;
         return x < ground.Min.X - Margin || x > ground.Max.X + Margin;
     }

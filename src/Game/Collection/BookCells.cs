@@ -1,0 +1,49 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>An entry in the list of a collection. What isn't collected is grey.</summary>
+public abstract class BookCell : Component
+{
+    /// <summary>A mark for each <see cref="BookState"/>.</summary>
+    public Node[] rewardObject = [];
+
+    [State]
+    public Tov_BookInfo bookInfo;
+
+    public void SetItem(Tov_BookInfo entry)
+    {
+        bookInfo = entry;
+        Node.Name = $"entry{entry.bookId}";
+        entry.ShowState(rewardObject);
+        ShowIcon(isGrey: entry.State == BookState.Missing);
+    }
+
+    protected abstract void ShowIcon(bool isGrey);
+}
+
+public sealed class Tov_HeroCollecionItem : BookCell
+{
+    public Tov_HeroIcon_F heroIcon;
+
+    public int heroId => bookInfo.bookId;
+
+    protected override void ShowIcon(bool isGrey)
+    {
+        heroIcon.SetIcon(heroId, 0, 0, 0, bookInfo.worth, Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1);
+        heroIcon.heroIcon.IsGrey = isGrey;
+    }
+}
+
+public sealed class Tov_EquipCollectionItem : BookCell
+{
+    public Tov_EquipIcon equipIcon;
+
+    public int equipId => bookInfo.bookId;
+
+    protected override void ShowIcon(bool isGrey)
+    {
+        equipIcon.SetIcon(equipId, bookInfo.worth, 0, -1);
+        equipIcon.equipIcon.IsGrey = isGrey;
+    }
+}

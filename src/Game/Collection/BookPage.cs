@@ -1,0 +1,53 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What a collection tells about its selected entry.</summary>
+public abstract class BookPage : Component
+{
+    /// <summary>The entry's story.</summary>
+    public Text explain;
+
+    public BookReward reward;
+
+    public virtual void Show(Tov_BookInfo entry)
+    {
+        reward.rewardFX.SetActive(false);
+        SetReward(entry);
+    }
+
+    public void SetReward(Tov_BookInfo entry)
+    {
+        explain.Value = Tov_Language.STR_Data(entry.explain);
+        reward.Show(entry);
+    }
+
+    public void RewardFX() => reward.Shine();
+}
+
+/// <summary>The reward of an entry, and the button that claims it. Its template is <c>menuui/book-reward</c>.</summary>
+public sealed class BookReward : Component
+{
+    private const float ShineTime = 2;
+
+    public Picture rewardIcon;
+    public Text rewardCount;
+
+    /// <summary>The button's look for each <see cref="BookState"/>.</summary>
+    public Node[] rewardObjects = [];
+
+    public Node rewardFX;
+
+    public void Show(Tov_BookInfo entry)
+    {
+        rewardIcon.Sprite = ItemIcon.Sprite((Tov_Property)entry.rewardType);
+        rewardCount.Value = "+" + Format.Number(entry.rewardCount);
+        entry.ShowState(rewardObjects);
+    }
+
+    public void Shine()
+    {
+        rewardFX.SetActive(true);
+        After(ShineTime, () => rewardFX.SetActive(false));
+    }
+}

@@ -1,0 +1,149 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What both collections share: tabs over a list of all there is to collect, the selected entry beside it, and its reward.</summary>
+public abstract class CollectionBookUI : Tov_MenuUI
+{
+    public CellList colllectionItems;
+    public Picture[] tapImage = [];
+
+    /// <summary>Says how many rewards are waiting.</summary>
+    public Text rewardCount;
+
+    /// <summary>True from the opening until the server has said what is collected.</summary>
+    [State]
+    public bool loadCollection;
+
+    private Tov_BookInfo[] listed = [];
+
+    /// <summary>The number of rewards that are waiting.</summary>
+    public int count => Book.collections.Count(static entry => entry.State == BookState.Waiting);
+
+    /// <summary>The place of the selected entry in the list, or -1.</summary>
+    public int curSelectItem => colllectionItems.SelectedIndex;
+
+    protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    protected int TabIndex { get; private set; }
+
+    protected abstract Tov_CollectionBookManager Book { get; }
+
+    protected abstract BookPage Page { get; }
+
+    private Tov_BookInfo? Selected => listed.ElementAtOrDefault(curSelectItem);
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        (TabIndex, loadCollection) = (0, true);
+        ShowTabs();
+        Page.Node.SetActive(false);
+        RequestCollectionList();
+    }
+
+    public void ChangeTap(int index)
+    {
+        if (index != TabIndex)
+        {
+            TabIndex = index;
+            ShowTabs();
+            SetCollectionList();
+        }
+    }
+
+    /// <summary>Lists the entries of the tab and selects the first.</summary>
+    public void SetCollectionList()
+    {
+        listed = [.. Book.collections.Where(IsOnTab)];
+        colllectionItems.Show(listed, static (BookCell cell, Tov_BookInfo entry) => cell.SetItem(entry), ShowEntry);
+        Step(0);
+    }
+
+    public void GetReward()
+    {
+        if (Selected is not { } entry)
+        {
+            return;
+        }
+
+        if (entry.State == BookState.Waiting)
+        {
+            Page.RewardFX();
+            RequestCollectionReward(entry);
+        }
+        else
+        {
+            Popups.Toast(Tov_Language.STR(entry.State == BookState.Claimed ? "ToastMessage_17" : "ToastMessage_18"));
+        }
+    }
+
+    public override void HideMenu()
+    {
+        base.HideMenu();
+        RemoveList();
+    }
+
+    public void RemoveList()
+    {
+        listed = [];
+        colllectionItems.Clear();
+    }
+
+    /// <summary>Asks which entries are collected, through <see cref="AskList"/>.</summary>
+    protected abstract void RequestCollectionList();
+
+    /// <summary>Claims a reward, through <see cref="AskReward"/>.</summary>
+    protected abstract void RequestCollectionReward(Tov_BookInfo entry);
+
+    protected abstract bool IsOnTab(Tov_BookInfo entry);
+
+    protected abstract void ShowTabs();
+
+    protected virtual void ShowEntry(Tov_BookInfo entry)
+    {
+        Page.Node.SetActive(true);
+        Page.Show(entry);
+    }
+
+    /// <summary>Selects the entry at a place and scrolls to it. Past either end the list begins again.</summary>
+    protected void Step(int place)
+    {
+        if (listed.Length > 0)
+        {
+            colllectionItems.Select((place + listed.Length) % listed.Length);
+            colllectionItems.ScrollTo(curSelectItem);
+            ShowEntry(listed[curSelectItem]);
+        }
+    }
+
+    /// <summary>Without an answer the entries are listed as the client knows them.</summary>
+    protected void AskList<TAnswer>(Tov_NetRequest<TAnswer> request, Action<TAnswer> merge)
+        where TAnswer : class, new() => this.Ask(request, apply: merge, show: _ => ResultCollectionList(), failed: _ => ResultCollectionList());
+
+    protected void AskReward<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Tov_BookInfo entry)
+        where TBody : class, new()
+        where TAnswer : class, new() => this.Ask(
+            request,
+            apply: _ => entry.isGetReward = true,
+            show: _ => ResultCollectionReward(entry),
+            known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR("ToastMessage_17")) });
+
+    private void ResultCollectionList()
+    {
+        loadCollection = false;
+        ShowCount();
+        SetCollectionList();
+    }
+
+    private void ResultCollectionReward(Tov_BookInfo entry)
+    {
+        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+        Flourish.ToMailbox(Page.reward.rewardIcon.Node, (Tov_Property)entry.rewardType, entry.rewardCount, SoundId.Sell);
+        colllectionItems.Refresh();
+        Page.SetReward(Selected ?? entry);
+        ShowCount();
+    }
+
+    private void ShowCount() => rewardCount.Value = Tov_Language.STR("value_menu_collection_needCount", Format.Number(count));
+}

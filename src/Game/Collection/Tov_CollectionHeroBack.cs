@@ -1,0 +1,60 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Puts the selected hero of the collection on show: in the theatre, or in the skill preview while that is open.</summary>
+public sealed class Tov_CollectionHeroBack : Component
+{
+    public Tov_HeroCollectionUI collectionUI;
+    public HeroFigure figure;
+
+    /// <summary>Made when it is first needed, since it brings a whole landscape.</summary>
+    [State]
+    public Tov_CollectionHeroSkillView? skillView;
+
+    [State]
+    public bool viewSkill;
+
+    private int shownId;
+
+    public void SetHero(int heroId)
+    {
+        shownId = heroId;
+        if (viewSkill)
+        {
+            skillView!.SetSkillHero(heroId);
+        }
+        else
+        {
+            figure.Show(heroId);
+        }
+    }
+
+    public void OnNextHero() => collectionUI.NextHero();
+
+    public void OnPrevHero() => collectionUI.PrevHero();
+
+    public void OnSkillView()
+    {
+        skillView ??= Tov_AssetLoader.Instance.InstantiateFromFile("preview", "CollectionHeroBookBack")!.Get<Tov_CollectionHeroSkillView>()!;
+        skillView.backPanel = this;
+        viewSkill = true;
+        figure.Clear();
+        SetHero(shownId);
+    }
+
+    public void OnSkillViewClose()
+    {
+        CloseBack();
+        collectionUI.ViewSkillEnd();
+        SetHero(shownId);
+    }
+
+    /// <summary>Takes the hero off, wherever it stands.</summary>
+    public void CloseBack()
+    {
+        viewSkill = false;
+        figure.Clear();
+        skillView?.CloseBack();
+    }
+}

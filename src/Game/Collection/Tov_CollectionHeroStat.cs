@@ -1,0 +1,36 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A hero as the tables have it: at level 1, without equipment and old friends' gifts.</summary>
+public sealed class Tov_CollectionHeroStat : BookPage
+{
+    public Text heroName;
+    public Picture heroWorth, element;
+    public Tov_HeroIcon_F heroIcon;
+    public HeroStatLines stats;
+    public HeroSkillBlock skills;
+    public HeroPartners partners;
+
+    public override void Show(Tov_BookInfo entry)
+    {
+        SetHeroStat(entry.bookId);
+        base.Show(entry);
+    }
+
+    public void SetHeroStat(int heroId)
+    {
+        CharacterData.Param row = Tov_Data.Instance.GetHeroParam(heroId)!;
+        heroName.Value = HeroPortrait.Name(heroId);
+        heroWorth.Sprite = HeroBadges.Rank(row.worth - 1);
+        element.Sprite = HeroBadges.Element(row.nation - 1);
+        heroIcon.SetIcon(heroId, 0, 0, 0, row.worth - 1, row.nation - 1);
+        stats.ShowBase(heroId);
+        SetConnection(heroId);
+        SetHeroSkill(heroId);
+    }
+
+    public void SetConnection(int heroId) => partners.Show(heroId);
+
+    public void SetHeroSkill(int heroId) => skills.Show(heroId);
+}

@@ -1,0 +1,46 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The collection of all equipment, with a tab for each kind.</summary>
+public sealed class Tov_EquipCollectionUI : CollectionBookUI
+{
+    public Tov_CollectionEquipStat equipStat;
+
+    public enum SortTap
+    {
+        Sword,
+        Amor,
+        Helm,
+        Ring,
+    }
+
+    public SortTap curTap => (SortTap)TabIndex;
+
+    protected override Tov_CollectionBookManager Book => Player.equipCollection;
+
+    protected override BookPage Page => equipStat;
+
+    /// <summary>A press beside the cells. The page keeps what it shows.</summary>
+    public void Deselect() => colllectionItems.Select(-1);
+
+    protected override void RequestCollectionList() => AskList(new Tov_NetEquipCollectionList(), Player.equipCollection.Merge);
+
+    protected override void RequestCollectionReward(Tov_BookInfo entry) => AskReward(new Tov_NetEquipCollectionReward { data = new() { idx = entry.index } }, entry);
+
+    protected override bool IsOnTab(Tov_BookInfo entry) => Tov_Data.Instance.GetTreasureData(entry.bookId)?.type == (int)curTap + 1;
+
+    protected override void ShowTabs() => EquipKinds.Show(tapImage, TabIndex);
+}
+
+/// <summary>A piece as the table has it: without a level, an element or the values of its extra options.</summary>
+public sealed class Tov_CollectionEquipStat : BookPage
+{
+    public EquipDetails details;
+
+    public override void Show(Tov_BookInfo entry)
+    {
+        SetEquipStat(entry);
+        base.Show(entry);
+    }
+
+    public void SetEquipStat(Tov_BookInfo entry) => details.Show(Tov_Data.Instance.GetTreasureData(entry.bookId)!);
+}

@@ -1,0 +1,94 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The collection of all heroes, with a tab for each element. The selected hero stands in a theatre and can show its skill.</summary>
+public sealed class Tov_HeroCollectionUI : CollectionBookUI
+{
+    private static readonly string[] spAttributeOff = ["UI_Menu03", "UI_Menu05", "UI_Menu07", "UI_Menu09", "UI_Menu11"];
+    private static readonly string[] spAttributeOn = ["UI_Menu04", "UI_Menu06", "UI_Menu08", "UI_Menu10", "UI_Menu12"];
+
+    /// <summary>The whole screen, which gives way to the skill preview.</summary>
+    public Node bookPanel;
+
+    /// <summary>Changes between the list, the stats and the story.</summary>
+    public TabGroup views;
+
+    public Tov_CollectionHeroBack backPanel;
+    public Tov_CollectionHeroStat heroStat;
+
+    /// <summary>After the first, numbered like the elements of the hero table.</summary>
+    public enum SortTap
+    {
+        Total,
+        Fire,
+        Light,
+        Water,
+        Dark,
+    }
+
+    public SortTap curTap => (SortTap)TabIndex;
+
+    public override bool MayLeave => !loadCollection;
+
+    protected override Tov_CollectionBookManager Book => Player.heroCollection;
+
+    protected override BookPage Page => heroStat;
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        views.Select(0);
+    }
+
+    public void NextHero() => Step(curSelectItem + 1);
+
+    public void PrevHero() => Step(curSelectItem - 1);
+
+    public void ViewSkill()
+    {
+        bookPanel.SetActive(false);
+        backPanel.OnSkillView();
+    }
+
+    public void ViewSkillEnd() => bookPanel.SetActive(true);
+
+    public override void BackButton()
+    {
+        if (backPanel.viewSkill)
+        {
+            backPanel.OnSkillViewClose();
+        }
+        else
+        {
+            base.BackButton();
+        }
+    }
+
+    public override void HideMenu()
+    {
+        base.HideMenu();
+        backPanel.CloseBack();
+        ViewSkillEnd();
+    }
+
+    protected override void RequestCollectionList() => AskList(new Tov_NetHeroCollectionList(), Player.heroCollection.Merge);
+
+    protected override void RequestCollectionReward(Tov_BookInfo entry) => AskReward(new Tov_NetHeroCollectionReward { data = new() { idx = entry.index } }, entry);
+
+    protected override bool IsOnTab(Tov_BookInfo entry) => curTap == SortTap.Total || Tov_Data.Instance.GetHeroParam(entry.bookId)?.nation == (int)curTap;
+
+    protected override void ShowTabs()
+    {
+        foreach ((int i, Picture tab) in tapImage.Index())
+        {
+            tab.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", i == TabIndex ? spAttributeOn[i] : spAttributeOff[i]);
+        }
+    }
+
+    protected override void ShowEntry(Tov_BookInfo entry)
+    {
+        backPanel.SetHero(entry.bookId);
+        base.ShowEntry(entry);
+    }
+}

@@ -1,0 +1,137 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The selected piece of the equipment menu, which can be locked, upgraded and sold from here.</summary>
+public sealed class Tov_EquipInfoUI : Component
+{
+    /// <summary>All that shows with a piece, the buttons included.</summary>
+    public Node infoObject;
+
+    public EquipDetails details;
+
+    /// <summary>The hero who wears the piece.</summary>
+    public Tov_HeroIcon_F heroIcon;
+
+    public Picture lockImage;
+    public ButtonLook levelUpButton;
+    public Node emptyMessage;
+
+    [State]
+    public Tov_InvenEquipData? equipData;
+
+    [State]
+    public Action? actionLock;
+
+    /// <summary>Runs after pieces have changed or gone.</summary>
+    [State]
+    public Action? actionReset;
+
+    private Tov_NetEquipLock? netEquipLock;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>A second press would undo the first, so it waits for the answer.</summary>
+    private bool IsLocking => Tov_Network.Instance.openRequests.Exists(open => open.Page == netEquipLock?.page);
+
+    /// <summary>Shows no piece.</summary>
+    public void Init()
+    {
+        equipData = null;
+        infoObject.SetActive(false);
+        emptyMessage.SetActive(true);
+    }
+
+    public void SetInfo(Tov_InvenEquipData piece)
+    {
+        equipData = piece;
+        infoObject.SetActive(true);
+        emptyMessage.SetActive(false);
+        details.Show(piece);
+        lockImage.Sprite = Locking.Sprite(piece.isLock);
+        levelUpButton.Show(piece.level < piece.maxLevel);
+        ShowWearer(piece);
+    }
+
+    public void SelectLock()
+    {
+        if (equipData is { } piece && !IsLocking)
+        {
+            this.FlipLock(piece, isLock => netEquipLock = new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ShowLock);
+        }
+    }
+
+    public void OnLevelUP()
+    {
+        if (equipData is not { } piece)
+        {
+            return;
+        }
+
+        if (piece.level >= piece.maxLevel)
+        {
+            Popups.Message(Tov_Language.STR("MessageBox_5"));
+            return;
+        }
+
+        Popups.Open<Tov_Popup_EquipmentLevelUp>(popup => (popup.equipData, popup.actionOk) = (piece, LevelUP));
+    }
+
+    public void LevelUP() => actionReset?.Invoke();
+
+    public void OnSell()
+    {
+        if (equipData is not { } piece)
+        {
+            return;
+        }
+
+        if (piece.isEquiped || piece.isLock)
+        {
+            Popups.Message(Tov_Language.STR(piece.isEquiped ? "MessageBox_4" : "value_popup_treasure_lock"));
+            return;
+        }
+
+        int price = Tov_Data.Instance.GetTreasureUp(piece.grade)!.sellCost;
+        Popups.Open<Tov_Popup_EquipSell>(popup => (popup.equipData, popup.cost, popup.actionOk) = (piece, price, () => RequestTreasureSell(piece, price)));
+    }
+
+    private void ShowWearer(Tov_InvenEquipData piece)
+    {
+        Tov_InvenHeroData? hero = piece.isEquiped ? Player.heroInven.GetItem(piece.equipHero) : null;
+        heroIcon.Node.SetActive(hero != null);
+        if (hero != null)
+        {
+            heroIcon.SetIcon(hero, true);
+        }
+        else if (piece.isEquiped)
+        {
+            Log.Error($"hdata is null {piece.equipHero}");
+        }
+    }
+
+    private void ShowLock()
+    {
+        actionLock?.Invoke();
+        if (equipData != null)
+        {
+            SetInfo(equipData);
+        }
+    }
+
+    private void RequestTreasureSell(Tov_InvenEquipData piece, int price) => this.Ask(
+        new Tov_NetEquipSell { data = new() { equip_idx_list = [piece.invenKey] } },
+        apply: answer =>
+        {
+            Player.equipInven.RemoveItem(piece.invenKey);
+            Player.SetAmount(Tov_Property.GoldCoin, answer.now_money);
+        },
+        show: _ => ResultTreasureSell(price));
+
+    private void ResultTreasureSell(int price)
+    {
+        Flourish.ToPurse(details.equipIcon.Node, Tov_Property.GoldCoin, price, SoundId.Sell);
+        actionReset?.Invoke();
+        Popups.Toast(Tov_Language.STR("MessageBox_3"));
+    }
+}

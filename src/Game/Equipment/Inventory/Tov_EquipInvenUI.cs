@@ -1,0 +1,78 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The list of the player's equipment, with a filter for each kind.</summary>
+public sealed class Tov_EquipInvenUI : Component
+{
+    public CellList items;
+
+    /// <summary>Empty cells fill the list up to this number.</summary>
+    public int initCount;
+
+    public Picture[] sortImage = [];
+    public Text invenCount;
+
+    [State]
+    public Tov_InvenEquipData? selectItem;
+
+    [State]
+    public Tov_EquipType curSortType;
+
+    /// <summary>Gets the selected piece, or none when the list is empty.</summary>
+    [State]
+    public Action<Tov_InvenEquipData?>? actionSelect;
+
+    private Tov_InvenEquipData[] listed = [];
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void Init(Action<Tov_InvenEquipData?> action) => actionSelect = action;
+
+    public void SetInven() => OnSortType((int)Tov_EquipType.Other);
+
+    public void OnSortType(int type)
+    {
+        curSortType = (Tov_EquipType)type;
+        EquipKinds.Show(sortImage, type);
+        ResetInven();
+    }
+
+    /// <summary>Lists the pieces of the chosen kind, the worn and the best ones first, and selects the first.</summary>
+    public void ResetInven()
+    {
+        listed = [.. Player.equipInven.GetItemsSort(3, ascend: true).Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
+        Select(listed.FirstOrDefault());
+        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(listed.PadTo(initCount), (cell, piece) => cell.Show(piece, piece == selectItem), SelectItem);
+        items.ScrollTo(0);
+        ShowCount();
+    }
+
+    public void ShowCount() => invenCount.Value = Format.Fraction(listed.Length, Player.equipInven.MaxCount);
+
+    public void SelectItem(Tov_InvenEquipData? piece)
+    {
+        if (piece != null)
+        {
+            Select(piece);
+            items.Refresh();
+        }
+    }
+
+    /// <summary>Shows that a piece was locked or unlocked.</summary>
+    public void LockItem() => items.Refresh();
+
+    private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
+        Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);
+
+    private void Select(Tov_InvenEquipData? piece)
+    {
+        selectItem = piece;
+        actionSelect?.Invoke(piece);
+        if (piece is { isNew: true })
+        {
+            piece.isNew = false;
+            RequestEquipConfirm(piece);
+        }
+    }
+}

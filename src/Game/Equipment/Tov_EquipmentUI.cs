@@ -1,0 +1,93 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The equipment menu: the inventory, crafting and combining, each on a page of its own.</summary>
+public sealed class Tov_EquipmentUI : Tov_MenuUI
+{
+    public TabGroup tabs;
+    public Tov_PageUI[] tabPanel = [];
+    public Text invenCount;
+
+    /// <summary>Counts the rewards that wait in the collection.</summary>
+    public Node redMark;
+
+    [State]
+    public int curSelectTab;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        Array.ForEach(tabPanel, static page => page.InitPanel());
+        tabs.Changed = OnSelectTap;
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        OpenPage(0);
+        ResetInven();
+        CheckCollectionRedMark();
+    }
+
+    public void OnSelectTap(int tab)
+    {
+        if (tab != curSelectTab)
+        {
+            tabPanel[curSelectTab].Close();
+            OpenPage(tab);
+        }
+    }
+
+    /// <summary>Writes how many pieces the player has.</summary>
+    public void ResetInven() => invenCount.Value = Format.Fraction(Player.equipInven.Count, Player.equipInven.MaxCount);
+
+    public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.EquipCollection, 0);
+
+    public void CheckCollectionRedMark()
+    {
+        RedMark.Hide(redMark);
+        this.Ask(new Tov_NetEquipCollectionList(), show: ResultCollectionList, busy: false, quiet: true);
+    }
+
+    public void OnInventoryUp() => InventoryExpansion.Offer(InventoryExpansion.Equipment, Player.equipInven.MaxCount, RequestInvenUp);
+
+    public override void BackButton()
+    {
+        tabPanel[curSelectTab].Close();
+        if (EquipmentRedMarks.NewPieces > 0)
+        {
+            Array.ForEach(Player.equipInven.GetItems(), static piece => piece.isNew = false);
+            Player.Ask(new Tov_NetEquipConfirmAll(), busy: false, quiet: true);
+        }
+
+        base.BackButton();
+    }
+
+    private void OpenPage(int tab)
+    {
+        tabs.Select(curSelectTab = tab);
+        tabPanel[tab].Open();
+    }
+
+    private void RequestInvenUp() => this.Ask(
+        new Tov_NetTreasureInvenUpgrade { data = new() { max_treasure_inven = Player.equipInven.MaxCount } },
+        apply: static answer =>
+        {
+            Player.equipInven.MaxCount = answer.max_treasure_inven;
+            Player.SetAmount(Tov_Property.Gem, answer.cash_count);
+        },
+        show: ResultInvenUp);
+
+    private void ResultInvenUp(Tov_NetTreasureInvenUpgrade.ResultInfo answer)
+    {
+        ResetInven();
+        tabPanel.OfType<Tov_EquipInfoTab>().Single().invenUI.ShowCount();
+        InventoryExpansion.Announce(answer.max_treasure_inven);
+    }
+
+    private void ResultCollectionList(Tov_NetEquipCollectionList.ResultInfo answer) =>
+        RedMark.Show(redMark, answer.UserEquipBook.Count(static entry => entry.reward == 0));
+}

@@ -1,0 +1,43 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+public sealed class Tov_Popup_EquipLevelUpSuccess : EquipPopup
+{
+    public Text equipInfo;
+
+    public override void SetPopup()
+    {
+        base.SetPopup();
+        equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.Gained, $"{EquipTexts.Name(equipData)} +{Format.Number(equipData.level)}");
+    }
+}
+
+public sealed class Tov_Popup_EquipLevelUpFailed : EquipPopup;
+
+/// <summary>Shows a piece that was just crafted, with all its options.</summary>
+public sealed class Tov_Popup_EquipMakeSuccess : EquipPopup
+{
+    public Text itemName, allMake;
+    public EquipOptionLines options;
+
+    public override void SetPopup()
+    {
+        base.SetPopup();
+        itemName.Value = EquipTexts.Name(equipData);
+        options.Show(equipData);
+        allMake.Value = Tov_Language.STR_C("value_menu_equip_make_success", EquipTexts.Gained, $"{CombineTexts.Rank(equipData.grade)} {itemName.Value}");
+    }
+}
+
+/// <summary>Shows the piece that came of five others.</summary>
+public sealed class Tov_Popup_EquipCompResult : EquipPopup
+{
+    public Text resultEquip;
+
+    public override void SetPopup()
+    {
+        base.SetPopup();
+        resultEquip.Value = CombineTexts.Received(equipData.grade, EquipTexts.Name(equipData));
+    }
+}

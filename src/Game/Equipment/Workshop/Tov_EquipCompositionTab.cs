@@ -1,0 +1,63 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The page on which five spare pieces of one rank become a new piece of that rank or the next.</summary>
+public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov_EquipInvenItem>
+{
+    private const int WeeklyCombinations = 7, AllCombinations = 21, TopPiecesGained = 23;
+
+    [State]
+    public Tov_Popup_EquipComposition? equipCompositionPopup;
+
+    protected override string TooFew => Tov_Language.STR("MessageBox_18");
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void DoComposition()
+    {
+        int[] keys = [.. compSelect.Select(static piece => piece.invenKey)];
+        this.Ask(
+            new Tov_NetEquipComposition { data = new() { rare = selectWorth, idx_list = keys } },
+            apply: answer => TakeAnswer(keys, answer),
+            show: ResultComposition);
+    }
+
+    protected override IEnumerable<Tov_InvenEquipData> Candidates() =>
+        Player.equipInven.GetItemsSort(3, ascend: true).Where(static piece => piece is { isLock: false, isEquiped: false });
+
+    protected override int RankOf(Tov_InvenEquipData entry) => entry.grade;
+
+    protected override void Fill(Tov_EquipInvenItem cell, Tov_InvenEquipData? entry, bool picked) => cell.Show(entry, picked);
+
+    protected override (int Now, int Full) Gauge(int rank) => (Player.equipComposeMileage[rank], Tov_Data.Instance.GetTreasureCompostionData()[rank].maxmileage);
+
+    protected override void Confirm() =>
+        equipCompositionPopup = Popups.Open<Tov_Popup_EquipComposition>(popup => (popup.selectEquip, popup.actionOk) = ([.. compSelect], DoComposition));
+
+    private static void TakeAnswer(int[] spent, Tov_NetEquipComposition.ResultInfo answer)
+    {
+        Player.equipComposeMileage =
+            [answer.equip_compose_d_mileage, answer.equip_compose_c_mileage, answer.equip_compose_b_mileage, answer.equip_compose_a_mileage];
+        Array.ForEach(spent, Player.equipInven.RemoveItem);
+        var made = Tov_InvenEquipData.From(answer.equip_info!);
+        Player.equipInven.SetItem(made);
+
+        Player.missionManager.MissionClear(MissionType.Week, WeeklyCombinations, 1, 0);
+        Player.missionManager.MissionClear(MissionType.Continue, AllCombinations, 1, 0);
+        Player.missionManager.GuideMissionClear(MissionEvent.EquipmentCombined, 1);
+        if (made.grade > TopRank)
+        {
+            Player.missionManager.MissionClear(MissionType.Continue, TopPiecesGained, 1, 0);
+        }
+    }
+
+    private void ResultComposition(Tov_NetEquipComposition.ResultInfo answer)
+    {
+        equipCompositionPopup?.Close();
+        SetInven();
+        SetMileage(selectWorth);
+        (menuUI as Tov_EquipmentUI)?.ResetInven();
+        Popups.Open<Tov_Popup_EquipCompResult>(popup => popup.equipData = Player.equipInven.GetItem(answer.equip_info!.idx)!);
+    }
+}

@@ -1,0 +1,124 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The page on which materials and gold become a new piece. The material decides its rank, and chance all the rest.</summary>
+public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
+{
+    private const int WeeklyCrafts = 5, AllPiecesGained = 8;
+
+    /// <summary>One for each rank that can be crafted, from the lowest.</summary>
+    public Tov_MaterialInfoPanel[] matInfoPanel = [];
+
+    /// <summary>Lies on the anvil.</summary>
+    public Tov_MaterialIcon selectMaterial;
+
+    public Forge forge;
+    public CostTag cost;
+
+    /// <summary>Shows while there is enough of the chosen material.</summary>
+    public Node bubbleText;
+
+    public ButtonLook makeButton;
+
+    /// <summary>The chosen rank, or -1.</summary>
+    [State]
+    public int selectedIndex = -1;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private Tov_MaterialInfoPanel? Chosen => matInfoPanel.ElementAtOrDefault(selectedIndex);
+
+    public override void InitPanel()
+    {
+        foreach ((int grade, Tov_MaterialInfoPanel panel) in matInfoPanel.Index())
+        {
+            panel.SetPanel(grade);
+        }
+    }
+
+    public override void Open()
+    {
+        selectedIndex = -1;
+        ShowChoice();
+    }
+
+    public override void Close() => Chosen?.Select(false);
+
+    public void OnSelectMaterial(int grade)
+    {
+        if (!forge.IsBusy)
+        {
+            selectedIndex = grade;
+            ShowChoice();
+        }
+    }
+
+    public void OnEquipMake()
+    {
+        if (forge.IsBusy)
+        {
+            return;
+        }
+
+        if (Chosen is not { } material)
+        {
+            Popups.Toast(Tov_Language.STR("MessageBox_18"));
+        }
+        else if (!cost.CanAfford)
+        {
+            Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
+        }
+        else if (Player.equipInven.Count >= Player.equipInven.MaxCount)
+        {
+            Tov_SoundManager.Play(SoundId.Refuse);
+            Popups.Message(Tov_Language.STR("MessageBox_10"));
+        }
+        else if (!material.IsEnough)
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_2"));
+        }
+        else
+        {
+            forge.Work(() => RequestMake(material.itemId));
+        }
+    }
+
+    private static void TakeAnswer(Tov_NetEquipMake.ResultInfo answer)
+    {
+        Array.ForEach(answer.equip_list, static row => Player.equipInven.SetItem(Tov_InvenEquipData.From(row)));
+        Player.SetAmount(Tov_Property.GoldCoin, answer.now_money);
+        if (answer.user_item is { } material)
+        {
+            Player.SetAmount((Tov_Property)material.item_key, material.item_count);
+        }
+
+        Player.missionManager.MissionClear(MissionType.Week, WeeklyCrafts, 1, 0);
+        Player.missionManager.MissionClear(MissionType.Continue, AllPiecesGained, 1, 0);
+        Player.missionManager.GuideMissionClear(MissionEvent.EquipmentMade, 1);
+    }
+
+    private void ShowChoice()
+    {
+        Array.ForEach(matInfoPanel, static panel => panel.ResetInfo());
+        Chosen?.Select(true);
+        Chosen?.Fill(selectMaterial);
+        selectMaterial.Node.SetActive(Chosen != null);
+        bubbleText.SetActive(Chosen is { IsEnough: true });
+        cost.Show(Tov_Property.GoldCoin, Chosen?.updata.makeCost ?? 0);
+        makeButton.Show(Chosen is { IsEnough: true } && cost.CanAfford);
+    }
+
+    private Wait RequestMake(int material) =>
+        this.Ask(new Tov_NetEquipMake { data = new() { cnt = 1, item_type = material } }, apply: TakeAnswer, show: ResultMake);
+
+    private void ResultMake(Tov_NetEquipMake.ResultInfo answer)
+    {
+        ShowChoice();
+        (menuUI as Tov_EquipmentUI)?.ResetInven();
+        if (Player.equipInven.GetItem(answer.equip_list[^1].idx) is { } made)
+        {
+            Popups.Open<Tov_Popup_EquipMakeSuccess>(popup => popup.equipData = made);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// From the press of the button to the result.
+public sealed partial class Tov_Popup_EquipmentLevelUp
+{
+    private const int WeeklyUpgrades = 6, AllUpgrades = 19;
+
+    public void LevelUpProcess()
+    {
+        if (onLevelUp)
+        {
+            return;
+        }
+
+        string? refusal = materialEquip.Count == 0 ? "MessageBox_18"
+            : !cost.CanAfford ? "NET_NOT_ENOUGH_GOLD"
+            : curPoint < needPoint ? "ToastMessage_70"
+            : null;
+        if (refusal != null)
+        {
+            Popups.Refuse(Tov_Language.STR(refusal));
+            return;
+        }
+
+        levelupAnim.Work(RequestLevelUP);
+    }
+
+    /// <summary>The result has been read. At the last level there is nothing more to do here.</summary>
+    public void PopupClose()
+    {
+        if (IsAtLastLevel)
+        {
+            PressCancel();
+        }
+    }
+
+    private static void TakeAnswer(Tov_InvenEquipData piece, int[] materials, Tov_NetEquipLevelUp.ResultInfo answer)
+    {
+        Player.SetAmount(Tov_Property.GoldCoin, answer.now_money);
+        Array.ForEach(materials, Player.equipInven.RemoveItem);
+        if (answer.equip_info is { } row)
+        {
+            (piece.level, piece.element) = (row.reinforce, row.element);
+        }
+
+        if (answer.is_success > 0)
+        {
+            Player.RefreshBattlePoints();
+            Player.missionManager.GuideMissionClear(MissionEvent.EquipmentImproved, 1);
+        }
+    }
+
+    private Wait RequestLevelUP()
+    {
+        int[] materials = [.. materialEquip.Select(static piece => piece.invenKey)];
+        Wait answered = this.Ask(
+            new Tov_NetEquipLevelUp { data = new() { equip_idx = equipData.invenKey, idx_list = materials } },
+            apply: answer => TakeAnswer(equipData, materials, answer),
+            show: ResulteLevelUp);
+
+        // Every try counts. The reports follow the request, so they fetch counts that include it.
+        Player.missionManager.MissionClear(MissionType.Week, WeeklyUpgrades, 1, 0);
+        Player.missionManager.MissionClear(MissionType.Continue, AllUpgrades, 1, 0);
+        return answered;
+    }
+
+    private void ResulteLevelUp(Tov_NetEquipLevelUp.ResultInfo answer)
+    {
+        SetPopup();
+        actionOk?.Invoke();
+        if (answer.is_success > 0)
+        {
+            LevelUpSuccess();
+        }
+        else
+        {
+            LevelUpFailed();
+        }
+    }
+
+    private void LevelUpSuccess() => Popups.Open<Tov_Popup_EquipLevelUpSuccess>(popup => (popup.equipData, popup.closed) = (equipData, PopupClose));
+
+    private void LevelUpFailed()
+    {
+        Tov_SoundManager.Play(SoundId.Anvil);
+        Popups.Open<Tov_Popup_EquipLevelUpFailed>(popup => popup.equipData = equipData);
+    }
+}

@@ -1,0 +1,154 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Upgrades a piece by one level, for gold and for other pieces of its kind. <see cref="Tov_Popup.actionOk"/> runs after each try, since the
+/// materials are gone whether it succeeds or not.
+/// </summary>
+public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
+{
+    /// <summary>The highest rank that serves as a material. Picking such a piece brings a warning.</summary>
+    private const int TopMaterial = 4;
+
+    public CellList equipItem;
+
+    /// <summary>Empty cells fill the list up to this number.</summary>
+    public int initCount;
+
+    public Text itemName, defaultOption;
+
+    /// <summary>The extra option that the next level opens.</summary>
+    public Text plusOption;
+
+    public Text pointCount, needCount;
+    public Picture slotGauge;
+
+    /// <summary>Shows while no material is picked.</summary>
+    public Node slotMessage;
+
+    public CostTag cost;
+    public Forge levelupAnim;
+    public ButtonLook levelUpButton;
+
+    /// <summary>The picked materials in their order.</summary>
+    [State]
+    public List<Tov_InvenEquipData> materialEquip = [];
+
+    public int needPoint => IsAtLastLevel ? 0 : Prices(equipData).levelPoint[equipData.level];
+
+    public int needCost => IsAtLastLevel ? 0 : Prices(equipData).levelCost[equipData.level];
+
+    public int curPoint => materialEquip.Sum(Points);
+
+    public bool onLevelUp => levelupAnim.IsBusy;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private bool IsAtLastLevel => equipData.level >= equipData.maxLevel;
+
+    public override void SetPopup()
+    {
+        base.SetPopup();
+        materialEquip.Clear();
+        ShowNextLevel();
+        cost.Show(Tov_Property.GoldCoin, needCost);
+        SetInventory();
+        UpdateLevelUpInfo();
+    }
+
+    /// <summary>Lists the spare pieces of the same kind, the cheapest first.</summary>
+    public void SetInventory() => equipItem.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
+        Player.equipInven.GetItemsSort(1, ascend: false)
+            .Where(piece => piece != equipData && piece.type == equipData.type && piece is { isEquiped: false, isLock: false, grade: <= TopMaterial })
+            .PadTo(initCount),
+        FillCell,
+        SelectItem);
+
+    /// <summary>Picks a material, or takes it back.</summary>
+    public void SelectItem(Tov_InvenEquipData? piece)
+    {
+        if (piece == null || onLevelUp)
+        {
+            return;
+        }
+
+        if (materialEquip.Contains(piece))
+        {
+            RemoveSlot(piece.invenKey);
+        }
+        else if (curPoint >= needPoint)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_8"));
+        }
+        else
+        {
+            AddSlot(piece);
+        }
+    }
+
+    public void AddSlot(Tov_InvenEquipData piece)
+    {
+        materialEquip.Add(piece);
+        if (piece.grade == TopMaterial)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_65"));
+        }
+
+        UpdateLevelUpInfo();
+    }
+
+    public void RemoveSlot(int key)
+    {
+        materialEquip.RemoveAll(piece => piece.invenKey == key);
+        UpdateLevelUpInfo();
+    }
+
+    public void OnClearAllMaterial()
+    {
+        if (!onLevelUp)
+        {
+            materialEquip.Clear();
+            UpdateLevelUpInfo();
+        }
+    }
+
+    public void UpdateLevelUpInfo()
+    {
+        equipItem.Refresh();
+        pointCount.Value = Format.Number(curPoint);
+        needCount.Value = "/" + Format.Number(needPoint);
+        slotGauge.Fill = needPoint > 0 ? Math.Min(1, (float)curPoint / needPoint) : 0;
+        slotMessage.SetActive(materialEquip.Count == 0);
+        levelUpButton.Show(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
+    }
+
+    private static TreasureUp.Param Prices(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!;
+
+    private static int Points(Tov_InvenEquipData material) => Prices(material).point[material.level];
+
+    private void FillCell(Tov_EquipInvenItem cell, Tov_InvenEquipData? piece)
+    {
+        cell.Show(piece, piece != null && materialEquip.Contains(piece));
+        if (piece != null)
+        {
+            cell.SetPoint(Points(piece));
+        }
+    }
+
+    /// <summary>Writes what the piece is now, and what the next level makes of it.</summary>
+    private void ShowNextLevel()
+    {
+        int level = equipData.level, next = level + 1;
+        string Then(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
+        string BaseValue(int index, int at) => EquipTexts.BaseValue(equipData, index, at);
+
+        itemName.Value = Then($"{EquipTexts.Name(equipData)} {(level > 0 ? EquipTexts.Level(level) : "")}".TrimEnd(), EquipTexts.Level(next));
+        defaultOption.Value = EquipTexts.BaseLines(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
+
+        int opened = (next / 2) + 1;
+        bool opens = !IsAtLastLevel && EquipTexts.UnlockLevel(opened) == next;
+        plusOption.Node.Parent!.SetActive(opens);
+        plusOption.Value = opens ? $"{EquipTexts.OptionName(equipData.option[opened])} : +{EquipTexts.ExtraValue(equipData, opened)}" : "";
+    }
+}

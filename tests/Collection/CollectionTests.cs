@@ -1,0 +1,91 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Tests.Equipment;
+using Xunit;
+
+namespace Tests.Collection;
+
+public sealed class CollectionTests
+{
+    private const string ToHeroBook = "tap heroBook\nwait watchSkill 10\nsleep 1\n";
+
+    [Fact]
+    public async Task A_hero_pays_once_and_the_arrows_stay_within_the_tab()
+    {
+        await using GameRun game = EquipGame.Open(place: "heroes");
+        game.Play(ToHeroBook + """
+            wait "Rewards waiting: 4"
+            tap claim
+            wait "Not in your collection yet."
+            tap fire
+            tap entry1001
+            tap claim
+            wait "Rewards waiting: 3"
+            tap claim
+            wait "You've already collected this reward."
+            tap water
+            tap previous
+            """);
+        var book = (Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!;
+        Assert.Equal((20, 19), (book.colllectionItems.Count, book.curSelectItem));
+        AssertMailed(game, Tov_Property.Upgrade_1, 50);
+
+        game.Play("tap next\ntap watchSkill\nkey back\nwait watchSkill\nkey back\nexpect bookMark 3");
+        Assert.False(book.backPanel.viewSkill);
+    }
+
+    [Fact]
+    public async Task A_piece_pays_gold_and_nothing_is_claimed_without_a_selection()
+    {
+        await using GameRun game = EquipGame.Open(static call => call.GivePiece(EquipGame.PaperTunic));
+        game.Play("tap equipBook\nwait claim 10\nsleep 1\ntap armours\nsleep 0.2\ndrag entries 0 900\nsleep 1\ntap entry20001\ntap beside\ntap claim\nsleep 0.5\nwait \"Rewards waiting: 1\"");
+        game.Play("tap entry20001\ntap claim\nwait \"Rewards waiting: 0\"");
+
+        var book = (Tov_EquipCollectionUI)Tov_MainUI.Instance.curMenu!;
+        Assert.Equal(ItemIcon.Sprite(Tov_Property.GoldCoin), book.equipStat.reward.rewardIcon.Sprite);
+        AssertMailed(game, Tov_Property.GoldCoin, 300);
+        game.Play("key back\nwait equipBook\nsleep 0.3\ngone bookMark");
+    }
+
+    [Fact]
+    public async Task Every_skill_plays_and_ends_without_a_battle()
+    {
+        await using GameRun game = EquipGame.Open(place: "heroes");
+        game.Play(ToHeroBook + "tap watchSkill");
+        Tov_CollectionHeroSkillView view = ((Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!).backPanel.skillView!;
+        int roots = game.Stage.Roots.Count();
+        var seen = new HashSet<string>();
+        var unseen = new List<string>();
+        while (seen.Add(view.heroName.Value))
+        {
+            Node skill = view.soldier!.skillMan!.ActiveSkill()!.Node;
+            int atRest = Sprites(skill), most = 0;
+            for (int frame = 0; !view.buttonPanel.ActiveSelf || frame < 150; frame++)
+            {
+                Assert.True(frame < 12 * 60, $"The skill of {view.heroName.Value} doesn't end.");
+                game.Stage.RunFrame();
+                most = Math.Max(most, Sprites(skill));
+            }
+
+            if (most == atRest)
+            {
+                unseen.Add(view.heroName.Value);
+            }
+
+            game.Play(seen.Count == 1 ? "tap replay\ngone replay\nwait replay 12\ntap next" : "sleep 1\ntap next");
+        }
+
+        Assert.Equal(80, seen.Count);
+        Assert.Empty(unseen);
+        Assert.Null(Tov_SceneController.InstanceOrNone);
+        Assert.Null(Tov_UnitManager.InstanceOrNone);
+        Assert.Equal(roots, game.Stage.Roots.Count());
+
+        static int Sprites(Node node) => node.GetAllBelow<SpriteView>().Count();
+    }
+
+    private static void AssertMailed(GameRun game, Tov_Property item, int count) => game.Change(call =>
+        Assert.Equal([new Gift(item, count)], call.Get<Mailbox>().letters.Where(static letter => letter.title == "letter_book").SelectMany(static letter => letter.gifts)));
+}

@@ -1,0 +1,31 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+
+namespace Tests.Equipment;
+
+/// <summary>The real game, in the equipment menu of a new account.</summary>
+internal static class EquipGame
+{
+    public const int PaperSabre = 10001, PaperSpear = 10002, BrassSpear = 10402, LanternSpear = 10502, PaperTunic = 20001, FeltPlate = 20206;
+
+    public static Tov_UserInfo User => Tov_UserInfo.Instance;
+
+    public static GameRun Open(Action<Call>? prepare = null, string place = "equipment")
+    {
+        GameRun game = GameRun.Grown(0, prepare);
+        game.Play($"sleep 3\ngone LineNotice 20\ntap {place}\nsleep 0.5");
+        return game;
+    }
+
+    public static UserEquipData[] GivePieces(this Call call, int equipId, int count) => [.. Enumerable.Range(0, count).Select(_ => call.GivePiece(equipId))];
+
+    public static HeroCopy Cinder(this Call call) => call.Get<HeroBook>().list.First(static copy => copy.hero == 1001);
+
+    /// <summary>The ids of the pieces that a list shows, in its order.</summary>
+    public static int[] Listed(string list) =>
+        [.. NodeFinder.Find(Stage.Current, list)!.GetAllBelow<Tov_EquipInvenItem>().Where(static cell => !cell.emptySlot).Select(static cell => cell.equipData!.equipId)];
+
+    public static string Times(int count, string step) => string.Concat(Enumerable.Repeat(step + "\n", count));
+}

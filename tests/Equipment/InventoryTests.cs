@@ -1,0 +1,124 @@
+using System.Text.RegularExpressions;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+using static Tests.Equipment.EquipGame;
+
+namespace Tests.Equipment;
+
+public sealed class InventoryTests
+{
+    [Fact]
+    public async Task The_list_is_ordered_and_filtered_and_new_marks_clear()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(PaperSabre, call.Cinder());
+            call.GivePiece(PaperSpear).is_new = 1;
+            call.GivePiece(FeltPlate).is_new = 1;
+        });
+        Assert.Equal([PaperSabre, FeltPlate, PaperSpear], Listed("pieces"));
+
+        game.Play("""
+            expect bookMark 3
+            wait wearer
+            tap rings
+            expect listed 0/100
+            wait none
+            tap armours
+            expect listed 1/100
+            expect details/name Felt breastplate
+            gone wearer
+            sleep 0.2
+            """);
+        game.Change(static call => Assert.Equal(PaperSpear, Assert.Single(call.Get<EquipBook>().list, static piece => piece.is_new > 0).equip_tid));
+
+        game.Play("key back\nwait guideMission\nsleep 0.2");
+        Assert.Equal(0, EquipmentRedMarks.NewPieces);
+        game.Change(static call => Assert.DoesNotContain(call.Get<EquipBook>().list, static piece => piece.is_new > 0));
+    }
+
+    [Fact]
+    public async Task Only_a_spare_piece_is_sold_and_gems_buy_slots()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(PaperSabre, call.Cinder());
+            call.GivePiece(PaperSpear);
+            call.SetAmount(Tov_Property.GoldCoin, 0);
+            call.SetAmount(Tov_Property.Gem, 50);
+        });
+        game.Play("""
+            tap sell
+            wait "A hero has this equipped"
+            tap ok
+            tap pieces/equip10002
+            tap lockPiece
+            tap sell
+            wait "Locked equipment"
+            tap ok
+            tap lockPiece
+            tap sell
+            tap cancel
+            tap sell
+            wait "Sell for 150 gold?"
+            tap ok
+            expect total 1/100
+            tap expand
+            tap ok
+            wait "110 slots"
+            expect listed 1/110
+            """);
+        Assert.Equal((150, 0), (User.Amount(Tov_Property.GoldCoin), User.Amount(Tov_Property.Gem)));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_slot_lists_what_fits_and_a_worn_piece_counts_at_once()
+    {
+        int key = 0;
+        await using GameRun game = Open(call =>
+        {
+            key = call.Cinder().key;
+            call.GivePiece(PaperSabre).element = 0;
+            call.GivePiece(PaperSpear).element = 1;
+            call.GivePiece(PaperTunic);
+            call.GivePiece(BrassSpear, call.Get<HeroBook>().list.First(other => other.key != key));
+        }, place: "heroes");
+        Tov_InvenHeroData cinder = User.heroInven.GetItem(key)!;
+        Assert.Equal(187, cinder.battlePoint);
+
+        game.Play("tap hero1001\ntap weapon\ntap putOn\nwait \"Choose something to equip.\"");
+        Assert.Equal([PaperSpear, PaperSabre], Listed("pieces"));
+
+        game.Play("tap pieces/equip10001\ntap putOn\ngone putOn\nexpect attack/plus +9");
+        Assert.Equal(197, cinder.battlePoint);
+
+        game.Play("tap weapon\ntap putOn\nwait \"Already equipped.\"\ntap pieces/equip10002\ntap putOn\ngone putOn\nexpect attack/plus +8");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Options_are_written_as_numbers_or_percentages_and_open_by_level()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            UserEquipData plate = call.GivePiece(FeltPlate);
+            plate.reinforce = 3;
+            int place = Array.IndexOf(call.Data.GetTreasureData(FeltPlate)!.option, 16);
+            for (int roll = 0; roll < 50; roll++)
+            {
+                Assert.InRange(Tov_InvenEquipData.From(RandomRewards.Roll(call.Data.GetTreasureData(FeltPlate)!, call)).value[place], 0.22f, 0.34f);
+            }
+        });
+        EquipOptionLines lines = NodeFinder.Find(game.Stage, "details")!.Get<EquipDetails>()!.options;
+        string[] shown = [.. lines.optionDesc.Where(static line => line.Node.IsActive).Select(static line => line.Value)];
+
+        Assert.Equal(3, shown.Length);
+        Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d Knock.*: 0\.[23]\d?$"));
+        Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d .*: \d+\.\d\d%$"));
+        Assert.Equal((lines.unlockedColour, lines.lockedColour), (lines.optionDesc[0].Colour, lines.optionDesc[1].Colour));
+    }
+}

@@ -1,0 +1,164 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Xunit;
+using static Tests.Equipment.EquipGame;
+
+namespace Tests.Equipment;
+
+public sealed class WorkshopTests
+{
+    private const string Pick = "tap materials/unpicked", PickSpare = "tap spares/unpicked";
+
+    [Fact]
+    public async Task Crafting_takes_scraps_and_gold_once_and_says_what_is_missing()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.SetAmount(Tov_Property.Equip_Material_0, 7);
+            call.SetAmount(Tov_Property.GoldCoin, 1600);
+            call.Get<EquipBook>().room = 2;
+        });
+        game.Play("""
+            tap craftTab
+            tap craft
+            wait "Choose the materials first."
+            tap material1
+            tap craft
+            wait "Not enough gold."
+            tap material0
+            tap craft
+            tap craft
+            wait "Fresh from the workshop!"
+            tap ok
+            expect material0/stock 3/999
+            expect total 1/2
+            tap craft
+            wait "Not enough materials."
+            """);
+        Assert.Equal((0, 800), (Assert.Single(User.equipInven.GetItems()).grade, User.Amount(Tov_Property.GoldCoin)));
+        Assert.Equal(1, User.missionManager.GetMissionData(1, 4)!.curCount);
+        game.AssertMatchesServer();
+
+        User.equipInven.MaxCount = 1;
+        game.Play("tap craft\nwait \"Your inventory is full.\"");
+    }
+
+    [Fact]
+    public async Task Upgrades_raise_a_worn_piece_to_its_last_level()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(PaperSabre, call.Cinder());
+            call.GivePieces(PaperSpear, 6);
+            call.GivePiece(PaperSpear).is_lock = 1;
+            call.GivePiece(LanternSpear);
+            call.GivePiece(PaperTunic);
+            call.SetAmount(Tov_Property.GoldCoin, 96 + 120);
+        });
+        Tov_InvenEquipData sabre = User.equipInven.GetItems()[0];
+        game.Play("tap upgrade\ntap forgeIt\nwait \"Choose the materials first.\"");
+        Assert.Equal(Enumerable.Repeat(PaperSpear, 6), Listed("materials"));
+        int power = User.heroInven.GetItem(sabre.equipHero)!.battlePoint;
+
+        game.Play($"""
+            {Pick}
+            tap forgeIt
+            wait "Almost there."
+            tap clear
+            expect gauge/points 0
+            {Times(3, Pick)}
+            wait "That's enough."
+            tap forgeIt
+            tap forgeIt
+            wait "Paper sabre +1"
+            tap prize/ok
+            wait "Attack +10 > "
+            wait "Critical chance : +1."
+            {Times(3, Pick)}
+            tap forgeIt
+            tap prize/ok
+            gone forgeIt
+            expect total 5/100
+            tap upgrade
+            wait "can't be upgraded any further"
+            """);
+        Assert.Equal((2, 0), (sabre.level, User.Amount(Tov_Property.GoldCoin)));
+        Assert.True(User.heroInven.GetItem(sabre.equipHero)!.battlePoint > power);
+        Assert.Equal(2, User.missionManager.GetMissionData(1, 5)!.curCount);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_failed_upgrade_costs_its_materials_and_does_not_count_for_the_guide()
+    {
+        const int ThreeUpgrades = 54, Materials = 40;
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(LanternSpear).reinforce = 9;
+            Array.ForEach(call.GivePieces(BrassSpear, Materials), static piece => piece.reinforce = 10);
+            call.SetAmount(Tov_Property.GoldCoin, 1_000_000);
+            call.Get<MissionBook>().guide = ThreeUpgrades;
+        });
+        Tov_InvenEquipData spear = User.equipInven.GetItems()[0];
+
+        // The last step succeeds in 65 of 100 tries, so the piece is set back until one fails.
+        int tries = 0;
+        do
+        {
+            game.Change(static call => (call.Get<EquipBook>().list[0].reinforce, call.Get<MissionBook>().guideCount) = (9, 0));
+            spear.level = 9;
+            game.Play($"tap upgrade\n{Times(2, Pick)}wait \"Careful!\"\ntap forgeIt\ntap ok\nsleep 0.5");
+            tries++;
+        }
+        while (spear.level == 10);
+
+        game.Play($"tap cancel\nexpect listed {1 + Materials - (2 * tries)}/100");
+        Assert.Equal(1_000_000 - (35_100 * tries), User.Amount(Tov_Property.GoldCoin));
+        game.Change(static call => Assert.Equal(0, call.Get<MissionBook>().guideCount));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Five_spare_pieces_of_a_rank_combine_and_a_full_gauge_gives_the_next()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePieces(PaperSpear, 5);
+            call.GivePieces(PaperTunic, 5);
+            call.GivePieces(BrassSpear, 5);
+            call.GivePiece(PaperSabre, call.Cinder());
+            call.GivePiece(PaperSabre).is_lock = 1;
+            call.GivePiece(LanternSpear);
+            call.Get<Composition>().equipment[0] = 3;
+        });
+        game.Play("tap combineTab\ntap combine\nwait \"Choose the materials first.\"");
+        Assert.Equal(15, Listed("spares").Length);
+
+        game.Play($"""
+            tap spares/equip10402
+            {Times(4, PickSpare)}
+            tap combine
+            expect outcome S~S+ rank
+            tap cancel
+            {Times(4, "tap spares/picked")}
+            tap slot0/pick
+            {Times(5, PickSpare)}
+            expect mileage/gauge 3/3
+            tap combine
+            expect outcome D~C-rank
+            tap ok
+            wait "C-rank"
+            tap prize/ok
+            expect mileage/gauge 0/3
+            {Times(5, PickSpare)}
+            tap combine
+            tap ok
+            tap prize/ok
+            expect mileage/gauge 1/3
+            expect total 10/100
+            """);
+        Assert.Equal(2, User.missionManager.GetMissionData(2, 20)!.curCount);
+        game.AssertMatchesServer();
+    }
+}

@@ -1,0 +1,163 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Xunit;
+using static Tests.Heroes.HeroGame;
+
+namespace Tests.Heroes;
+
+public sealed class HeroMenuTests
+{
+    private const string PickFive = "tap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\n";
+
+    [Fact]
+    public async Task The_page_walks_through_the_filtered_list_and_leaving_clears_the_new_marks()
+    {
+        await using GameRun game = Open(static call => call.GiveHero(Colby));
+        game.Play("""
+            expect bookMark 5
+            tap fire
+            expect slots 2/60
+            tap hero1005
+            tap nextHero
+            expect heroName Cinder
+            tap previousHero
+            tap previousHero
+            expect heroName Cinder
+            key back
+            wait heroList
+            sleep 0.2
+            """);
+        Assert.Equal(Cinder, Menu.inventory.selectItem!.HeroID);
+        Assert.NotEqual(0, HeroRedMarks.NewHeroes);
+
+        game.Play("tap combineTab\nkey back\nwait guideMission\nsleep 0.2");
+        game.Change(static call => Assert.DoesNotContain(call.Get<HeroBook>().list, static copy => copy.isNew));
+        game.Play("tap heroes\nexpect slots 5/60");
+    }
+
+    [Fact]
+    public async Task Marks_show_who_can_be_overpowered_and_lead_to_unlocked_modes()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHero(Cinder);
+            call.GiveHero(Rill).isLocked = true;
+            call.Get<SquadBook>().Set(SquadBook.Tower, [1, -1, -1, -1, -1], call);
+        });
+        game.Play("tap markCopies");
+        Tov_HeroInvenItem marked = Assert.Single(Menu.inventory.items, static cell => cell.overPowerImage.ActiveSelf);
+        Assert.Equal((Cinder, true), (marked.HeroID, marked.heroData!.isEquiped));
+
+        game.Play("tap markModes\ntap tower/on\nwait \"Still locked\"\ntap campaign/on\nwait stage0 10");
+    }
+
+    [Fact]
+    public async Task Retiring_gives_what_it_previews()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHeroes(Rill, 2);
+            call.GiveHero(Rill).isLocked = true;
+            call.GiveHero(Rill).overpower = 1;
+        });
+        game.Play("tap retireTab\ntap retireButton\nwait \"Choose the heroes first.\"");
+        Assert.Equal(2, Listed("picks"));
+
+        game.Play("""
+            tap picks/unpicked/hero3001
+            expect gifts/elixir 12
+            tap rankC
+            expect chosen 0
+            tap rankC
+            expect gifts/elixir 24
+            expect gifts/tide 2
+            tap retireButton
+            wait "Retire 2 of"
+            tap ok
+            expect Popup_DecompResult/elixir +24
+            tap ok
+            tap listTab
+            expect slots 6/60
+            """);
+        Assert.Equal((124, 2), (User.Amount(Tov_Property.Upgrade_1), User.Amount(Tov_Property.Promotion_3)));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Combining_fills_the_gauge_and_a_full_one_makes_the_next_rank_sure()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHeroes(Colby, 10);
+            call.GiveHero(Rill);
+            call.Get<Composition>().heroes[0] = 3;
+        });
+        game.Play("tap combineTab\n" + PickFive + "tap picks/unpicked\nexpect bench/count 5/5\nexpect gauge 3/4");
+        Assert.Equal(10, Listed("picks"));
+
+        game.Play("""
+            tap slot2/hero1005
+            tap picks/picked
+            expect bench/count 3/5
+            tap combine
+            wait "Choose the heroes first."
+            tap picks/unpicked
+            tap picks/unpicked
+            tap combine
+            expect outcome D~C-rank
+            sleep 0.3
+            """);
+        Menu.compositionUI.DoComposition();
+        Menu.compositionUI.DoComposition();
+        game.Play("wait prize\ntap ok\nexpect gauge 4/4\n" + PickFive + "tap combine\ntap ok\nexpect prize/line C-rank\ntap ok\nexpect gauge 0/4");
+        Assert.Equal(4 + 1 + 2, User.heroInven.Count);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_combined_hero_of_rank_S_makes_an_entrance_first()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            int hero = RandomRewards.Hero(4, 0, call).hero;
+            call.GiveHeroes(hero, 4);
+        });
+        game.Play("tap combineTab");
+        foreach (Tov_HeroInvenItem cell in Menu.compositionUI.inventory.Cells<Tov_HeroInvenItem>().Take(5))
+        {
+            game.Stage.Tap(cell.Node);
+        }
+
+        game.Play("gone mileage\ntap combine\nexpect outcome S-rank\ntap ok\nwait GachaSpecial\ngone prize 0.1\nkey back\nexpect prize/line S-rank");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Ten_more_slots_cost_fifty_gems()
+    {
+        await using GameRun game = Open(static call => call.SetAmount(Tov_Property.Gem, 60));
+        game.Play("""
+            tap moreSlots
+            expect ok 50
+            tap ok
+            wait "70 slots"
+            tap ok
+            expect slots 4/70
+            tap moreSlots
+            tap ok
+            wait "Not enough gems."
+            gone Popup_InventroyUp
+            """);
+        Assert.Equal(10, User.cash);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_advice_after_a_defeat_leads_to_the_heroes()
+    {
+        await using GameRun game = GameRun.Grown(7);
+        Popups.Open<Tov_Popup_GameOver>();
+        game.Play("tap Popup_GameOver/heroes\nwait heroList\ngone Popup_GameOver");
+    }
+}

@@ -1,0 +1,167 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Tests.Server;
+using Xunit;
+using static Tests.Heroes.HeroGame;
+
+namespace Tests.Heroes;
+
+public sealed class HeroPageTests
+{
+    [Fact]
+    public async Task Max_buys_the_whole_levels_that_the_player_can_afford()
+    {
+        await using GameRun game = Open();
+        game.OpenPage(Cinder);
+        game.Play("""
+            expect elixirCost 17
+            expect heroPower 187
+            tap max
+            expect elixirCost 85
+            expect nextLevel 6
+            tap levelUp
+            expect heroLevel 6/10
+            expect heroPower 281
+            key back
+            sleep 0.1
+            wait HeroPage 0.1
+            sleep 2
+            tap levelUp
+            wait "Not enough elixir."
+            """);
+
+        Assert.Equal((15, 2915), (User.Amount(Tov_Property.Upgrade_1), User.gold));
+        Assert.True(User.missionManager.missionDatas[0]!.Single(static mission => mission.id == 2).rewardEnable);
+        game.AssertMatchesServer();
+    }
+
+    [Theory]
+    [InlineData(0, 0, 16, 17)]
+    [InlineData(0, 0, 34, 17)] // What is left must be more than the next level costs.
+    [InlineData(0, 0, 35, 34)]
+    [InlineData(0, 7, 28, 27)]
+    [InlineData(0, 0, 153, 153)] // The cap is reached with the exact amount.
+    [InlineData(0, 0, 9999, 153)]
+    [InlineData(1, 136, 69, 68)] // The second level is in the next band.
+    public void Max_spends_on_whole_levels(int grade, int exp, int budget, int spend)
+    {
+        using var server = new TestServer(withContent: true);
+        Assert.Equal(spend, server.Touch<HeroBook, int>(server.JoinGrown(0), (_, _) => Tov_HeroUpgradeUI.MostToSpend(new HeroGrowth(1, grade, 0, exp), budget)));
+    }
+
+    [Fact]
+    public async Task A_hero_at_the_cap_is_promoted_and_grows_on()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.SetAmount(Tov_Property.Upgrade_1, 200);
+            call.SetAmount(Tov_Property.Promotion_1, 5);
+        });
+        game.OpenPage(Cinder);
+        game.Play("""
+            tap max
+            expect elixirCost 153
+            tap levelUp
+            wait capGain
+            expect capGain +20
+            expect stoneCost 5
+            expect goldCost 850
+            tap promote
+            tap cancel
+            expect heroLevel 10/10
+            tap promote
+            tap ok
+            wait "Promoted to grade 1!"
+            tap ok
+            expect heroLevel 10/30
+            expect elixirCost 51
+            expect lines/attack 189
+            """);
+
+        Assert.Equal((0, 3000 - 153 - 850), (User.Amount(Tov_Property.Promotion_1), User.gold));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Overpower_uses_up_a_free_copy_and_warns_of_a_higher_level()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!.GainExp(153, call);
+            call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!.grade = 1;
+            call.GiveEquipment(0, 1, call.GiveHero(Cinder, level: 11));
+            call.GiveHero(Cinder).isLocked = true;
+            call.GiveHero(Cinder).overpower = 1;
+            call.SetAmount(Tov_Property.Promotion_1, 26);
+        });
+        game.OpenPage(Cinder);
+        game.Play("tap overpowerTab\ntap overpower\nwait \"Choose the heroes first.\"");
+        Assert.Equal(1, Listed("copies"));
+
+        game.Play("""
+            expect heroPower 356
+            tap copies/hero1001
+            tap copies/picked
+            tap copies/hero1001
+            expect overpowering/stoneCost 26
+            tap overpower
+            wait "has a higher level"
+            tap ok
+            wait "Overpower level +1"
+            tap ok
+            expect heroPower 391
+            """);
+        Assert.False(User.equipInven.GetItems().Single().isEquiped);
+        game.AssertMatchesServer();
+
+        // The copy that is gone is no longer among the neighbours.
+        for (int i = 0; i < User.heroInven.Count; i++)
+        {
+            game.Play("tap nextHero");
+            Assert.NotNull(User.heroInven.GetItem(Menu.infoPopupUI!.selectHeroData.invenKey));
+        }
+    }
+
+    [Fact]
+    public async Task Equipment_and_old_friends_show_as_bonuses_until_they_go()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            UserEquipData sabre = call.GiveEquipment(0, 1, call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder));
+            (sabre.equip_tid, sabre.element) = (10001, 0);
+        });
+        game.OpenPage(Cinder);
+        game.Play("""
+            expect lines/attack 90 +9
+            expect allAttack 99
+            expect heroPower 197
+            tap unequipAll
+            expect allAttack 90
+            expect heroPower 187
+            tap unequipAll
+            wait "nothing to unequip"
+            """);
+        game.AssertMatchesServer();
+
+        game.Change(static call => call.GiveHero(Colby));
+        game.Play("key back\nwait hero1005");
+        game.OpenPage(Cinder);
+        game.Play("expect lines/attack 90 +2\ntap friendsTab\nwait together\ntap friend0/lock\nsleep 0.5");
+        Assert.True(User.heroInven.GetItems().Single(static hero => hero.heroId == Colby).isLock);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task What_the_server_refuses_changes_nothing_and_leaves_the_page_usable()
+    {
+        await using GameRun game = Open(static call => call.GiveHero(Colby));
+        game.OpenPage(Colby);
+        game.Change(static call => call.Get<HeroBook>().list.RemoveAll(static copy => copy.hero == Colby));
+        Errors.Allow("Error", "there is no hero");
+        game.Play("tap lockHero\nwait ok\ntap ok\ntap levelUp\nwait ok\ntap ok");
+
+        Assert.Equal((false, 0, 3000), (Menu.infoPopupUI!.selectHeroData.isLock, Menu.infoPopupUI.selectHeroData.level, User.gold));
+        game.Play("key back\nwait heroList");
+    }
+}
