@@ -47,8 +47,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
     protected override Tov_NetGuildRaidStart.ResultInfo Answer(NoData body, Call call)
     {
         call.MyGuild();
-        SquadBook squads = call.Get<SquadBook>();
-        if (squads.Power(squads.Of(SquadBook.GuildRaid), call) < Tov_GuildRaidPage.EnterPowerScore)
+        if (call.Get<SquadBook>().Power(SquadBook.GuildRaid, call) < Tov_GuildRaidPage.EnterPowerScore)
         {
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }

@@ -43,6 +43,7 @@ public sealed partial class Tov_GuildWorld : Component
     public void SetInfo(Tov_MainUI main, Node raidClosed)
     {
         (mainUI, raidAdjust) = (main, raidClosed);
+        Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
         contentsUnlock.SetActive(false);
         ShowGuild();
         RequestGuildInfo();

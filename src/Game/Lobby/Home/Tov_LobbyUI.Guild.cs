@@ -7,7 +7,14 @@ public sealed partial class Tov_LobbyUI
 {
     private Tov_Popup_InviteMessage? invitePopup;
 
-    private void CheckGuildInvite() => this.Ask(new Tov_NetGuildInviteMessage { data = null }, show: ResultGuildInvite, busy: false, quiet: true);
+    /// <summary>No guild has news for somebody who has never been to the guild hub.</summary>
+    private void CheckGuildInvite()
+    {
+        if (Player.guildManager.isGuild || Stage.Preferences.GetInt(PreferenceKey.GuildHubSeen) == 1)
+        {
+            this.Ask(new Tov_NetGuildInviteMessage { data = null }, show: ResultGuildInvite, busy: false, quiet: true);
+        }
+    }
 
     private void ResultGuildInvite(Tov_NetGuildInviteMessage.ResultInfo answer)
     {
