@@ -4,36 +4,44 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 
 internal sealed class GuildPages : PageFamily
 {
-    private const string Hub = "wait guild\ntap guild\ngone busy\n";
-
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("guild-hub") { Menu = Tov_MenuType.World, Prepare = Member, Steps = Hub },
-        new GamePage("guild-hub-none") { Menu = Tov_MenuType.World, Steps = Hub },
-        new GamePage("guild-hub-welcome") { Menu = Tov_MenuType.World, Prepare = static call => call.Get<PlayerProgress>().tutorial &= ~(int)TutorialType.Guild_End, Steps = Hub },
-        new GamePage("guild-season") { Menu = Tov_MenuType.World, Prepare = AfterSeason, Steps = Hub, Seconds = 2 },
-        new GamePage("guild-join") { Menu = Tov_MenuType.Guild, Steps = "wait openGuild" },
-        new GamePage("guild-details") { Menu = Tov_MenuType.Guild, Steps = "tap openGuild\nwait ok" },
-        new GamePage("guild-joined") { Menu = Tov_MenuType.Guild, Steps = "tap openGuild\ntap ok\nwait prize\ngone busy", Seconds = 2 },
+        Page("hub", Member),
+        Page("hub-none", null),
+        Page("hub-welcome", static call => call.Get<PlayerProgress>().tutorial &= ~(int)TutorialType.Guild_End),
+        Page("season", AfterSeason),
+        Page("join", null, "hallDoor"),
+        Page("details", null, "hallDoor openGuild"),
+        Page("joined", null, "hallDoor openGuild ok"),
+        Page("create", null, "hallDoor found newName =Moonlit pickFlag picture16 pickEmblem picture10"),
+        Page("create-flags", null, "hallDoor found pickFlag"),
+        Page("create-emblems", null, "hallDoor found pickEmblem"),
+        Page("create-price", null, "hallDoor found newName =Moonlit foundIt"),
+        Page("home", Master, "hallDoor"),
+        Page("member", Master, "hallDoor member"),
+        Page("manage", Master, "hallDoor manage"),
+        Page("requests", Master, "hallDoor manage requests"),
+        Page("ranking", Master, "hallDoor ranking"),
+        Page("raid", Master, "raidDoor"),
+        Page("raid-members", Master, "raidDoor memberRanking"),
+        Page("raid-squad", Master, "raidDoor editSquad"),
+        Page("shop", Member, "shopDoor"),
+        Page("shop-buffs", Member, "shopDoor buffTab goods1/buff/buy ok"),
+        Page("shop-question", Member, "shopDoor goods2/item/buy"),
         new GamePage("guild-invitation") { Open = static () => Popups.Open<Tov_Popup_InviteMessage>(static popup => (popup.guildName, popup.guildLevel) = ("Lantern", 4)) },
-        new GamePage("guild-create") { Menu = Tov_MenuType.Guild, Steps = "tap found\ntap newName\ntype Moonlit\ntap pickFlag\ntap picture16\ntap pickEmblem\ntap picture10" },
-        new GamePage("guild-create-flags") { Menu = Tov_MenuType.Guild, Steps = "tap found\ntap pickFlag" },
-        new GamePage("guild-create-emblems") { Menu = Tov_MenuType.Guild, Steps = "tap found\ntap pickEmblem" },
-        new GamePage("guild-create-price") { Menu = Tov_MenuType.Guild, Steps = "tap found\ntap newName\ntype Moonlit\ntap foundIt" },
-        Home("guild-home", ""),
-        Home("guild-member", "tap member\nwait ok"),
-        Home("guild-manage", "tap manage"),
-        Home("guild-requests", "tap manage\ntap requests\nwait accept"),
-        Home("guild-ranking", "tap ranking\nwait ownGuild"),
-        Home("guild-raid-members", "tap ranking\ntap memberRanking\nwait raiders"),
-        Home("guild-raid", "tap ranking\ntap toRaid\ngone busy"),
-        Home("guild-raid-squad", "tap ranking\ntap toRaid\ntap editSquad"),
-        new GamePage("guild-shop") { Menu = Tov_MenuType.GuildShop, Prepare = Member, Steps = "wait goods2" },
-        new GamePage("guild-shop-buffs") { Menu = Tov_MenuType.GuildShop, Days = 30, Prepare = Member, Steps = "tap buffTab\ntap goods1/buff/buy\ntap ok\ngone busy", Seconds = 4 },
-        new GamePage("guild-shop-question") { Menu = Tov_MenuType.GuildShop, Prepare = Member, Steps = "tap goods2/item/buy" },
     ];
 
-    private static GamePage Home(string name, string steps) => new(name) { Menu = Tov_MenuType.World, Prepare = Master, Steps = $"{Hub}tap hallDoor\nwait manage\n{steps}" };
+    /// <param name="name">Follows "guild-".</param>
+    /// <param name="prepare">Changes the account.</param>
+    /// <param name="presses">What is pressed from the hub on. A word after "=" is typed.</param>
+    private static GamePage Page(string name, Action<Call>? prepare, string presses = "") => new($"guild-{name}")
+    {
+        Menu = Tov_MenuType.World,
+        Prepare = prepare,
+        Seconds = 2,
+        Steps = "gone toWorld\n" + string.Concat($"guild {presses}".Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : $"wait {word}\ntap {word}\nsleep 0.5\ngone toWorld\ngone busy\n")),
+    };
 
     private static void Member(Call call)
     {
