@@ -42,6 +42,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         ShowBanner();
         ShowEventButtons();
         CheckLineNotice();
+        CheckGuildInvite();
         Tov_MainUI main = Tov_MainUI.Instance;
         main.CheckNewHero();
         main.CheckNewEquip();
