@@ -128,6 +128,18 @@ public sealed class BuyingTests
     }
 
     [Fact]
+    public async Task A_purchase_that_the_server_refuses_stays_with_the_store()
+    {
+        await using GameRun game = InShop(Tov_ShopType.GemShop);
+        Errors.Expect("Tov_NetCashShopBuy");
+        game.Stage.Service<DesktopPublisher>().setProperties("""{"app_secret": "not the server's"}""");
+        game.Play("tap GemShop0/buy\ntap ok\ntap pay\nwait \"That didn't go through.\"\ntap ok");
+        Tov_PurchaseManager.Instance.CheckRestoreItem();
+        game.Play("wait \"That didn't go through.\"\ntap ok\ngone busy\ngone mailMark");
+        Assert.Equal((true, 1), (Tov_PurchaseManager.Instance.restoreEnd, Tov_PurchaseManager.Instance.restorePurchaseData.Length));
+    }
+
+    [Fact]
     public async Task The_event_tab_lists_the_banners_of_a_category()
     {
         await using GameRun game = InShop(Tov_ShopType.EventShop);

@@ -37,6 +37,10 @@ public sealed class DrawTests
         Assert.Equal((59, 75, 1500), (Player.heroInven.Count, Player.mileage, Player.cash));
         game.Change(static call => Assert.Contains(call.Get<Mailbox>().letters, static letter => letter.gifts[0].Item == Tov_Property.HeroCoupon_4));
         game.AssertMatchesServer();
+
+        // The daily mission "Draw a hero" is ready, and the continuing one has counted every hero.
+        Assert.True(Player.missionManager.GetMissionData(0, 6)!.rewardEnable);
+        game.Change(static call => Assert.Equal(55, call.Get<MissionBook>().Progress(MissionBook.Continuing, 6, call)));
     }
 
     [Fact]

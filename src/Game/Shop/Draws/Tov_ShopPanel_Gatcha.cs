@@ -3,9 +3,9 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The tab with the draws: of heroes, of equipment and of a lucky letter.</summary>
-public sealed class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
+public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 {
-    private const int HeroGauge = 0;
+    private const int HeroGauge = 0, EquipmentGauge = 1;
 
     /// <summary>One card for each row of the table.</summary>
     public ShopCard[] cards = [];
@@ -97,23 +97,6 @@ public sealed class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 
     protected override void OnDisabled() => effect?.Close();
 
-    private static void TakeDraw(ShopData.Param row, Tov_NetShopBuyGotcha.ResultInfo answer)
-    {
-        Player.SetAmount((Tov_Property)row.costtype, answer.now_money);
-        DrawnGoods.TakeHeroes(answer.UserGeneral);
-        DrawnGoods.TakeEquipment(answer.UserEquip);
-        if (answer.UserItem is { reward_tid: > 0 } letter)
-        {
-            // A box comes by letter, and adding it does nothing.
-            Player.Add((Tov_Property)letter.reward_tid, letter.reward_cnt);
-            Player.gold = letter.now_gold;
-        }
-        else
-        {
-            Player.Ask(new Tov_NetShopList { data = new() { type = (int)Tov_ShopType.Gotcha } }, apply: Stamps.Take, busy: false, quiet: true);
-        }
-    }
-
     private bool CheckPrice(ShopData.Param row)
     {
         if (Player.Amount((Tov_Property)row.costtype) >= row.cost)
@@ -131,58 +114,5 @@ public sealed class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
         }
 
         return false;
-    }
-
-    private void ResultInfo(Tov_NetShopList.ResultInfo answer)
-    {
-        foreach ((DrawGauge gauge, Tov_NetShopList.DoubleData rate) in gauges.Zip(answer.double_rate_list))
-        {
-            gauge.ShowDoubleRate(rate.gacha_cnt, rate.is_next_double);
-        }
-
-        gauges[0].ShowMileage(answer.general_mileage, answer.general_reward > 0);
-        gauges[1].ShowMileage(answer.treasure_mileage, answer.treasure_reward > 0);
-    }
-
-    private void ResultShopGotch(ShopData.Param row, Tov_NetShopBuyGotcha.ResultInfo answer)
-    {
-        mainMenu.UpdateMoney();
-        effect ??= Tov_GotchaEffect.Make(mainMenu.Node);
-        (effect.regotchaAction, effect.allOpenAction, effect.removeReGotcha) = (ReGotcha, GotchaAllOpen, false);
-        (effect.cost, effect.costType, effect.gatcha_double) = (row.cost, (Tov_Property)row.costtype, DrawRules.NoDoubling);
-        if (answer.UserItem is { reward_tid: > 0 } letter)
-        {
-            effect.ShowItem(letter.reward_tid, letter.reward_cnt);
-            mainMenu.CheckMail();
-            return;
-        }
-
-        bool areHeroes = row.itemid == (int)Tov_Property.Hero;
-        if (answer is { double_rate: { } rate, mileage: { } mileage })
-        {
-            DrawGauge gauge = gauges[areHeroes ? 0 : 1];
-            gauge.ShowDoubleRate(rate.gacha_cnt, rate.is_next_double);
-            gauge.ShowMileage(mileage.mileage_pt, mileage.mileage_reward > 0);
-
-            // Drawing a single hero again would bring the better chances no nearer.
-            (effect.gatcha_cnt, effect.gatcha_double) = (rate.gacha_cnt, row.count > 1 ? rate.is_next_double : DrawRules.NoDoubling);
-        }
-
-        if (areHeroes)
-        {
-            effect.ShowHeroes(DrawnGoods.Heroes(answer.UserGeneral));
-        }
-        else
-        {
-            effect.ShowEquipment(DrawnGoods.Equipment(answer.UserEquip));
-        }
-    }
-
-    private void ResultMileageReward(int shop, Tov_NetShopMileageReward.ResultInfo answer)
-    {
-        int points = shop == HeroGauge ? answer.general_mileage_pt : answer.treasure_mileage_pt;
-        gauges[shop].ShowMileage(points, points >= DrawRules.FullGauge);
-        Popups.Open<Tov_Popup_Mileage_Reward>(popup => popup.mileageType = shop);
-        mainMenu.CheckMail();
     }
 }

@@ -96,7 +96,7 @@ public sealed class Tov_GotchaSpecial : Component
 
         parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
 
-        // What isn't solid, such as the shade on the floor, has no place on a puppet in the air.
-        Array.ForEach(parts, static part => part.Part.Colour = part.Own.A < 1 || part.Part.Node.Name == "shadow" ? Colour.Clear : Shadow);
+        // A puppet in the air casts no shadow under its feet.
+        Array.ForEach(parts, static part => part.Part.Colour = part.Part.Node.Name == "character_shadow" ? Colour.Clear : Shadow);
     }
 }

@@ -78,13 +78,17 @@ public sealed class Tov_ItemShopItem : ShopCard
         Show(row, ItemIcon.Sprite((Tov_Property)row.itemid));
         count.Value = row.count > 1 ? Format.Number(row.count) : "";
         itemExplain.Value = Tov_Language.STR_Data($"item_{row.itemid}_text");
-        SetLimit(row.limit);
+        soldOut.SetActive(false);
     }
 
     public void SetLimit(int stock)
     {
-        soldOut.SetActive(stock <= 0);
-        picture.IsGrey = stock <= 0;
         limit.Value = Tov_Language.STR("value_menu_stock", Format.Number(Math.Max(stock, 0)));
+        if (stock <= 0)
+        {
+            SoldOut();
+        }
     }
+
+    public void SoldOut() => soldOut.SetActive(true);
 }

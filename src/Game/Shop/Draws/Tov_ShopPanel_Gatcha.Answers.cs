@@ -1,0 +1,86 @@
+namespace Hollin.TovRPG;
+
+// What the server answers.
+public sealed partial class Tov_ShopPanel_Gatcha
+{
+    private static void TakeDraw(ShopData.Param row, Tov_NetShopBuyGotcha.ResultInfo answer)
+    {
+        Player.SetAmount((Tov_Property)row.costtype, answer.now_money);
+        DrawnGoods.TakeHeroes(answer.UserGeneral);
+        DrawnGoods.TakeEquipment(answer.UserEquip);
+        if (answer.UserItem is { reward_tid: > 0 } letter)
+        {
+            // A box comes by letter, and adding it does nothing.
+            Player.Add((Tov_Property)letter.reward_tid, letter.reward_cnt);
+            Player.gold = letter.now_gold;
+        }
+        else
+        {
+            Player.Ask(new Tov_NetShopList { data = new() { type = (int)Tov_ShopType.Gotcha } }, apply: Stamps.Take, busy: false, quiet: true);
+        }
+    }
+
+    private void ResultInfo(Tov_NetShopList.ResultInfo answer)
+    {
+        foreach ((DrawGauge gauge, Tov_NetShopList.DoubleData rate) in gauges.Zip(answer.double_rate_list))
+        {
+            gauge.ShowDoubleRate(rate.gacha_cnt, rate.is_next_double);
+        }
+
+        gauges[HeroGauge].ShowMileage(answer.general_mileage, answer.general_reward > 0);
+        gauges[EquipmentGauge].ShowMileage(answer.treasure_mileage, answer.treasure_reward > 0);
+    }
+
+    private void ResultShopGotch(ShopData.Param row, Tov_NetShopBuyGotcha.ResultInfo answer)
+    {
+        mainMenu.UpdateMoney();
+        if (answer.UserItem is { reward_tid: > 0 } letter)
+        {
+            ResultEffectHeartItem(row, letter.reward_tid, letter.reward_cnt);
+        }
+        else if (answer.UserGeneral.Length > 0)
+        {
+            ShowGauge(gauges[HeroGauge], answer);
+            EffectFor(row, answer.double_rate).ShowHeroes(DrawnGoods.Heroes(answer.UserGeneral));
+        }
+        else
+        {
+            ShowGauge(gauges[EquipmentGauge], answer);
+            EffectFor(row, answer.double_rate).ShowEquipment(DrawnGoods.Equipment(answer.UserEquip));
+        }
+    }
+
+    private void ResultEffectHeartItem(ShopData.Param row, int itemId, int itemCount)
+    {
+        EffectFor(row, rate: null).ShowItem(itemId, itemCount);
+        mainMenu.CheckMail();
+    }
+
+    private static void ShowGauge(DrawGauge gauge, Tov_NetShopBuyGotcha.ResultInfo answer)
+    {
+        if (answer is { double_rate: { } rate, mileage: { } mileage })
+        {
+            gauge.ShowDoubleRate(rate.gacha_cnt, rate.is_next_double);
+            gauge.ShowMileage(mileage.mileage_pt, mileage.mileage_reward > 0);
+        }
+    }
+
+    private Tov_GotchaEffect EffectFor(ShopData.Param row, Tov_NetShopBuyGotcha.DoubleRateData? rate)
+    {
+        effect ??= Tov_GotchaEffect.Make(mainMenu.Node);
+        (effect.regotchaAction, effect.allOpenAction, effect.removeReGotcha) = (ReGotcha, GotchaAllOpen, false);
+        (effect.cost, effect.costType) = (row.cost, (Tov_Property)row.costtype);
+
+        // Repeating a single draw brings the better chances no nearer, so its results don't mention them.
+        (effect.gatcha_cnt, effect.gatcha_double) = rate != null && row.count > 1 ? (rate.gacha_cnt, rate.is_next_double) : (0, DrawRules.NoDoubling);
+        return effect;
+    }
+
+    private void ResultMileageReward(int shop, Tov_NetShopMileageReward.ResultInfo answer)
+    {
+        int points = shop == HeroGauge ? answer.general_mileage_pt : answer.treasure_mileage_pt;
+        gauges[shop].ShowMileage(points, points >= DrawRules.FullGauge);
+        Popups.Open<Tov_Popup_Mileage_Reward>(popup => popup.mileageType = shop);
+        mainMenu.CheckMail();
+    }
+}
