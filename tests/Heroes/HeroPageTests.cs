@@ -119,7 +119,7 @@ public sealed class HeroPageTests
         for (int i = 0; i < User.heroInven.Count; i++)
         {
             game.Play("tap nextHero");
-            Assert.NotNull(User.heroInven.GetItem(Menu.infoPopupUI!.selectHeroData.invenKey));
+            Assert.NotNull(User.heroInven.GetItem(Menu.infoPopupUI.selectHeroData.invenKey));
         }
     }
 
@@ -161,7 +161,7 @@ public sealed class HeroPageTests
         Errors.Allow("Error", "there is no hero");
         game.Play("tap lockHero\nwait ok\ntap ok\ntap levelUp\nwait ok\ntap ok");
 
-        Assert.Equal((false, 0, 3000), (Menu.infoPopupUI!.selectHeroData.isLock, Menu.infoPopupUI.selectHeroData.level, User.gold));
+        Assert.Equal((false, 0, 3000), (Menu.infoPopupUI.selectHeroData.isLock, Menu.infoPopupUI.selectHeroData.level, User.gold));
         game.Play("key back\nwait heroList");
     }
 }

@@ -75,7 +75,7 @@ public sealed class LobbyMenuTests
     public void Doors_to_what_isnt_there_yet_open_nothing_and_leave_the_lobby_usable()
     {
         using var lobby = new LobbyStage();
-        foreach (string door in new[] { "calendar", "events", "friends", "festival", "offer", "packages" }.Where(door => lobby.Stage.FindNode(door) != null))
+        foreach (string door in new[] { "calendar", "events", "festival", "offer", "packages" }.Where(door => lobby.Stage.FindNode(door) != null))
         {
             lobby.Tap(door);
             if (lobby.Messages.popupFrame.Count > 0)

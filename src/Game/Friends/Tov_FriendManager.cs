@@ -15,6 +15,27 @@ public sealed class Tov_FriendManager
 
     public int FriendCount => friendList.Count;
 
+    /// <summary>Some friend hasn't had today's heart.</summary>
+    public bool AwaitsHeart => friendList.Exists(static friend => !friend.isSendPoint);
+
+    /// <summary>Takes the server's list. The newest friend comes first.</summary>
+    public void Load(Tov_NetFriendList.ResultInfo answer)
+    {
+        Reset();
+        foreach (Tov_NetFriendList.UserFriendData row in Enumerable.Reverse(answer.UserFriend))
+        {
+            AddFriend(new Tov_FriendInfo
+            {
+                userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, Wire.ReadTime(row.recent_time)),
+                isSendPoint = row.is_reward < 1,
+            });
+        }
+    }
+
+    /// <summary>A friend who was just added stands first, and can get a heart from tomorrow on.</summary>
+    public void AddNew(Tov_NetFriendAdd.ResultInfo row, DateTime seen) =>
+        friendList.Insert(0, new Tov_FriendInfo { userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, seen), isSendPoint = true });
+
     public void AddFriend(Tov_FriendInfo friend) => friendList.Add(friend);
 
     public void Reset() => friendList.Clear();
@@ -28,6 +49,9 @@ public sealed class Tov_FriendManager
             friendList.Remove(friend);
         }
     }
+
+    private static Tov_User User(int key, string name, int level, int profile, DateTime seen) =>
+        new() { user_key = key, nickname = name, lv = level - 1, profile_num = profile, lastConnectTime = seen };
 }
 
 public sealed class Tov_FriendInfo

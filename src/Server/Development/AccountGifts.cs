@@ -65,4 +65,16 @@ internal static class AccountGifts
 
     public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>
         call.Get<Mailbox>().Send("letter_attendance", item, count, call, kind);
+
+    /// <summary>Makes friends of some residents. None of them has had today's heart.</summary>
+    public static void GiveFriends(this Call call, int count)
+    {
+        Friends friends = call.Get<Friends>();
+        foreach (Resident resident in Town.Of(call).residents.Take(count))
+        {
+            friends.Add(resident.key, call);
+        }
+
+        friends.list.ForEach(static friend => friend.hearted = default);
+    }
 }

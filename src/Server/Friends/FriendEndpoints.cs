@@ -55,8 +55,7 @@ internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_N
 {
     protected override Tov_NetFriendDelete.ResultInfo Answer(Tov_NetFriendDelete.userData body, Call call)
     {
-        Friends friends = call.Get<Friends>();
-        friends.list.Remove(friends.Require(body.friend_key));
+        call.Get<Friends>().Remove(body.friend_key, call);
         return new() { friend_key = body.friend_key };
     }
 }

@@ -44,6 +44,16 @@ internal sealed class Friends : IPlayerState
         }
 
         list.Add(new Friend { key = key, hearted = call.Today });
+        Town.Of(call).Find(key)?.friends += 1;
+    }
+
+    public void Remove(int key, Call call)
+    {
+        list.Remove(Require(key));
+        if (Town.Of(call).Find(key) is { friends: > 0 } resident)
+        {
+            resident.friends--;
+        }
     }
 
     /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>

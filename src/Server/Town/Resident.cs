@@ -14,6 +14,9 @@ internal sealed class Resident
 
     public int profile;
 
+    /// <summary>How many real players have this one as a friend. Such a resident never leaves the town.</summary>
+    public int friends;
+
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
     /// <summary>Some hour of the last day.</summary>

@@ -34,7 +34,7 @@ internal sealed class Town : IBegins
         }
 
         town.renewed = call.Today;
-        town.residents.RemoveAll(resident => resident.Days(call) > Oldest);
+        town.residents.RemoveAll(resident => resident.Days(call) > Oldest && resident.friends == 0);
         while (town.residents.Count < People)
         {
             town.Settle(call.Today, call);

@@ -9,8 +9,6 @@ public sealed class HeroSheet
     /// <summary>What a piece of the hero's own element makes of its base options.</summary>
     private const float OwnElementFactor = 1.2f;
 
-    private const int BaseOptions = 2;
-
     private readonly Dictionary<Option, float> worn = [];
 
     public HeroSheet(Tov_InvenHeroData hero)
@@ -78,9 +76,9 @@ public sealed class HeroSheet
         foreach ((int i, (int id, float value)) in piece.option.Zip(piece.value).Index())
         {
             // The base options grow with the piece's level; the others open with every second level.
-            float amount = i < BaseOptions
+            float amount = i < EquipTexts.BaseOptions
                 ? (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * (piece.element == element ? OwnElementFactor : 1)
-                : piece.level >= 2 * (i - 1) ? value : 0;
+                : piece.level >= EquipTexts.UnlockLevel(i) ? value : 0;
             worn[(Option)id] = worn.GetValueOrDefault((Option)id) + amount;
         }
     }

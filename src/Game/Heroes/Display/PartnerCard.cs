@@ -33,7 +33,7 @@ public sealed class PartnerCard : Component
         relationOn.SetActive(copy != null);
         friendName.Value = HeroPortrait.Name(friend.Row.Id);
         title.Value = friend.Title;
-        relationValue.Value = Tov_Language.STR(GiftKey(friend.Gift)) + (friend.Gift == FriendGift.Agility ? " -" : " +") + HeroStatLines.Percent(friend.Bonus);
+        relationValue.Value = Tov_Language.STR(GiftKey(friend.Gift)) + (friend.Gift == FriendGift.Agility ? " −" : " +") + HeroStatLines.Percent(friend.Bonus);
         ShowLock();
     }
 

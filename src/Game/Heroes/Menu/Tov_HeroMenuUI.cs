@@ -11,9 +11,9 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     public Tov_CompositionUI compositionUI;
     public Node collectionRedMark;
 
-    /// <summary>The hero's page, made when it is first needed.</summary>
+    /// <summary>The hero's page. It is made with the menu, behind the loading screen, so that the first press on a hero doesn't stutter.</summary>
     [State]
-    public Tov_HeroInfoPopupUI? infoPopupUI;
+    public Tov_HeroInfoPopupUI infoPopupUI;
 
     public enum TapType
     {
@@ -29,6 +29,8 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     public override void Init()
     {
         base.Init();
+        infoPopupUI = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "HeroInfoMenu")!.Get<Tov_HeroInfoPopupUI>()!;
+        infoPopupUI.menuUI = this;
         inventory.Init(SelectHero);
         tabs.Changed = _ => ShowTab();
         decompositonUI.actionDecompResult = DecompositionResult;
@@ -50,8 +52,6 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
 
     public void SelectHero(Tov_HeroInvenItem cell)
     {
-        infoPopupUI ??= Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "HeroInfoMenu")!.Get<Tov_HeroInfoPopupUI>()!;
-        infoPopupUI.menuUI = this;
         Node.SetActive(false);
         infoPopupUI.SetInfo(cell.heroData!);
     }
@@ -78,7 +78,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
 
     public override void BackButton()
     {
-        if (infoPopupUI is { Node.ActiveSelf: true })
+        if (infoPopupUI.Node.ActiveSelf)
         {
             infoPopupUI.ClosePopup();
         }
@@ -98,7 +98,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     public override void HideMenu()
     {
         base.HideMenu();
-        infoPopupUI?.Node.SetActive(false);
+        infoPopupUI.Node.SetActive(false);
         decompositonUI.Reset();
         compositionUI.Reset();
         inventory.RemoveItem();

@@ -1,0 +1,13 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class FriendPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("friends") { Prepare = static call => call.GiveFriends(8), Steps = "tap friends\nwait hero0" },
+        new GamePage("friends-none") { Steps = "tap friends\nwait noFriends" },
+        new GamePage("friends-find") { Steps = "tap friends\nwait noFriends\ntap findTab\nwait addFriend" },
+    ];
+}

@@ -1,0 +1,64 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A row that shows another player: portrait, name and last visit.</summary>
+public abstract class PlayerRow : Component
+{
+    /// <summary>A player who was seen less long ago counts as online.</summary>
+    private static readonly TimeSpan Online = TimeSpan.FromMinutes(10);
+
+    public Picture profileImage;
+    public Text nickName, conectTime;
+    public Node wifiIcon;
+
+    protected void Show(Tov_User user)
+    {
+        TimeSpan since = Stage.Clock.Now - user.lastConnectTime;
+        profileImage.Sprite = Tov_Popup_ProfileItem.Portrait(user.profile_num);
+        nickName.Value = Text.Escape(user.nickname);
+        wifiIcon.SetActive(since < Online);
+        conectTime.Value = since < Online ? Tov_Language.STR("value_connected") : Format.Ago(since);
+    }
+}
+
+/// <summary>A friend, with the button that sends a heart.</summary>
+public sealed class Tov_FriendListItem : PlayerRow
+{
+    public Picture heartIcon;
+    public Button heartButton;
+    public string heartOn = "sidemenu_012", heartOff = "sidemenu_013";
+
+    private Action? actionHeart;
+
+    public void SetItem(Tov_FriendInfo friend, Action sendHeart)
+    {
+        Show(friend.userInfo);
+        HeartEnable(!friend.isSendPoint);
+        actionHeart = sendHeart;
+    }
+
+    public void HeartEnable(bool enable)
+    {
+        heartIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", enable ? heartOn : heartOff);
+        heartButton.Interactable = enable;
+    }
+
+    public void PressHeart() => actionHeart?.Invoke();
+}
+
+/// <summary>A player who was found, with the button that makes a friend of them.</summary>
+public sealed class Tov_FriendAddListItem : PlayerRow
+{
+    public Node addButton;
+
+    private Action? actionAdd;
+
+    public void SetItem(Tov_User user, Action add)
+    {
+        Show(user);
+        actionAdd = add;
+    }
+
+    public void PressAdd() => actionAdd?.Invoke();
+}

@@ -1,0 +1,103 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The tab that finds friends: pages of recommended players, and a search by name.</summary>
+public sealed class Tov_FriendAddPanel : Component
+{
+    private const int AlreadyFriend = -30;
+
+    public Node noSearch;
+    public InputField inputName;
+    public CellList friendObjects;
+
+    /// <summary>Both run after a friend was added.</summary>
+    [State]
+    public Action? actionAddFriend, actionResetList;
+
+    [State]
+    public List<Tov_User> userList = [];
+
+    /// <summary>The page of recommendations that is asked for next, from 0.</summary>
+    [State]
+    public int curPage;
+
+    private static Tov_FriendManager Friends => Tov_UserInfo.Instance.friendManager;
+
+    public void SetPanel()
+    {
+        inputName.Value = "";
+        noSearch.SetActive(false);
+        if (userList.Count == 0)
+        {
+            RequestFriendList();
+        }
+    }
+
+    public void RefreshList()
+    {
+        inputName.Value = "";
+        RequestFriendList();
+    }
+
+    public void RequestFriendList() => this.Ask(new Tov_NetFriendRecommend { data = new() { page = curPage } }, show: ResultFriendList);
+
+    public void RequestFriendSearch()
+    {
+        if (inputName.Value.Length > 0)
+        {
+            this.Ask(new Tov_NetFriendSearch { data = new() { nickname = inputName.Value } }, show: ResultFriendSearch);
+        }
+    }
+
+    public void RequestFriendAdd(Tov_User user, Node button)
+    {
+        if (Friends.FriendCount >= Friends.maxFriendNum)
+        {
+            Popups.Message(Tov_Language.STR("value_menu_friend_full"));
+            return;
+        }
+
+        this.Ask(
+            new Tov_NetFriendAdd { data = new() { friend_key = user.user_key, friend_nickname = user.nickname } },
+            apply: answer => Friends.AddNew(answer, user.lastConnectTime),
+            show: _ => ResultFriendAdd(user, button),
+            known: new() { [AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
+    }
+
+    public void ResultFriendList(Tov_NetFriendRecommend.ResultInfo answer)
+    {
+        curPage = answer.page == answer.total_page ? 0 : answer.page + 1;
+        Take(answer.UserSearch);
+    }
+
+    public void ResultFriendSearch(Tov_NetFriendSearch.ResultInfo answer) => Take(answer.UserSearch);
+
+    public void ResultFriendAdd(Tov_User user, Node button)
+    {
+        Flourish.Burst(button, SoundId.Done);
+        userList.Remove(user);
+        SetList();
+        actionResetList?.Invoke();
+        actionAddFriend?.Invoke();
+        Popups.Toast(Tov_Language.STR("ToastMessage_11"));
+    }
+
+    public void SetList() =>
+        friendObjects.Show(userList, (Tov_FriendAddListItem row, Tov_User user) => row.SetItem(user, add: () => RequestFriendAdd(user, row.addButton)));
+
+    public void ClearList()
+    {
+        userList = [];
+        friendObjects.Clear();
+    }
+
+    private void Take(Tov_NetFriendSearch.UserSearchData[] found)
+    {
+        userList = [.. found.Select(static row =>
+            new Tov_User { user_key = row.user_key, nickname = row.nickname, profile_num = row.profile_num, lastConnectTime = Wire.ReadTime(row.recent_time) })];
+        noSearch.SetActive(userList.Count == 0);
+        SetList();
+        friendObjects.ScrollTo(0);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The selected friend's name, guild, troops and heroes. They are fetched when the friend is first shown.</summary>
+public sealed class Tov_FriendShowPanel : Component
+{
+    /// <summary>For each troop: its key on the wire, its first soldier's id and what its pictures' names begin with.</summary>
+    private static readonly (int Key, int FirstId, string Prefix)[] Troops =
+        [(102, 11001, "Thumbnail_Sword"), (103, 12001, "Thumbnail_Spear"), (104, 13001, "Thumbnail_Archer")];
+
+    public Picture[] sword = [], spear = [], acher = [];
+    public Tov_FriendHero[] heros = [];
+    public Text friendName, guildName;
+    public ScrollView scroll;
+
+    /// <summary>The friend who is shown.</summary>
+    [State]
+    public int userKey;
+
+    public void SetPanel(Tov_FriendInfo friend)
+    {
+        userKey = friend.userInfo.user_key;
+        if (friend.soldiers != null)
+        {
+            SetDetailInfo(friend);
+        }
+        else
+        {
+            // The friend before must not stand under this one's name.
+            Show(troops: null, heroes: []);
+            guildName.Value = "";
+            RequestFriendDetail();
+        }
+
+        friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color=#C16519>{Format.Level(friend.userInfo.lv + 1)}</color>";
+    }
+
+    public void RequestFriendDetail()
+    {
+        int asked = userKey;
+        this.Ask(new Tov_NetFriendDetail { data = new() { friend_key = asked } }, show: answer => ResultFriendDetail(asked, answer));
+    }
+
+    public void ResultFriendDetail(int friendKey, Tov_NetFriendDetail.ResultInfo answer)
+    {
+        if (friendKey != userKey || Tov_UserInfo.Instance.friendManager.GetFriendInfo(friendKey) is not { } friend)
+        {
+            return;
+        }
+
+        Tov_NetFriendDetail.UserFriendDetailData? detail = answer.UserFriendDetail;
+        int[] levels = detail == null ? [1, 1, 1] : [detail.soldier_swordman_lv, detail.soldier_spearman_lv, detail.soldier_archer_lv];
+        friend.guildName = detail?.guild_name ?? Tov_Language.STR("value_menu_NoGuild");
+        friend.soldiers = new Tov_UserSoldiers();
+        foreach ((int troop, (int key, _, _)) in Troops.Index())
+        {
+            friend.soldiers.SetSoldierOption(troop, levels[troop] - 1);
+            friend.soldiers.SetSoldierCount(troop, answer.UserFriendDetailFormation.FirstOrDefault(row => row.formation_key == key)?.formation_lv ?? 0);
+        }
+
+        friend.heroData = [.. answer.UserFriendDetailGeneral.Select(static row => new Tov_InvenHeroData
+        {
+            heroId = row.general_key,
+            level = row.user_general_lv - 1,
+            grade = row.user_general_grade,
+            overpower = row.user_general_overpower,
+        })];
+        SetDetailInfo(friend);
+    }
+
+    public void SetDetailInfo(Tov_FriendInfo friend)
+    {
+        guildName.Value = Text.Escape(friend.guildName);
+        Show(friend.soldiers, friend.heroData ?? []);
+        scroll.Content!.Get<ListLayout>()!.Rebuild();
+        scroll.Normalised = new Vector2(Chance.Between(0, 1), 0);
+    }
+
+    public void EmptyPanel()
+    {
+        userKey = 0;
+        Show(troops: null, heroes: []);
+        friendName.Value = Tov_Language.STR("value_menu_friend_noexist");
+        guildName.Value = Tov_Language.STR("value_menu_friend_noguild");
+    }
+
+    private void Show(Tov_UserSoldiers? troops, Tov_InvenHeroData[] heroes)
+    {
+        foreach ((int troop, Picture[] pictures) in new[] { sword, spear, acher }.Index())
+        {
+            Tov_UserSoldierData? soldier = troops?.GetUserSoldier(troop);
+            foreach ((int i, Picture picture) in pictures.Index())
+            {
+                picture.Node.SetActive(i < soldier?.count);
+                if (soldier != null)
+                {
+                    picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{Troops[troop].Prefix}{soldier.soldierId - Troops[troop].FirstId:00}");
+                }
+            }
+        }
+
+        foreach ((int i, Tov_FriendHero card) in heros.Index())
+        {
+            card.Node.SetActive(i < heroes.Length);
+            card.SetHero(heroes.ElementAtOrDefault(i));
+        }
+    }
+}
+
+/// <summary>One of a friend's heroes, as a card.</summary>
+public sealed class Tov_FriendHero : Component
+{
+    public Picture heroImag, gradeIcon, overpowerIcon;
+    public Text nameText;
+
+    public void SetHero(Tov_InvenHeroData? hero)
+    {
+        if (hero == null)
+        {
+            return;
+        }
+
+        Tov_AssetLoader assets = Tov_AssetLoader.Instance;
+        heroImag.Sprite = HeroPortrait.Face(hero.heroId);
+        gradeIcon.Sprite = assets.GetSpriteFromFile("interface", $"rank_icon_{hero.grade:00}");
+        nameText.Value = $"{HeroPortrait.Name(hero.heroId)} <color=#fff000>{Format.Level(hero.level + 1)}</color>";
+        overpowerIcon.Node.SetActive(hero.overpower > 0);
+        if (hero.overpower > 0)
+        {
+            overpowerIcon.Sprite = assets.GetSpriteFromFile("interface", $"commonimg_a07_{hero.overpower - 1:00}");
+        }
+    }
+}

@@ -1,0 +1,182 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The friends' side panel: the list with the selected friend beside it, and a tab for finding more.</summary>
+public sealed class Tov_FriendUI : Tov_SidePanel
+{
+    private const int ListTab = 0, AddTab = 1;
+    private const int SendHeartsMission = 3;
+
+    public TabGroup tabs;
+    public CellList friendObjects;
+    public Text friendCount, heartCount;
+    public Node emptyFriend;
+    public Tov_FriendShowPanel showPanel;
+    public Tov_FriendAddPanel addPanel;
+
+    /// <summary>The flourish for hearts to all starts here.</summary>
+    public Node sendAll;
+
+    /// <summary>The selected row; -1 for none.</summary>
+    [State]
+    public int curSelectItem = -1;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_FriendManager Friends => Player.friendManager;
+
+    private static Dictionary<int, Action> NoHeartsLeft => new()
+    {
+        [Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND] = static () => Popups.Message(Tov_Language.STR("MessageBox_22")),
+    };
+
+    public void RequestFriendList() => this.Ask(new Tov_NetFriendList(), apply: Friends.Load, show: _ => SetFriend());
+
+    public void SetFriend()
+    {
+        tabs.Select(ListTab);
+        tabs.SetMark(ListTab, false);
+        ResetList();
+    }
+
+    /// <summary>Shows the list anew, with its first friend selected.</summary>
+    public void ResetList()
+    {
+        curSelectItem = -1;
+        SetList();
+        if (Friends.FriendCount > 0)
+        {
+            SelectItem(0);
+            friendObjects.ScrollTo(0);
+        }
+        else
+        {
+            showPanel.EmptyPanel();
+        }
+    }
+
+    public void SetList()
+    {
+        friendObjects.Show(
+            Friends.friendList,
+            (Tov_FriendListItem row, Tov_FriendInfo friend) => row.SetItem(friend, sendHeart: () => SendHeart(friend, row.heartIcon.Node)),
+            onTap: friend => SelectItem(Friends.friendList.IndexOf(friend)));
+        friendCount.Value = Format.Fraction(Friends.FriendCount, Friends.maxFriendNum);
+        heartCount.Value = Format.Fraction(Player.heart, Friends.maxGetHeart);
+        emptyFriend.SetActive(Friends.FriendCount == 0);
+        Tov_MainUI.Instance.SetRedMark_Friend(Friends.AwaitsHeart);
+    }
+
+    public void SelectItem(int index)
+    {
+        if (index == curSelectItem)
+        {
+            return;
+        }
+
+        curSelectItem = index;
+        friendObjects.Select(index);
+        if (tabs.Selected == ListTab)
+        {
+            showPanel.SetPanel(Friends.friendList[index]);
+        }
+    }
+
+    public void ChangeTap(int index)
+    {
+        tabs.Select(index);
+        if (index == AddTab)
+        {
+            addPanel.SetPanel();
+            return;
+        }
+
+        tabs.SetMark(ListTab, false);
+        if (curSelectItem >= 0)
+        {
+            showPanel.SetPanel(Friends.friendList[curSelectItem]);
+        }
+    }
+
+    public void SendHeart(Tov_FriendInfo friend, Node button) => this.Ask(
+        new Tov_NetFriendSendHeart { data = new() { friend_key = friend.userInfo.user_key } },
+        apply: answer => TakeHearts(answer.friendship_point, answer.friendship_max_count, [friend.userInfo.user_key]),
+        show: _ => ShowSent(button),
+        known: NoHeartsLeft);
+
+    public void SendHeartAll()
+    {
+        if (Friends.AwaitsHeart)
+        {
+            this.Ask(
+                new Tov_NetFriendSendHeartAll(),
+                apply: static answer => TakeHearts(answer.friendship_point, answer.friendship_max_count, [.. answer.UserFriendHeart.Select(static sent => sent.friend_key)]),
+                show: _ => ShowSent(sendAll),
+                known: NoHeartsLeft);
+        }
+    }
+
+    /// <summary>Removes the selected friend, without a question.</summary>
+    public void FriendDelete()
+    {
+        if (curSelectItem < 0)
+        {
+            Popups.Message(Tov_Language.STR("value_menu_friend_empty"));
+            return;
+        }
+
+        this.Ask(
+            new Tov_NetFriendDelete { data = new() { friend_key = Friends.friendList[curSelectItem].userInfo.user_key } },
+            apply: static answer => Friends.Remove(answer.friend_key),
+            show: _ =>
+            {
+                ResetList();
+                Popups.Toast(Tov_Language.STR("ToastMessage_12"));
+            });
+    }
+
+    /// <summary>A friend was added in the other tab.</summary>
+    public void FriendAdd() => tabs.SetMark(ListTab, true);
+
+    public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();
+
+    public void CloseUI() => Node.SetActive(false);
+
+    protected override void OnEnabled()
+    {
+        tabs.Changed = ChangeTap;
+        addPanel.actionResetList = ResetList;
+        addPanel.actionAddFriend = FriendAdd;
+        curSelectItem = -1;
+        tabs.Select(ListTab);
+        emptyFriend.SetActive(false);
+        showPanel.EmptyPanel();
+        RequestFriendList();
+    }
+
+    protected override void OnDisabled()
+    {
+        friendObjects.Clear();
+        addPanel.ClearList();
+        base.OnDisabled();
+    }
+
+    private static void TakeHearts(int hearts, int allowance, int[] served)
+    {
+        Player.SetAmount(Tov_Property.Heart, hearts);
+        Friends.maxSendHeart = allowance;
+        foreach (int key in served)
+        {
+            Friends.GetFriendInfo(key)?.isSendPoint = true;
+        }
+
+        Player.missionManager.MissionClear(MissionType.Daily, SendHeartsMission, served.Length, 0);
+    }
+
+    private void ShowSent(Node button)
+    {
+        Flourish.Burst(button, SoundId.Gift);
+        SetList();
+    }
+}
