@@ -10,13 +10,6 @@ public interface IGuildWorld
     void SetInfo(Tov_MainUI mainUI, Node raidAdjust);
 }
 
-/// <summary>The choice among the towers, which lies over the map.</summary>
-public interface ITowerSelectPage
-{
-    /// <param name="chosen">Runs when the player has chosen one.</param>
-    void OpenPage(Action chosen);
-}
-
 /// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
 public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 {
@@ -25,8 +18,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     /// <summary>Guides point at it.</summary>
     public Node scenarioButton;
 
-    /// <summary>Carries an <see cref="ITowerSelectPage"/>.</summary>
-    public Node? towerSelect;
+    public Tov_TowerSelectPage towerSelect;
 
     /// <summary>Carries an <see cref="IGuildWorld"/>.</summary>
     public Node? guildWorld;
@@ -55,7 +47,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     {
         base.Init();
         mainUI = Tov_MainUI.Instance;
-        towerSelect?.SetActive(false);
+        towerSelect.OnClosePage();
         ShowGuildWorld(false);
         PrepareLocks();
     }
@@ -78,9 +70,9 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 
     public override void BackButton()
     {
-        if (towerSelect is { ActiveSelf: true })
+        if (towerSelect.Node.ActiveSelf)
         {
-            towerSelect.SetActive(false);
+            towerSelect.Back();
         }
         else if (isGuildWorld)
         {

@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 public abstract partial class DuelUI
 {
     /// <summary>A revived hero of the enemy's names its slot from this number on.</summary>
-    private const int FirstEnemySlot = 10;
-
     public Tov_PvpHeroSlot[] playerSlot = [], enemySlot = [];
     public Tov_PvpSkillOrder skillOrder;
 
