@@ -12,6 +12,7 @@ internal sealed record Options
 
           --data FOLDER              keeps all of the player's files there
           --days N                   begins in the lobby of an account that has played N days; after 7 everything is unlocked
+          --popups                   with --days: shows the day's popups at every start, as a player meets them
           --full                     with --days: that account's inventories are as large as they get, and full
           --clock "2027-01-04 09:00" starts client and server at that time
           --seed N                   makes chance repeatable, for client and server
@@ -19,6 +20,7 @@ internal sealed record Options
           --draw all|no-pixels       draws and sounds although there is no window, for measurements; no-pixels leaves out the card's own work
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
+          --guild                    with --days: the account is in a guild, and has squads for the raid and the war
           --chat                     lets a tour connect to the chat, which scripts otherwise do without
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --share 2/4                takes only the second quarter of the gallery's pages
@@ -40,6 +42,8 @@ internal sealed record Options
 
     public int? Days { get; private set; }
 
+    public bool Popups { get; private set; }
+
     public bool Full { get; private set; }
 
     public DateTime? Clock { get; private set; }
@@ -52,6 +56,8 @@ internal sealed record Options
     public string? Draw { get; private set; }
 
     public bool Chat { get; private set; }
+
+    public bool InGuild { get; private set; }
 
     public int Speed { get; private set; } = 1;
 
@@ -122,6 +128,12 @@ internal sealed record Options
                     break;
                 case "--draw":
                     options.Draw = Value() is ("all" or "no-pixels") and string way ? way : throw new ArgumentException("--draw needs all or no-pixels.");
+                    break;
+                case "--popups":
+                    options.Popups = true;
+                    break;
+                case "--guild":
+                    options.InGuild = true;
                     break;
                 case "--chat":
                     options.Chat = true;

@@ -42,10 +42,11 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="days">0 is a new account, and after 7 days everything is unlocked.</param>
     /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
     /// <param name="seed">For the chance of client and server.</param>
-    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1)
+    /// <param name="popups">Every start shows the day's popups.</param>
+    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false)
     {
         // A stage belongs to the thread that made it, so this waits for the server instead of awaiting it.
-        var game = new GameRun { account = new GrownAccount(days, prepare), Seed = seed };
+        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed };
         Task.Run(game.StartServer).GetAwaiter().GetResult();
         game.Reload();
         return game;
@@ -59,9 +60,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>A new player who has just come into the lobby, and whom no guide holds there.</summary>
-    public static async Task<GameRun> Join(string name = "별담이")
+    public static Task<GameRun> Join(string name = "별담이")
     {
-        GameRun game = await Arrive();
+        GameRun game = AtOpening();
         game.TypeName(name);
 
         // The account is put behind the main guide between its making and its first load.
@@ -71,23 +72,23 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         GrownAccount.SilenceGuides(game.Stage);
         game.Play("gone loading\nwait guideMission");
         Tov_TutorialManager.Instance.tutorialEnable = true;
-        return game;
+        return Task.FromResult(game);
     }
 
     /// <summary>A new player whom the main guide is welcoming.</summary>
-    public static async Task<GameRun> Register()
+    public static GameRun Register()
     {
-        GameRun game = await Arrive();
+        GameRun game = AtOpening();
         game.TypeName("별담이");
         game.Play("tap ok\nwait leaveGuide 30\ngone loading");
         return game;
     }
 
     /// <summary>A new player at the beginning of the opening.</summary>
-    public static async Task<GameRun> Arrive()
+    public static GameRun AtOpening()
     {
         var game = new GameRun();
-        await game.StartServer();
+        Task.Run(game.StartServer).GetAwaiter().GetResult();
         game.Restart();
         game.Play("""
             wait agree
@@ -145,7 +146,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat };
+        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat, ShowsDayPopups = false };
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);
