@@ -5,8 +5,8 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 internal sealed class TowerPages : PageFamily
 {
     private const string Choose = "tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0\n";
-    private const string Enter = Choose + "tap tower0\nwait climb\n";
-    private const string EnterDusk = Choose + "tap tower4\nwait climb\n";
+    private const string Enter = Choose + "tap tower0\nwait climb\ngone toWorld\n";
+    private const string EnterDusk = Choose + "tap tower4\nwait climb\ngone toWorld\n";
     private const string Fight = Enter + "tap climb\nwait slot0 20\ngone loading\nsleep 1\ntap auto\ntap speed\n";
 
     public override IEnumerable<GalleryPage> Pages =>

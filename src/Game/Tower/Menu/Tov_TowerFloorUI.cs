@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One floor of the tower. Its enemies look out of the windows: as shadows while it is locked, and no more once it is cleared.</summary>
+/// <summary>One floor of the tower. Its enemies look out of the windows: in the dark while it is locked, and no more once it is cleared.</summary>
 public sealed class Tov_TowerFloorUI : Component
 {
-    private static readonly Colour Lit = Colour.Parse("#FFD873"), Unlit = Colour.Parse("#9A94B0"), Shadow = Colour.Parse("#2B2438");
+    private static readonly Colour Lit = Colour.Parse("#FFD873"), Unlit = Colour.Parse("#6F6888");
 
     public Text floorNumber;
 
@@ -91,7 +91,7 @@ public sealed class Tov_TowerFloorUI : Component
         foreach ((Picture window, Picture face) in windows.Zip(faces))
         {
             window.Colour = lockIcon.ActiveSelf ? Unlit : Lit;
-            face.Colour = lockIcon.ActiveSelf ? Shadow : Colour.White;
+            face.Colour = lockIcon.ActiveSelf ? Unlit : Colour.White;
             face.Node.SetActive(face.Sprite != null && !clearIcon.ActiveSelf);
         }
     }

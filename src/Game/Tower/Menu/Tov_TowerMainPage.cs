@@ -100,7 +100,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         }
         else
         {
-            Height = Towers.playFloor <= Middle ? NearGround : Towers.playFloor > tower.MaxTowerFloor - Middle ? 1 : Centred;
+            Height = Towers.IsAtTop ? 0 : Towers.playFloor <= Middle ? NearGround : Towers.playFloor > tower.MaxTowerFloor - Middle ? 1 : Centred;
         }
     }
 
