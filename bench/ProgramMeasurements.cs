@@ -25,6 +25,8 @@ internal static class ProgramMeasurements
         new("the menu of 190 heroes opens, longest frame", 50, "ms", true, static () => Collection("heroes")),
         new("scrolling through 190 heroes, longest frame", 1000 / 60.0, "ms", true, static () => Collection("heroes-scroll")),
         new("a hero's page opens, longest frame", 50, "ms", true, static () => Collection("hero-page")),
+        new("the menu of 240 pieces opens, longest frame", 50, "ms", true, static () => Collection("equipment")),
+        new("scrolling through 240 pieces, longest frame", 1000 / 60.0, "ms", true, static () => Collection("equipment-scroll")),
         new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
     ];
 
