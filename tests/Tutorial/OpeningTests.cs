@@ -58,7 +58,7 @@ public sealed class OpeningTests
         Tov_Map map = Tov_IntroSceneController.Instance.sceneMap;
         Tov_IntroFormaiton formation = map.startFomation!.Get<Tov_IntroFormaiton>()!;
         formation.heroSlot.heroInven.SetDataToItem();
-        Tov_InvenHeroData own = formation.heroSlot.heroInven.GetItems().First();
+        Tov_InvenHeroData own = formation.heroSlot.heroInven.GetItems()[^1];
         formation.heroSlot.OpenSlotCount = 1;
         formation.heroSlot.slotInfos[0] = new Tov_HeroSlotInfo { heroId = own.heroId, invenKey = own.invenKey, coolDown = 0.5f };
         formation.SetUnit(map.playerRoot);
