@@ -54,7 +54,7 @@ public sealed class PayingTests
     public async Task After_a_lost_answer_nobody_plays_on_with_goods_that_are_gone(string steps, string button, string page)
     {
         await using GameRun game = Open(steps);
-        Errors.Allow("Error", "-5000");
+        Errors.Allow("Error -5000", "result:0");
         Wiretap.On(game, page).LosesAnswers = true;
         game.Play($"tap {button}\nwait Popup_Message");
         Assert.NotEmpty(game.Differences());
@@ -65,7 +65,7 @@ public sealed class PayingTests
 
     [Theory]
     [InlineData(ToTheForge + "tap forgeIt", "wait prize\ntap prize/ok\nexpect total 4/100")]
-    [InlineData("tap heroes\ntap hero2017\ntap weapon\ntap piece\ntap putOn", "expect lines/attack +")]
+    [InlineData("tap heroes\ntap hero2017\ntap weapon\ntap unpicked\ntap putOn", "expect lines/attack +")]
     public async Task A_popup_that_is_closed_before_its_answer_leaves_no_stale_screen(string steps, string afterwards)
     {
         await using GameRun game = Open("");
