@@ -65,7 +65,7 @@ public sealed class PayingTests
 
     [Theory]
     [InlineData(ToTheForge + "tap forgeIt", "wait prize\ntap prize/ok\nexpect total 4/100")]
-    [InlineData("tap heroes\ntap hero2017\ntap weapon\ntap unpicked\ntap putOn", "expect lines/attack +")]
+    [InlineData("tap heroes\ntap hero2017\ngone weapon/frame\ntap weapon\ntap unpicked\ntap putOn", "wait weapon/frame")]
     public async Task A_popup_that_is_closed_before_its_answer_leaves_no_stale_screen(string steps, string afterwards)
     {
         await using GameRun game = Open("");
