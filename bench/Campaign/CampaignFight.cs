@@ -33,6 +33,9 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Factor on how strong the stage's captains and boss are beside its soldiers.</summary>
     public float Heroes { get; init; } = 1;
 
+    /// <summary>Sends the stage's squad into a battle of another mode.</summary>
+    public Func<BattleTrial, BattleTrial> Elsewhere { get; init; } = static trial => trial;
+
     public FightResult Fight()
     {
         var kit = new CampaignKit(Progress.At(Stage));
@@ -45,7 +48,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
                 faults.Add($"{message} {trace}".TrimEnd());
             }
         };
-        new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }.Begin();
+        Elsewhere(new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
         var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = 0;
         long real = 0;

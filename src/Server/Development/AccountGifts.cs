@@ -63,6 +63,9 @@ internal static class AccountGifts
         }
     }
 
+    /// <summary>Gives another mode the heroes of the campaign's first squad.</summary>
+    public static void CopyCampaignSquad(this Call call, int squad) => call.Get<SquadBook>().Set(squad, [.. call.Get<SquadBook>().Of(SquadBook.Campaign1)], call);
+
     public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>
         call.Get<Mailbox>().Send("letter_attendance", item, count, call, kind);
 
