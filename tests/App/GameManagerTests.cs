@@ -10,7 +10,7 @@ public sealed class GameManagerTests
     [Fact]
     public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
     {
-        Errors.Allow("scenes/Dungeon is missing", "scenes/Raid is missing");
+        Errors.Allow("scenes/Raid is missing");
         using var server = new AnsweringServer(static (path, _) => (200, path switch
         {
             "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
@@ -45,7 +45,6 @@ public sealed class GameManagerTests
     [InlineData(-123, "SystemMessage_10", "\n CODE: -123", false)]
     public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, string more, bool leaves)
     {
-        Errors.Allow("scenes/Dungeon is missing");
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
         manager.SetWeekScene();

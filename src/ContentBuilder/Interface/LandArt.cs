@@ -20,7 +20,8 @@ internal sealed class LandArt(string root)
 
     /// <param name="piece">Folder and name.</param>
     /// <param name="size">The longer side in pixels.</param>
-    public SKBitmap Make(string piece, int size)
+    /// <param name="main">Empty, or the colour of the class "main" as #RRGGBB.</param>
+    public SKBitmap Make(string piece, int size, string main = "")
     {
         if (!pieces.Has(piece))
         {
@@ -29,6 +30,6 @@ internal sealed class LandArt(string root)
 
         SKSize own = pieces.Size(piece);
         Card card = Card.Unit(Edge * SpriteSource.PixelsPerUnit, Drop * SpriteSource.PixelsPerUnit);
-        return new Cutter(pieces).Cut(piece, colours, size / Math.Max(own.Width, own.Height), card).Image;
+        return new Cutter(pieces).Cut(piece, colours.With("main", main == "" ? null : SKColor.Parse(main)), size / Math.Max(own.Width, own.Height), card).Image;
     }
 }
