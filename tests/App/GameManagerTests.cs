@@ -26,7 +26,7 @@ public sealed class GameManagerTests
         manager.NetErrorMessage(Tov_NetErrorCode.SECTION_TIME_OVER);
         Assert.Single(Tov_MessageManager.Instance.popupFrame);
 
-        manager.SetWeekScene();
+        manager.EnterDungeon();
         Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
         Assert.Equal(Tov_Language.STR("SystemMessage_11"), Popup()!.message);
 
@@ -47,7 +47,7 @@ public sealed class GameManagerTests
     {
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
-        manager.SetWeekScene();
+        manager.EnterDungeon();
         stage.RunSeconds(0.5f);
         manager.NetErrorMessage(code);
         Assert.Equal(Tov_Language.STR(text) + more, Popup()!.message);

@@ -40,7 +40,7 @@ public sealed class LobbyEntryTests
         stage.RunSeconds(3);
         Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
         Assert.NotEqual("", ui.ticket.ticketTime!.Value);
-        manager.SetWeekScene();
+        manager.EnterDungeon();
         stage.RunSeconds(1);
         before = manager.serverTime;
         stage.RunSeconds(3);

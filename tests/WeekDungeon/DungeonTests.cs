@@ -13,7 +13,7 @@ public sealed class DungeonTests
 {
     private const string Open = "tap world\nwait dungeon\ngone toWorld\ntap dungeon\nwait quarry1\n";
     private const string Enter = Open + "gone toWorld\ngone busy\n";
-    private const string Fight = "tap start\nwait boss 30\ngone loading\n";
+    private const string Fight = "tap start\nwait up/boss 30\ngone loading\n";
     private const string BackInMenu = "wait start 30\ngone loading\ngone busy\n";
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -60,10 +60,9 @@ public sealed class DungeonTests
 
         SquadEditor editor = Menu.formationPage.editor;
         game.Play("sleep 1");
-        foreach ((int slot, Tov_InventorySlotInfo cell) in editor.Node.GetAllBelow<Tov_InventorySlotInfo>().Where(static cell => cell.heroIcon.levelNum.Value == "100").Index())
+        foreach (Tov_InventorySlotInfo cell in editor.Node.GetAllBelow<Tov_InventorySlotInfo>().Where(static cell => cell.heroIcon.levelNum.Value == "100"))
         {
-            editor.SelectHero(cell);
-            game.Play($"tap slot{slot}");
+            Menu.formationPage.EquipSlot(cell);
         }
 
         game.Play("tap done\ngone busy\nwait summary/bonus");
@@ -114,7 +113,7 @@ public sealed class DungeonTests
         game.Play("tap lost/exit\n" + BackInMenu + "expect tickets 6");
 
         // Giving up shows no panel.
-        game.Play(Fight + $"key back\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n" + BackInMenu + "expect tickets 6");
+        game.Play(Fight + $"key back\nwait pausePanel\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n" + BackInMenu + "expect tickets 6");
         game.AssertMatchesServer();
     }
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 internal sealed class DungeonPages : PageFamily
 {
     private const string Ready = "wait quarry1\ngone busy\ngone toWorld\n";
-    private const string Fight = "tap start\nwait boss 30\n";
+    private const string Fight = "tap start\nwait up/boss 30\n";
 
     public override IEnumerable<GalleryPage> Pages =>
     [

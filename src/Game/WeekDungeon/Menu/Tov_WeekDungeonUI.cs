@@ -71,12 +71,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI, IGuidedSquadMenu
     {
         curWeek = answer.UserDailyDungeon?.today ?? curWeek;
         SetInfo();
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        tutorial.OfferContentsGuide(TutorialType.WeekDungeon);
-        if (tutorial.IntroduceMode(TutorialType.WeekDungeon_End))
-        {
-            contentsUnlock.SetActive(true);
-        }
+        contentsUnlock.SetActive(!Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
     }
 
     /// <summary>Shows today's first dungeon at its easiest. The menu loads anew when a ticket comes and when the day ends.</summary>
@@ -89,7 +84,13 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI, IGuidedSquadMenu
         RefreshTicketTime();
     }
 
-    public void CloseContentsUnlock() => contentsUnlock.SetActive(false);
+    /// <summary>The guide waits for the banner to go, since it circles what lies under it.</summary>
+    public void CloseContentsUnlock()
+    {
+        contentsUnlock.SetActive(false);
+        Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.WeekDungeon);
+        Tov_TutorialManager.Instance.IntroduceMode(TutorialType.WeekDungeon_End);
+    }
 
     public void OnBtnDungonInfo() => weekDungeonInfoPopup = Popups.Open<Tov_Popup_WeekDungeonInfo>();
 

@@ -11,6 +11,9 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     /// <summary>A group for each mark.</summary>
     public Node[] group = [];
 
+    /// <summary>Plays where a called unit appears.</summary>
+    public Node? landing;
+
     [State]
     public Tov_Soldier_Hero? boss;
 
@@ -67,7 +70,10 @@ public sealed class Tov_BossHealthEvent : Tov_Event
             foreach (Node unit in UnitsOf(group[index]))
             {
                 unit.SetActive(true);
-                Tov_AssetLoader.Instance.InstantiateFromFile("effect", "fx_boss_drop")?.Position = unit.Position;
+                if (landing != null)
+                {
+                    Stage.Copy(landing).Position = unit.Position;
+                }
             }
 
             Units.SetActiveUnit(group[index].Name);
