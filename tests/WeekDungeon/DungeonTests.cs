@@ -46,11 +46,7 @@ public sealed class DungeonTests
     [Fact]
     public async Task The_first_visit_is_guided_to_the_squad_whose_bonus_is_there_after_a_restart()
     {
-        await using GameRun game = GameRun.Grown(7, static call =>
-        {
-            call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End);
-            Array.ForEach([1001, 1004, 1007], hero => call.GiveHero(hero, level: 100));
-        });
+        await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.WeekDungeon), 0);
         game.Play(Open + "wait welcome\ngone toWorld\ntap welcome/ok");
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], game.ReadLines());
@@ -58,9 +54,8 @@ public sealed class DungeonTests
         Assert.Equal([8], game.ReadLines());
         game.Play("tap mask/circle\ngone squadPage\ngone busy\ntap editSquad");
 
-        SquadEditor editor = Menu.formationPage.editor;
-        game.Play("sleep 1");
-        foreach (Tov_InventorySlotInfo cell in editor.Node.GetAllBelow<Tov_InventorySlotInfo>().Where(static cell => cell.heroIcon.levelNum.Value == "100"))
+        game.Play("tap fire\nsleep 1");
+        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.Node.GetAllBelow<Tov_InventorySlotInfo>().DistinctBy(static cell => cell.heroIcon.heroId).Take(3))
         {
             Menu.formationPage.EquipSlot(cell);
         }
