@@ -29,6 +29,9 @@ public sealed class Tov_WeekDungeonManager
     /// <summary>When the next ticket comes.</summary>
     public DateTime ticketTime;
 
+    /// <summary>Monday is 1.</summary>
+    public static int DayOf(DateTime date) => ((int)date.DayOfWeek + 6) % 7 + 1;
+
     /// <param name="difficulty">From 0.</param>
     public static int TicketPrice(int difficulty) => difficulty < Hard ? 1 : 2;
 

@@ -11,7 +11,7 @@ internal static class WeekDungeon
     private const int Difficulties = 5;
 
     /// <summary>Monday is 1.</summary>
-    public static int Today(Call call) => ((int)call.Today.DayOfWeek + 6) % 7 + 1;
+    public static int Today(Call call) => Tov_WeekDungeonManager.DayOf(call.Today);
 
     public static int Price(int difficulty) => Tov_WeekDungeonManager.TicketPrice(difficulty - 1);
 

@@ -40,6 +40,11 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI, IGuidedSquadMenu
     {
         base.SetMenu(deep);
         formationPage.Node.SetActive(false);
+
+        // The device's calendar fills the menu until the server has said which day it is.
+        curWeek = Tov_WeekDungeonManager.DayOf(Stage.Clock.Now);
+        ShowToday();
+        formationPanel.SetPanel();
         RequestWeekDungeonInfo();
     }
 
