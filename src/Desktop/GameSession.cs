@@ -47,7 +47,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         if (!IsBare)
         {
             stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);
-            StartGame(stage, options.Days is { } days ? new GrownAccount(days, options.Full ? AccountGifts.FillInventories : null) : null);
+            StartGame(stage, options.Days is { } days ? new GrownAccount(days, GiveGifts) : null);
             options.Scene?.Open();
         }
 
@@ -107,6 +107,19 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
 
         clock = next;
+    }
+
+    private void GiveGifts(Call call)
+    {
+        if (options.Full)
+        {
+            call.FillInventories();
+        }
+
+        if (options.InGuild)
+        {
+            call.JoinGuild();
+        }
     }
 
     private void StartGame(Stage stage, GrownAccount? account)

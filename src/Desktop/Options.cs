@@ -19,6 +19,7 @@ internal sealed record Options
           --draw all|no-pixels       draws and sounds although there is no window, for measurements; no-pixels leaves out the card's own work
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
+          --guild                    with --days: the account is in a guild, and has squads for the raid and the war
           --chat                     lets a tour connect to the chat, which scripts otherwise do without
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --share 2/4                takes only the second quarter of the gallery's pages
@@ -52,6 +53,8 @@ internal sealed record Options
     public string? Draw { get; private set; }
 
     public bool Chat { get; private set; }
+
+    public bool InGuild { get; private set; }
 
     public int Speed { get; private set; } = 1;
 
@@ -122,6 +125,9 @@ internal sealed record Options
                     break;
                 case "--draw":
                     options.Draw = Value() is ("all" or "no-pixels") and string way ? way : throw new ArgumentException("--draw needs all or no-pixels.");
+                    break;
+                case "--guild":
+                    options.InGuild = true;
                     break;
                 case "--chat":
                     options.Chat = true;

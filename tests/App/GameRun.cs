@@ -59,9 +59,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>A new player who has just come into the lobby, and whom no guide holds there.</summary>
-    public static async Task<GameRun> Join(string name = "별담이")
+    public static Task<GameRun> Join(string name = "별담이")
     {
-        GameRun game = await Arrive();
+        GameRun game = AtOpening();
         game.TypeName(name);
 
         // The account is put behind the main guide between its making and its first load.
@@ -71,23 +71,23 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         GrownAccount.SilenceGuides(game.Stage);
         game.Play("gone loading\nwait guideMission");
         Tov_TutorialManager.Instance.tutorialEnable = true;
-        return game;
+        return Task.FromResult(game);
     }
 
     /// <summary>A new player whom the main guide is welcoming.</summary>
-    public static async Task<GameRun> Register()
+    public static GameRun Register()
     {
-        GameRun game = await Arrive();
+        GameRun game = AtOpening();
         game.TypeName("별담이");
         game.Play("tap ok\nwait leaveGuide 30\ngone loading");
         return game;
     }
 
     /// <summary>A new player at the beginning of the opening.</summary>
-    public static async Task<GameRun> Arrive()
+    public static GameRun AtOpening()
     {
         var game = new GameRun();
-        await game.StartServer();
+        Task.Run(game.StartServer).GetAwaiter().GetResult();
         game.Restart();
         game.Play("""
             wait agree

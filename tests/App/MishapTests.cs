@@ -66,11 +66,6 @@ public sealed class MishapTests
         using var server = new Server.TestServer(withContent: true);
         int player = server.JoinGrown(7, static call => call.Get<Mailbox>().Send("letter_purchase", Tov_Property.Gem, Gems, call));
         server.Touch<ArenaBook, int>(player, static (book, call) => new ArenaMode(call).Standing.score = 36);
-        server.Touch<ArenaBook, bool>(player, static (book, call) =>
-        {
-            book.arena.log.Add(new());
-            return true;
-        });
         var seen = new List<(int Score, int Fights, bool HasGoods)>();
         foreach (int days in (int[])[40, -40, 40, -80, 80])
         {
@@ -83,7 +78,8 @@ public sealed class MishapTests
             }));
         }
 
-        Assert.Equal([(18, 1, true), (18, 2, true), (18, 3, true), (18, 4, true), (18, 5, true)], seen);
+        // The first jump passes three seasons, and each halves the score.
+        Assert.Equal([(4, 1, true), (4, 2, true), (4, 3, true), (4, 4, true), (4, 5, true)], seen);
     }
 
     /// <summary>A stage belongs to the thread that made it, so this waits for the server instead of awaiting it.</summary>

@@ -192,7 +192,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
     };
 
-    /// <summary>Notes what came up, and whether a number is negative. Only prices have a minus.</summary>
+    /// <summary>Notes what came up, and whether a number is negative. Only prices and changes of a score have a minus.</summary>
     private void LookRound()
     {
         Reached.UnionWith(game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Component>())
@@ -215,7 +215,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
         foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
         {
-            if (text.IsEnabled && text.Node.Name != "price" && NegativeNumber().IsMatch(text.Value))
+            if (text.IsEnabled && text.Node.Name is not ("price" or "change") && NegativeNumber().IsMatch(text.Value))
             {
                 Report($"{text.Node.Path} shows \"{text.Value}\"");
             }

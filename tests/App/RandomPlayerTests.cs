@@ -1,3 +1,4 @@
+using Hollin.TovRPG.Server;
 using Xunit;
 
 namespace Tests.App;
@@ -26,7 +27,7 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
     private static async Task<RandomPlayer> Play(int seed)
     {
         // Every second player has come so far that nothing is closed any more.
-        await using GameRun game = seed % 2 == 0 ? GameRun.Grown(days: 30, seed: seed) : await GameRun.Join();
+        await using GameRun game = seed % 2 == 0 ? GameRun.Grown(days: 30, static call => call.JoinArena(score: 600, fame: 30), seed) : await GameRun.Join();
         var player = new RandomPlayer(game, seed);
         player.Play(Minutes);
         return player;

@@ -167,12 +167,6 @@ public sealed class WarServerTests : IDisposable
             hall.Remove(old, old.Find(call.UserKey)!, call);
         }
 
-        if (hall.guilds.Count(static guild => guild.members.Count >= 5) < 6)
-        {
-            hall.guilds.Clear();
-            hall.Begin(call, 0);
-        }
-
         Guild[] open = [.. hall.guilds.Where(static guild => !guild.IsFull && guild.members.Count >= 5)];
         open[choice % open.Length].Add(call.UserKey, call);
         return true;

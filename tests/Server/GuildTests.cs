@@ -32,14 +32,14 @@ public sealed class GuildTests : IDisposable
         Assert.Equal(1, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
         Assert.Null(Info(guest).guild);
         Assert.Equal([guest], server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list.Select(static applicant => applicant.user_key));
-        Assert.Equal(Tov_NetErrorCode.NOT_GUILD_MEMBER, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, guest).Result);
+        Assert.Equal(Tov_NetErrorCode.OUT_OF_GUILD, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, guest).Result);
         Assert.Equal(1, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master).Result);
         Assert.Equal([10], server.Ask(new Tov_NetGuildInviteMessage(), guest).Answer.Msg.Select(static message => message.msg_type));
-        Assert.Equal(Tov_NetErrorCode.NOT_GUILD_MEMBER, server.Ask(new Tov_NetGuildNotice { data = { msg = "mine" } }, guest).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildNotice { data = { msg = "mine" } }, guest).Result);
 
         Assert.Equal(Tov_NetErrorCode.DO_NOT_WITHDRAW_GUILD, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
         Assert.Equal(1, server.Ask(new Tov_NetGuildMemberGrade { data = { target_user_key = guest, grade = 0 } }, master).Result);
-        Assert.Equal(Tov_NetErrorCode.NOT_GUILD_MEMBER, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
         Assert.Equal(1, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
         Assert.Equal(-513, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master).Result);
         Assert.Equal([500, 502, 505, 503], server.Ask(new Tov_NetGuildNoticeList(), guest).Answer.log_list.Select(static line => line.type));
@@ -53,7 +53,7 @@ public sealed class GuildTests : IDisposable
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Assert.Equal([(22, 22), (0, 0)], new[] { 0, 0 }.Select(_ => server.Ask(new Tov_NetGuildRewardDaily(), master).Answer is { } coins ? (coins.add_money, coins.now_money) : default));
         Assert.Equal(22, Info(master).guild!.exp);
-        Assert.Equal(-514, Buy(2).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(2).Result);
         server.Touch(master, static (Bag bag, Call _) =>
         {
             bag.Add(Tov_Property.GuildPoint, 378);
@@ -63,7 +63,7 @@ public sealed class GuildTests : IDisposable
         Assert.Equal(-514, Buy(4).Result);
         Assert.Equal((1300, 280), State(master) is { } state ? (state.UserItem.Single(static item => item.item_key == 101).item_count, state.User!.guild_money) : default);
         Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, Buff(1).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buff(1).Result);
         Assert.Equal(1, State(master).UserCharacter!.guild_buff_tid);
 
         (int Result, Tov_NetGuildShopPurchaseItem.ResultInfo Answer) Buy(int place) => server.Ask(new Tov_NetGuildShopPurchaseItem { data = { tid = place } }, master);
@@ -74,15 +74,14 @@ public sealed class GuildTests : IDisposable
     [Fact]
     public void A_raid_pays_its_step_and_its_season()
     {
-        UserGuildData guild = server.Ask(new Tov_NetGuildRecommend(), master).Answer.guild_list.First(static guild => guild.open > 0);
-        server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildRaidStart(), master).Result);
-        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildRaid, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, master);
+        server.Touch(guest, static (Bag _, Call call) => call.JoinGuild());
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildRaidStart(), guest).Result);
+        int master = server.JoinGrown(7, static call => call.JoinGuild());
         int time = server.Ask(new Tov_NetGuildRaidStart(), master).Answer.time;
         server.Now += TimeSpan.FromMinutes(3);
-        var end = new Tov_NetGuildRaidEnd { data = { score = int.MaxValue, code = ValueGuard.CheckValue(0, 4, time) } };
+        var end = new Tov_NetGuildRaidEnd { data = { score = int.MaxValue, code = CheckValue(master, time) } };
         Tov_NetGuildRaidEnd.ResultInfo raid = server.Ask(end, master).Answer;
-        Assert.InRange(raid.score, 1000, 100_000);
+        Assert.InRange(raid.score, 1000, 400_000);
         Assert.Equal((2, 23, 101), (raid.ticket, raid.reward_type1, raid.reward_type2));
         Assert.Equal(raid.score, server.Ask(end, master).Answer.score);
         Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
@@ -105,6 +104,9 @@ public sealed class GuildTests : IDisposable
         });
         return key;
     }
+
+    private int CheckValue(int player, int time) =>
+        server.Touch(player, (HeroBook heroes, Call call) => ValueGuard.CheckValue(call.Get<PlayerProgress>().level, heroes.list.Count, time));
 
     private Tov_UserGame.ResultInfo State(int player) => server.Ask(new Tov_UserGame(), player).Answer;
 

@@ -14,7 +14,7 @@ public sealed class GuideTests
     [Fact]
     public async Task The_main_guide_leads_to_the_first_stage_and_ends_with_its_gifts()
     {
-        await using GameRun game = await GameRun.Register();
+        await using GameRun game = GameRun.Register();
         game.Play("key back\nsleep 0.5\ngone Popup_Message 0");
         Assert.Equal((1, 3), (StoredWord(game), Tov_UserInfo.Instance.heroInven.GetItems().Count()));
         Assert.Equal([1], game.ReadLines());
@@ -65,6 +65,30 @@ public sealed class GuideTests
             wait Popup_Message
             """);
         Assert.Equal(Rest + 15, StoredWord(game));
+    }
+
+    [Fact]
+    public async Task A_lost_server_in_the_middle_of_the_guide_leaves_the_title_free()
+    {
+        await using GameRun game = GameRun.Register();
+        game.ReadLines();
+        Errors.Allow("-5000");
+        game.Stage.Device.Network = static () => Reach.None;
+        game.Play("tap mask/circle\nwait Popup_Message\nsleep 0.5\ntap Popup_Message/ok\nwait TitleScene 20");
+        Assert.False(Tutorial.tutorialStart || Tutorial.StoryUI!.Node.IsActive);
+    }
+
+    [Fact]
+    public async Task Watching_the_opening_again_starts_no_guide()
+    {
+        await using GameRun game = await GameRun.Join();
+        game.Stage.Preferences.Set(PreferenceKey.Provider, 0);
+        game.Stage.Preferences.Save();
+        game.Restart("en");
+        game.Play("wait guest\nsleep 2\ntap intro\nwait skip 20");
+        game.TypeName("Wren");
+        game.Play("tap ok\nwait guideMission 30");
+        Assert.Equal((15, false), (StoredWord(game), Tutorial.tutorialStart));
     }
 
     [Fact]

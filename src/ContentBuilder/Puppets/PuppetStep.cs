@@ -14,6 +14,9 @@ public sealed class PuppetStep : IStep
 
     private const float CloseUpDetail = 2.5f;
 
+    /// <summary>Those who fight on the title's stage.</summary>
+    private static readonly int[] TitleCast = [1001, 3001, 11001, 12001, 13001, 22001];
+
     public string Name => "puppets";
 
     public IEnumerable<string> Inputs => [Art, GameDesign.Folder];
@@ -53,6 +56,10 @@ public sealed class PuppetStep : IStep
 
             output.Add(Shared, $"template/look-{look.Id}", new LookTemplate(kit, look, tree).Write(graph, kinds.Model(look)));
             output.Add(UnitKind.Of(look), $"template/{look.Id}", kinds.Unit(look));
+            if (TitleCast.Contains(look.Id))
+            {
+                output.Add("title", $"template/unit-{look.Id}", kinds.TitleUnit(look));
+            }
         }
     }
 }

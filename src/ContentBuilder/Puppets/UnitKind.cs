@@ -34,6 +34,17 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
             : text;
     }
 
+    /// <summary>The unit as it fights on the title's stage.</summary>
+    public string TitleUnit(Look look) => Read("title", look)
+        .Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
+        .Replace("{parts}", (Of(look) + Way(look)) switch
+        {
+            "hero" => """<Tov_Hero_Title anim="#model" body="#model.unit"/><Tov_Fsm/>""",
+            "soldier-bow" => """<Tov_Ranger_Title anim="#model" projectilePos="#hand" projectileTemplate="units/shot-arrow"/><Tov_Fsm/>""",
+            "soldier-drum" or "soldier-flag" => """<Tov_Special_Title anim="#model" isSpecial="yes" followRange="4"/><Tov_Fsm_Drumer/>""",
+            _ => """<Tov_Soldier_Title anim="#model"/><Tov_Fsm/>""",
+        });
+
     public XElement Model(Look look) => XElement.Parse(Read(Fights(look) ? "model-fighter" : "model-figure", look));
 
     /// <summary>What sets it apart from others of its kind.</summary>

@@ -27,11 +27,12 @@ internal abstract class TitlePage(string name) : GalleryPage
 
 internal sealed class LoginGalleryPage() : TitlePage("login")
 {
-    protected override void Show(Tov_TitleUI title)
-    {
-        title.cast.Enter();
-        title.loginButton.SetActive(true);
-    }
+    protected override void Show(Tov_TitleUI title) => title.loginButton.SetActive(true);
+}
+
+internal sealed class TitleGameGalleryPage() : TitlePage("game")
+{
+    protected override void Show(Tov_TitleUI title) => title.playthings.GetBelow<Tov_TitleMiniGame>(inactiveToo: true)!.Open();
 }
 
 /// <summary>Whoever has been here before.</summary>
@@ -39,7 +40,6 @@ internal sealed class TouchGalleryPage() : TitlePage("touch")
 {
     protected override void Show(Tov_TitleUI title)
     {
-        title.cast.Enter();
         title.msg.Value = Tov_Language.STR("value_title_touch");
         title.msg.Node.SetActive(true);
     }

@@ -6,6 +6,4 @@ public static partial class PreferenceKey
 
     /// <summary>1 after a fight that raised the tier and -1 after one that lowered it, until the arena's menu has shown it.</summary>
     public const string TierResult = "tier_result";
-
-    public const string ArenaGuideSeen = "pvp_tuto";
 }

@@ -6,6 +6,9 @@ public sealed class Tov_PvpManager
     /// <summary>The fights that earn the day's reward, and the states of that reward after 0.</summary>
     public const int FightsForReward = 5, RewardReady = 1, RewardCollected = 2;
 
+    /// <summary>The day's reward.</summary>
+    public const int RewardGems = 20, RewardFame = 10;
+
     /// <summary>From this tier on the player has to take the opponent who comes.</summary>
     public const int NoSearchTier = 7;
 

@@ -30,6 +30,44 @@ public sealed class Tov_GuildInfo
     public int ranking;
     public bool isGuildWar;
     public DateTime createDate;
+
+    public static Tov_GuildInfo From(UserGuildData row) => new()
+    {
+        guildId = row.guild_key,
+        guildName = row.name,
+        joinType = row.open,
+        flag = row.flag,
+        emblem = row.mark,
+        explain = row.msg,
+        level = row.lv,
+        guildPoint = row.exp,
+        battlePoint = row.battle_point,
+        guildScore = row.total_score,
+        memberCount = row.member_cnt,
+        ranking = row.rank,
+    };
+}
+
+/// <summary>Places in a guild.</summary>
+public static class GuildGrade
+{
+    public const int Master = 0;
+    public const int Deputy = 1;
+    public const int Member = 2;
+}
+
+/// <summary>Kinds of news that wait for a player in the lobby.</summary>
+public enum GuildMessage
+{
+    Invitation = 2,
+    Joined = 10,
+    Left = 11,
+    Removed = 12,
+    Appointed = 13,
+    Dismissed = 14,
+    Built = 15,
+    Buff = 20,
+    PrisonerReleased = 30,
 }
 
 public sealed class Tov_GuildMember
@@ -41,7 +79,7 @@ public sealed class Tov_GuildMember
     /// <summary>From 0.</summary>
     public int level;
 
-    /// <summary>0 master, 1 deputy, 2 member.</summary>
+    /// <summary>A <see cref="GuildGrade"/>.</summary>
     public int guildGrade;
 
     public int guildPoint;
@@ -55,11 +93,11 @@ public sealed class Tov_GuildMember
     /// <summary>The squad, once somebody has asked for it.</summary>
     public Tov_InvenHeroData[]? heroDatas;
 
-    public bool IsMaster => guildGrade == 0;
+    public bool IsMaster => guildGrade == GuildGrade.Master;
 
-    public bool IsSubMaster => guildGrade == 1;
+    public bool IsSubMaster => guildGrade == GuildGrade.Deputy;
 
-    public bool IsLeader => guildGrade < 2;
+    public bool IsLeader => guildGrade < GuildGrade.Member;
 
     public static Tov_GuildMember From(UserGuildMemberData row) => new()
     {
@@ -73,6 +111,13 @@ public sealed class Tov_GuildMember
         guildScore = row.score,
         isOnline = row.is_connect == 1,
     };
+
+    public void SetSquad(Tov_NetGuildMemberIfno.ResultInfo answer)
+    {
+        profile = answer.member_info?.profile ?? profile;
+        battlePoint = answer.member_info?.battle_point ?? battlePoint;
+        heroDatas = [.. answer.general_list.Select(Tov_InvenHeroData.From).OfType<Tov_InvenHeroData>()];
+    }
 }
 
 /// <summary>What a guild can give its members for a while.</summary>

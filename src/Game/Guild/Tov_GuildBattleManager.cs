@@ -47,3 +47,17 @@ public sealed class Tov_GuildBattleMember
     /// <summary>From 0.</summary>
     public int rank;
 }
+
+/// <summary>How the contest stands for the player's guild.</summary>
+public static class ContestStatus
+{
+    public const int Running = 1;
+
+    /// <summary>A result waits to be seen.</summary>
+    public const int Over = 2;
+
+    public const int NoData = 4;
+
+    /// <summary>The guild was founded after the matches were drawn.</summary>
+    public const int NewGuild = 5;
+}

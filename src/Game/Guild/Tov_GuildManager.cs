@@ -8,6 +8,8 @@ public sealed class Tov_GuildManager
     /// <summary>Gold for founding a guild.</summary>
     public const int GuildMakeCost = 30000;
 
+    public const int LongestName = 7;
+
     public Tov_GuildInfo guildInfo = new();
     public Tov_GuildMember[] members = [];
     public Tov_GuildMember myInfo = new();
@@ -35,6 +37,14 @@ public sealed class Tov_GuildManager
         isGuild = false;
         guildInfo = new Tov_GuildInfo();
         myInfo = new Tov_GuildMember();
+    }
+
+    /// <summary>The player has left the guild or was removed from it.</summary>
+    public void Leave()
+    {
+        guildInfo.guildId = -1;
+        isGuild = isJoinList = false;
+        Array.Clear(guildBuff);
     }
 
     /// <summary>The player's guild, or none.</summary>
@@ -65,6 +75,12 @@ public sealed class Tov_GuildManager
             guildBuff[number - 1] = true;
             guildBuffEndTime = Wire.ReadTime(end);
         }
+    }
+
+    public void SetShop(Tov_NetGuildShopInfo.ResultInfo answer)
+    {
+        (guildCoin, guildInfo.level) = (answer.guild_money, answer.guild_lv);
+        SetBuff(answer.buff_tid, answer.buff_end_dt);
     }
 
     /// <summary>All that the guild hub asks for, but the war.</summary>

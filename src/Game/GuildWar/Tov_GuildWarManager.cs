@@ -56,6 +56,33 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>End of the war on the map.</summary>
     public DateTime seasonEndTime;
 
+    /// <summary>Takes over the phase that the guild's information names.</summary>
+    public void SetPhase(Tov_NetGuildInfo.ResultInfo answer)
+    {
+        if (answer.guild != null)
+        {
+            warState = (WarState)answer.guild_war_status;
+            endTime = Wire.ReadTime(answer.guild_war_end_dt);
+            isWarEndReward = answer.guild_war_reward < 1;
+            seasonIndex = answer.guild_war_season_idx;
+        }
+    }
+
+    /// <summary>Takes over both sides as they stand before the war.</summary>
+    public void SetStandby(Tov_NetGuildWarMatchInfo.ResultInfo answer)
+    {
+        SetSides(answer.match, [], [], afresh: true, withRoutes: false);
+        warState = (WarState)answer.guild_war_status;
+        readyPopup = answer.pop_confirm1 > 0;
+        startTime = Wire.ReadTime(answer.guild_war_start_dt);
+        endTime = Wire.ReadTime(answer.guild_war_end_dt);
+        (enemyGuild.battlePoint, enemyGuild.remainMeber) = (answer.match?.enemy_bp ?? 0, answer.enemy_cnt);
+        (ourGuild.battlePoint, ourGuild.remainMeber) = (answer.match?.my_bp ?? 0, answer.member_list.Length);
+        ourGuild.SetMembers(answer.member_list, static row => row.user_key, static (member, row) =>
+            (member.userKey, member.name, member.level, member.isReady) = (row.user_key, row.name, row.lv, row.is_slot > 0));
+        myInfo = Array.Find(ourGuild.members, static member => member.userKey == Tov_UserInfo.Instance.userKey);
+    }
+
     /// <summary>Takes over the map.</summary>
     /// <param name="answer">As the server sends it.</param>
     /// <param name="afresh">Makes new records for all members: for a map that has just opened. Later answers keep the records that the map holds.</param>

@@ -44,6 +44,9 @@ public sealed class IntroStagehand : Component
     {
         Units.playerHeros.ForEach(Sustain);
         Units.enemyHeros.ForEach(Sustain);
+
+        // Skills are the player's lesson, and the boss's would get in between.
+        Units.enemyHeros.ForEach(static boss => boss.Get<Tov_Soldier_Hero>()?.skillCool = 0);
         for (int i = Math.Max(0, Units.enemySoldiers.Count - crowd); i < Units.enemySoldiers.Count; i++)
         {
             Sustain(Units.enemySoldiers[i]);

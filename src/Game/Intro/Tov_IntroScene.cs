@@ -127,6 +127,12 @@ public sealed class Tov_IntroScene : Component
         PauseForLine();
     }
 
+    /// <summary>For a map whose boss lands in the middle of the battle.</summary>
+    public void BossDrop() => PauseForLine();
+
+    /// <summary>Passes over the next line.</summary>
+    public void GameResultClose() => curStep++;
+
     /// <summary>The conductor has ended the battle, wherever the script stood. The two lines for that case follow.</summary>
     public void GameEnd()
     {
@@ -170,7 +176,7 @@ public sealed class Tov_IntroScene : Component
 
     private IEnumerator<Wait> CheckSkill(int hIndex)
     {
-        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true });
+        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true } && !Conductor.SceneEnd);
         SkillReadyEvent();
     }
 

@@ -87,16 +87,16 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>Goes straight to the name, which is asked before the last of the closing pictures.</summary>
     public void SkipIntro()
     {
-        RemoveOpening();
         IntroSceneEnd();
         introAnimation2.GetBelow<Tov_SynopsisAnimation>()!.SkipSynopsis();
     }
 
     public void SkipCancel() => Conductor.Pause(false);
 
-    /// <summary>Clears the stage of the battle and shows the closing pictures.</summary>
+    /// <summary>Clears the stage of whatever plays on it, and shows the closing pictures.</summary>
     public void IntroSceneEnd()
     {
+        RemoveOpening();
         Tov_EventManager.Instance.EventDisable("IntroDialog");
         introScene.SceneEnd();
         Tutorial.HideUI();

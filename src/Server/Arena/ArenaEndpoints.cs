@@ -137,9 +137,6 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
 [Endpoint("user/limit/battle/ticket/reward")]
 internal sealed class ArenaDailyReward : Handler<NoData, NoData>
 {
-    private const int Gems = 20;
-    private const int Points = 10;
-
     protected override NoData Answer(NoData body, Call call)
     {
         ArenaStanding standing = new ArenaMode(call).Standing;
@@ -149,8 +146,8 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
         }
 
         standing.rewards.Add(1, call);
-        call.Get<ArenaBook>().points += Points;
-        call.Get<Mailbox>().Send("letter_arena", Tov_Property.Gem, Gems, call);
+        call.Get<ArenaBook>().points += Tov_PvpManager.RewardFame;
+        call.Get<Mailbox>().Send("letter_arena", Tov_Property.Gem, Tov_PvpManager.RewardGems, call);
         return new();
     }
 }

@@ -125,7 +125,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
             top_element = towers.PlaysLeft(1, call),
             raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
             raid_open = guild == null ? 0 : 1,
-            raid_rank = guild == null ? 0 : GuildHall.Of(call).RaidRanking(call).IndexOf(guild) + 1,
+            raid_rank = guild == null ? 0 : GuildHall.Of(call).Ranking().IndexOf(guild) + 1,
         };
     }
 }

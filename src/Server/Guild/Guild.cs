@@ -1,13 +1,5 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Places in a guild, as clients number them.</summary>
-internal static class GuildGrade
-{
-    public const int Master = 0;
-    public const int Deputy = 1;
-    public const int Member = 2;
-}
-
 /// <summary>What a guild's history tells, as the chat reads it.</summary>
 internal enum GuildNews
 {
@@ -32,13 +24,17 @@ internal sealed class GuildMember
     /// <summary>What a real player has brought the guild. Residents bring something every day.</summary>
     public int points;
 
-    /// <summary>Of the raid's present season, in hundredths.</summary>
-    public int raidScore;
+    /// <summary>The sum of the season's raids, and the best one of them, in hundredths.</summary>
+    public int raidScore, bestScore;
+
+    public bool IsResident() => Town.IsResident(key);
+
+    public void AddRaid(int score) => (raidScore, bestScore) = ((int)Math.Min((long)raidScore + score, int.MaxValue), Math.Max(bestScore, score));
 }
 
 internal sealed class Guild
 {
-    public const int MostMembers = 30;
+    public const int MostMembers = Tov_GuildManager.MaxMemberCount;
 
     private const int PointsADay = 80;
 
@@ -51,6 +47,11 @@ internal sealed class Guild
     public int open;
 
     public string notice = "";
+
+    /// <summary>A resident's notice is a text of the game, so that every player can read it. Empty once a player has written one.</summary>
+    public string noticeKey = "";
+
+    public DateTime founded;
 
     /// <summary>Of members who have left.</summary>
     public int points;
@@ -71,8 +72,11 @@ internal sealed class Guild
 
     public bool IsFull => members.Count >= MostMembers;
 
+    /// <summary>The raid score of the season in hundredths, by which guilds are ranked.</summary>
+    public int Score() => (int)Math.Min(members.Sum(static member => (long)member.raidScore), int.MaxValue);
+
     public static int PointsOf(GuildMember member, Call call) =>
-        member.points + (Town.IsResident(member.key) ? PointsADay * Math.Max(0, (call.Today - member.joined.Date).Days) : 0);
+        member.points + (member.IsResident() ? PointsADay * Math.Max(0, (call.Today - member.joined.Date).Days) : 0);
 
     public int Points(Call call) => points + members.Sum(member => PointsOf(member, call));
 
@@ -91,7 +95,12 @@ internal sealed class Guild
 
     public GuildMember? Find(int player) => members.Find(member => member.key == player);
 
+    public GuildMember Require(int player) => Find(player) ?? throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{player} is no member");
+
     public bool HasBuff(int number, Call call) => buff == number && buffEnd > call.Now;
+
+    /// <summary>The buff that runs, from 1; 0 for none.</summary>
+    public int RunningBuff(Call call) => buffEnd > call.Now ? buff : 0;
 
     public void Add(int player, Call call)
     {
@@ -114,7 +123,7 @@ internal sealed class Guild
             target_user_key = target,
             target_user_name = PublicProfile.Of(target, call)?.Name ?? "",
             next_grade = newGrade,
-            param_name = "",
+            param_name = news == GuildNews.Founded ? name : "",
             time = Wire.WriteTime(call.Now),
         });
         log.RemoveRange(0, Math.Max(0, log.Count - Lines));

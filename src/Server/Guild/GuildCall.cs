@@ -1,10 +1,23 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>When the player left his last guild: he has to wait for the next one.</summary>
+/// <summary>What belongs to one player, whichever guild they are in.</summary>
 [Stored("membership")]
 internal sealed class Membership : IPlayerState
 {
+    /// <summary>When the player left their last guild; they have to wait for the next one.</summary>
     public DateTime left;
+
+    /// <summary>When the player first looked at the guilds without having one, and the day of the last invitation.</summary>
+    public DateTime looked, invited;
+
+    /// <summary>The guild whose invitation holds.</summary>
+    public int invitedBy;
+
+    /// <summary>Purchases in the guild shop; the day's first one brings a gift.</summary>
+    public Daily purchases = new();
+
+    /// <summary>Of a contest that has ended, until the player has seen it.</summary>
+    public Tov_NetGuildBattleReward.ResultInfo? contestResult;
 
     /// <summary>The day of the last visit that was paid.</summary>
     public DateTime attended;
@@ -21,7 +34,7 @@ internal sealed class Membership : IPlayerState
 
         answer.guild = GuildHall.Card(guild, call);
         user.guild_key = guild.key;
-        character.guild_buff_tid = guild.HasBuff(guild.buff, call) ? guild.buff : 0;
+        character.guild_buff_tid = guild.RunningBuff(call);
         character.guild_buff_end_dt = Wire.WriteTime(guild.buffEnd);
     }
 }
@@ -35,7 +48,7 @@ internal static class GuildCall
     public static (GuildHall Hall, Guild Guild, GuildMember Member) MyGuild(this Call call)
     {
         var hall = GuildHall.Of(call);
-        Guild guild = hall.GuildOf(call.UserKey) ?? throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, "the player has no guild");
+        Guild guild = hall.GuildOf(call.UserKey) ?? throw new Refusal(Tov_NetErrorCode.OUT_OF_GUILD, "the player has no guild");
         return (hall, guild, guild.Find(call.UserKey)!);
     }
 
@@ -43,21 +56,27 @@ internal static class GuildCall
     public static (GuildHall Hall, Guild Guild, GuildMember Member) LedGuild(this Call call, int lowestGrade = GuildGrade.Master)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
-        return member.grade <= lowestGrade ? (hall, guild, member) : throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, "that is for the guild's leaders");
+        return member.grade <= lowestGrade ? (hall, guild, member) : throw Refusal.NotPossible("that is for the guild's leaders");
     }
+
+    public static bool MustWait(this Call call) => call.Now < call.Get<Membership>().left + Pause;
 
     /// <summary>Refuses somebody who can't join or found a guild now.</summary>
     public static void RequireNoGuild(this Call call, GuildHall hall)
     {
-        const int Refused = -513;
         if (hall.GuildOf(call.UserKey) != null)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, "the player has a guild");
         }
 
-        if (call.Get<CampaignBook>().Won < UnlockStage.Guild || call.Now < call.Get<Membership>().left + Pause)
+        if (call.Get<CampaignBook>().Won < UnlockStage.Guild)
         {
-            throw new Refusal(Refused, "the player can't join a guild yet");
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, "guilds are still locked");
+        }
+
+        if (call.MustWait())
+        {
+            throw new Refusal(GuildErrorCode.MustWait, "the player has just left a guild");
         }
     }
 }

@@ -11,13 +11,13 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.guild_war_reward = 1;
         answer.end_date = Wire.WriteTime(GuildRaid.End(call));
         var hall = GuildHall.Of(call);
+        Membership membership = call.Get<Membership>();
         if (hall.GuildOf(call.UserKey) is not { } guild)
         {
+            membership.looked = membership.looked == default ? call.Now : membership.looked;
             return answer;
         }
 
-        Membership membership = call.Get<Membership>();
-        hall.EndSeason(call);
         answer.guild = hall.Row(guild, call);
         answer.member_list = hall.Members(guild, call);
         answer.attend_reward = membership.attended == call.Today ? 0 : GuildAttend.Coins(guild, call);
@@ -64,12 +64,30 @@ internal sealed class GuildHistory : Handler<NoData, Tov_NetGuildNoticeList.Resu
         new() { log_list = [.. GuildHall.Of(call).GuildOf(call.UserKey)?.log ?? []] };
 }
 
-/// <summary>News that wait for the player.</summary>
+/// <summary>News that wait for the player. Somebody who has looked at the guilds without joining one is invited now and then.</summary>
 [Endpoint("user/guild/msg")]
 internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData, Tov_NetGuildInviteMessage.ResultInfo>
 {
-    protected override Tov_NetGuildInviteMessage.ResultInfo Answer(Tov_NetGuildInviteMessage.userData body, Call call) =>
-        new() { Msg = [.. GuildHall.Of(call).messages.GetValueOrDefault(call.UserKey) ?? []] };
+    private static readonly TimeSpan FirstInvitation = TimeSpan.FromMinutes(30), BetweenInvitations = TimeSpan.FromDays(3);
+
+    protected override Tov_NetGuildInviteMessage.ResultInfo Answer(Tov_NetGuildInviteMessage.userData body, Call call)
+    {
+        if (call.Get<CampaignBook>().Won < UnlockStage.Guild)
+        {
+            return new() { Msg = [] };
+        }
+
+        var hall = GuildHall.Of(call);
+        Membership membership = call.Get<Membership>();
+        bool isDue = membership.looked != default && call.Now >= membership.looked + FirstInvitation && call.Today >= membership.invited + BetweenInvitations;
+        if (isDue && !call.MustWait() && hall.GuildOf(call.UserKey) == null
+            && hall.Recommend(call.UserKey, call).FirstOrDefault(static guild => guild.Master.IsResident()) is { } inviting)
+        {
+            hall.Invite(call.UserKey, inviting, call);
+        }
+
+        return new() { Msg = [.. hall.messages.GetValueOrDefault(call.UserKey) ?? []] };
+    }
 }
 
 /// <summary>The player has seen them.</summary>
@@ -92,7 +110,7 @@ internal sealed class GuildRank : Handler<Tov_NetGuildRanking.userData, Tov_NetG
     {
         var hall = GuildHall.Of(call);
         int page = Math.Max(1, body.page);
-        return new() { page = page, rank_list = [.. hall.Ranking(call).Skip((page - 1) * OnPage).Take(OnPage).Select(guild => hall.Row(guild, call))] };
+        return new() { page = page, rank_list = [.. hall.Ranking().Skip((page - 1) * OnPage).Take(OnPage).Select(guild => hall.Row(guild, call))] };
     }
 }
 

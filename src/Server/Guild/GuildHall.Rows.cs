@@ -11,7 +11,7 @@ internal sealed partial class GuildHall
     {
         guild_key = guild.key,
         name = guild.name,
-        msg = guild.notice,
+        msg = guild.noticeKey.Length > 0 ? call.Text(guild.noticeKey) : guild.notice,
         mark = guild.mark,
         flag = guild.flag,
         open = guild.open,
@@ -24,9 +24,9 @@ internal sealed partial class GuildHall
     public UserGuildData Row(Guild guild, Call call)
     {
         UserGuildData row = Card(guild, call);
-        row.rank = Ranking(call).IndexOf(guild) + 1;
+        row.rank = Ranking().IndexOf(guild) + 1;
         row.battle_point = guild.members.Sum(member => PowerOf(member.key, call));
-        row.total_score = guild.members.Sum(member => RaidScore(member, call));
+        row.total_score = guild.Score();
         return row;
     }
 
@@ -42,12 +42,16 @@ internal sealed partial class GuildHall
             grade = member.grade,
             point = Guild.PointsOf(member, call),
             battle_point = PowerOf(member.key, call),
-            score = RaidScore(member, call),
-            is_connect = member.key == call.UserKey ? 1 : 0,
+            score = member.raidScore,
+            is_connect = member.key == call.UserKey || IsOnline(member.key, call) ? 1 : 0,
             recent_time = Wire.WriteTime(person?.Seen ?? call.Now),
         };
     })];
 
-    /// <summary>The guild with the most points first.</summary>
-    public List<Guild> Ranking(Call call) => [.. guilds.OrderByDescending(guild => guild.Points(call)).ThenBy(static guild => guild.key)];
+    /// <summary>A resident is online for the hours after their daily raid.</summary>
+    private static bool IsOnline(int player, Call call)
+    {
+        const int Hours = 5;
+        return Town.Of(call).Find(player) is { } resident && (call.Now.Hour - GuildRaid.HourOf(resident) + 24) % 24 < Hours;
+    }
 }

@@ -1,21 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>All guilds. Some belong to residents from the beginning; residents also join those that players found.</summary>
+/// <summary>All guilds. What the residents have done in them since the last look is worked out when somebody asks.</summary>
 [Stored("guilds")]
 internal sealed partial class GuildHall : IBegins
 {
-    /// <summary>How many pictures of each kind there are, counted from 0.</summary>
-    private const int Flags = 30, Emblems = 20;
-
-    /// <summary>A guild that a player founded finds so many new members a day.</summary>
-    private const int RecruitsADay = 2;
-
-    /// <summary>A master who isn't a real player answers applicants after this time.</summary>
-    private static readonly TimeSpan Consideration = TimeSpan.FromMinutes(10);
-
-    private static readonly string[] Names =
-        ["Lantern", "Curtain", "Inkwell", "Gluepot", "Puppets", "Redfan", "Shears", "Feltfox", "Stages", "Scraps", "Encore", "Papers"];
-
     public int lastKey;
 
     public List<Guild> guilds = [];
@@ -29,12 +17,21 @@ internal sealed partial class GuildHall : IBegins
     public static GuildHall Of(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
+
+        // The season is closed first, with the members that it had.
+        bool isNewSeason = hall.EndSeason(call);
         if (hall.visited != call.Today)
         {
             hall.visited = call.Today;
             hall.MoveResidents(call);
         }
 
+        if (isNewSeason)
+        {
+            hall.matches = ContestMatch.Pair(hall.guilds, call);
+        }
+
+        hall.LetResidentsRaid(call.Today.AddHours(call.Now.Hour), call);
         hall.AnswerApplicants(call);
         return hall;
     }
@@ -60,16 +57,44 @@ internal sealed partial class GuildHall : IBegins
     /// <summary>Refuses a flag, an emblem or a way of joining that doesn't exist.</summary>
     public static void CheckLook(int flag, int mark, int open)
     {
-        if (flag is < 0 or >= Flags || mark is < 0 or >= Emblems || open is not (0 or 1))
+        if (flag is < 0 or >= GuildLook.Flags || mark is < 0 or >= GuildLook.Emblems || open is not (0 or 1))
         {
             throw Refusal.NotPossible($"no guild has flag {flag}, emblem {mark} and join type {open}");
         }
     }
 
+    public bool IsNameTaken(string name) => guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Makes somebody a member, and withdraws their applications to other guilds.</summary>
+    public void Admit(Guild guild, int player, Call call)
+    {
+        guilds.ForEach(other => other.applicants.Remove(player));
+        guild.Add(player, call);
+    }
+
+    /// <summary>An invited player may join even a guild that has to be asked.</summary>
+    public void Invite(int player, Guild guild, Call call)
+    {
+        Membership membership = call.Of<Membership>(player);
+        (membership.invitedBy, membership.invited) = (guild.key, call.Today);
+        Tell(player, GuildMessage.Invitation, guild, call);
+    }
+
+    /// <param name="guild">Who gets it.</param>
+    /// <param name="buff">Its place in the shop, from 1.</param>
+    /// <param name="buyer">Who has paid. The other members are told.</param>
+    public void StartBuff(Guild guild, int buff, int buyer, Call call)
+    {
+        (guild.buff, guild.buffEnd) = (buff, call.Now.AddHours(call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value));
+        guild.Note(GuildNews.Buff, buyer, 0, call);
+        guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
+    }
+
     public Guild Found(string name, int flag, int mark, int open, int master, Call call)
     {
-        var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = open };
+        var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = open, founded = call.Now };
         guild.members.Add(new GuildMember { key = master, grade = GuildGrade.Master, joined = call.Now });
+        guilds.ForEach(other => other.applicants.Remove(master));
         guilds.Add(guild);
         return guild;
     }
@@ -85,12 +110,12 @@ internal sealed partial class GuildHall : IBegins
         }
         else if (guild.members.TrueForAll(static other => other.grade != GuildGrade.Master))
         {
-            guild.members[0].grade = GuildGrade.Master;
+            guild.members.MinBy(static other => (other.grade, !other.IsResident()))!.grade = GuildGrade.Master;
         }
     }
 
     /// <summary>Leaves a note for a real player, who reads it in the lobby.</summary>
-    public void Tell(int player, int type, Guild guild, Call call)
+    public void Tell(int player, GuildMessage type, Guild guild, Call call)
     {
         if (Town.IsResident(player))
         {
@@ -102,83 +127,9 @@ internal sealed partial class GuildHall : IBegins
             messages[player] = list = [];
         }
 
-        list.Add(new() { user_key = call.UserKey, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = type });
+        list.RemoveAll(message => message.msg_type == (int)type);
+        list.Add(new() { user_key = call.UserKey, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
     }
 
-    public void Begin(Call call, int owner)
-    {
-        const int Smallest = 8;
-        const int Biggest = 18;
-        var free = new Queue<Resident>(Town.Of(call).residents.OrderBy(_ => call.Random.Next()));
-        foreach (string name in Names)
-        {
-            Guild guild = Found(name, call.Random.Next(Flags), call.Random.Next(Emblems), call.Random.Next(2), free.Peek().key, call);
-            for (int members = call.Random.Next(Smallest, Biggest); members > 0 && free.TryDequeue(out Resident? resident); members--)
-            {
-                GuildMember member = guild.Find(resident.key) ?? new GuildMember { key = resident.key };
-                member.joined = resident.born;
-                if (member.grade != GuildGrade.Master)
-                {
-                    guild.members.Add(member);
-                }
-            }
-        }
-
-        visited = call.Today;
-    }
-
-    /// <summary>Residents who have left the game leave their guilds, and others find one that a player leads.</summary>
-    private void MoveResidents(Call call)
-    {
-        Town town = Town.Of(call);
-        foreach (Guild guild in guilds.ToArray())
-        {
-            foreach (GuildMember member in guild.members.Where(member => Town.IsResident(member.key) && town.Find(member.key) == null).ToArray())
-            {
-                Remove(guild, member, call);
-            }
-        }
-
-        var free = new Queue<Resident>(town.residents.Where(resident => GuildOf(resident.key) == null).OrderBy(_ => call.Random.Next()));
-        foreach (Guild guild in guilds.Where(static guild => !Town.IsResident(guild.Master.key)))
-        {
-            for (int i = 0; i < RecruitsADay && !guild.IsFull && free.TryDequeue(out Resident? resident); i++)
-            {
-                if (guild.open > 0)
-                {
-                    guild.Add(resident.key, call);
-                }
-                else
-                {
-                    guild.applicants[resident.key] = call.Now;
-                }
-            }
-        }
-    }
-
-    private void AnswerApplicants(Call call)
-    {
-        foreach (Guild guild in guilds.Where(static guild => guild.applicants.Count > 0 && Town.IsResident(guild.Master.key)))
-        {
-            foreach (int player in guild.applicants.Where(entry => entry.Value + Consideration <= call.Now).Select(static entry => entry.Key).ToArray())
-            {
-                guild.applicants.Remove(player);
-                if (!guild.IsFull && GuildOf(player) == null)
-                {
-                    guild.Add(player, call);
-                    Tell(player, GuildMessage.Joined, guild, call);
-                }
-            }
-        }
-    }
-}
-
-/// <summary>Kinds of news for a player, as the lobby reads them.</summary>
-internal static class GuildMessage
-{
-    public const int Invitation = 2;
-    public const int Joined = 10;
-    public const int Removed = 12;
-    public const int Appointed = 13;
-    public const int Dismissed = 14;
+    public void Begin(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
 }

@@ -11,8 +11,18 @@ internal static class GuildRaid
 
     public static DateTime End(Call call) => Cycles.Begin(Cycles.Week, Season(call) + 1);
 
-    /// <summary>The part of the week that is over, from 0 to 1.</summary>
-    public static float Passed(Call call) => 1 - (float)((End(call) - call.Today - call.Now.TimeOfDay).TotalDays / Cycles.Week);
+    /// <summary>What a squad of some power usually scores in one raid, in hundredths: 100 points on the third day, 5,000 at the campaign's end.</summary>
+    public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : 500_000 * MathF.Pow(power / 76_000f, 1.55f);
+
+    public static int HourOf(Resident resident) => resident.Dice(20).Next(24);
+
+    /// <summary>A resident uses none, some or all of the day's tickets.</summary>
+    public static int DayScore(Resident resident, DateTime day, Call call)
+    {
+        Random dice = resident.Dice(1000 + (day - resident.born).Days);
+        int power = call.Table<Neighbour>().At((day - resident.born).Days * resident.Variation(1)).power;
+        return (int)(dice.Next(TicketsADay + 1) * UsualScore(power) * (0.8f + (0.4f * dice.NextSingle())));
+    }
 }
 
 [Stored("raid")]
@@ -31,50 +41,5 @@ internal sealed class RaidTickets
         }
 
         used.Add(1, call);
-    }
-}
-
-internal sealed partial class GuildHall
-{
-    /// <summary>Gems for the members of a guild, by its rank.</summary>
-    private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
-
-    public int raidSeason;
-
-    /// <summary>In hundredths. A resident's grows over the week, as his strength allows.</summary>
-    public static int RaidScore(GuildMember member, Call call) => Town.Of(call).Find(member.key) is { } resident
-        ? (int)(resident.Curve(call).power * 6.6f * resident.Variation(GuildRaid.Season(call)) * GuildRaid.Passed(call))
-        : member.raidScore;
-
-    public List<Guild> RaidRanking(Call call) =>
-        [.. guilds.OrderByDescending(guild => guild.members.Sum(member => RaidScore(member, call))).ThenBy(static guild => guild.key)];
-
-    /// <summary>Pays the season that has passed since somebody looked last.</summary>
-    public void EndSeason(Call call)
-    {
-        int season = GuildRaid.Season(call);
-        if (raidSeason >= season)
-        {
-            return;
-        }
-
-        List<Guild> ranking = RaidRanking(call);
-        foreach (Guild guild in guilds)
-        {
-            int rank = ranking.IndexOf(guild) + 1;
-            int gems = SeasonGems.First(step => rank <= step.Rank).Gems;
-            foreach (GuildMember member in guild.members.Where(static member => !Town.IsResident(member.key)))
-            {
-                if (member.raidScore > 0)
-                {
-                    call.Of<Mailbox>(member.key).Send("letter_raid", Tov_Property.Gem, gems, call);
-                    call.Of<Membership>(member.key).raidReward = new() { old_season_idx = raidSeason, rank = rank, score = member.raidScore, type1 = (int)Tov_Property.Gem, cnt1 = gems };
-                }
-
-                member.raidScore = 0;
-            }
-        }
-
-        raidSeason = season;
     }
 }

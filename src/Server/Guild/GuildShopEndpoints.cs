@@ -10,7 +10,7 @@ internal static class GuildShop
     public const int MoreGold = 2;
     public const int MoreExperience = 4;
 
-    private const int Refused = -514;
+    private const int DailyGift = 500;
 
     /// <summary>What a reward of the campaign comes to while a buff runs.</summary>
     public static int Raise(int reward, int buff, Call call) => GuildHall.GuildOf(call)?.HasBuff(buff, call) == true ? reward * 6 / 5 : reward;
@@ -20,16 +20,30 @@ internal static class GuildShop
     {
         if (call.Data.GetGuildShopData(sheet, place - 1) is not { } goods || goods.level > guild.Level(call))
         {
-            throw new Refusal(Refused, $"the guild can't buy {sheet}/{place}");
+            throw new Refusal(GuildErrorCode.LevelTooLow, $"the guild can't buy {sheet}/{place}");
         }
 
         if (call.Get<Bag>()[Tov_Property.GuildPoint] < goods.guildCoin)
         {
-            throw new Refusal(Refused, $"{goods.guildCoin} coins wanted");
+            throw Refusal.NotPossible($"{goods.guildCoin} coins wanted");
         }
 
         call.Get<Bag>().Take(Tov_Property.GuildPoint, goods.guildCoin);
         return goods;
+    }
+
+    /// <summary>Counts a purchase. The first one of a day brings some gold by mail; returns how many such gifts were sent.</summary>
+    public static int SendDailyGift(Call call)
+    {
+        Daily purchases = call.Get<Membership>().purchases;
+        purchases.Add(1, call);
+        if (purchases.count > 1)
+        {
+            return 0;
+        }
+
+        call.Get<Mailbox>().Send("letter_guild_shop", Tov_Property.GoldCoin, DailyGift, call);
+        return 1;
     }
 }
 
@@ -47,7 +61,7 @@ internal sealed class GuildShopInfo : Handler<NoData, Tov_NetGuildShopInfo.Resul
             limit_list = [.. call.Data.GetGuildShopData(GuildShop.Items)
                 .Select((goods, place) => new UserItemData { item_key = place + 1, item_count = stock.Count(ShopRenewal.GuildShop, goods.index, call) })
                 .Where(static row => row.item_count > 0)],
-            buff_tid = guild.HasBuff(guild.buff, call) ? guild.buff : 0,
+            buff_tid = guild.RunningBuff(call),
             buff_end_dt = Wire.WriteTime(guild.buffEnd),
         };
     }
@@ -63,14 +77,23 @@ internal sealed class GuildShopItem : Handler<Tov_NetGuildShopPurchaseItem.userD
         int count = call.Get<Stock>().Take(ShopRenewal.GuildShop, goods.index, goods.limit, call);
         if (goods.itemtype == (int)Tov_Property.Ticket)
         {
+            if (call.Get<Tickets>().IsFull(call))
+            {
+                throw Refusal.NotPossible("the tickets are full");
+            }
+
             call.Get<Tickets>().FillUp(call);
+        }
+        else if (goods.byMail)
+        {
+            call.Get<Mailbox>().SendBought((Tov_Property)goods.itemtype, goods.value, call);
         }
         else
         {
             Rewards.Give((Tov_Property)goods.itemtype, goods.value, call);
         }
 
-        return new() { shop_tid = body.tid, now_money = call.Get<Bag>()[Tov_Property.GuildPoint], limit_cnt = count };
+        return new() { shop_tid = body.tid, now_money = call.Get<Bag>()[Tov_Property.GuildPoint], limit_cnt = count, daily_reward_cnt = GuildShop.SendDailyGift(call) };
     }
 }
 
@@ -80,16 +103,20 @@ internal sealed class GuildShopBuff : Handler<Tov_NetGuildShopPurchaseBuff.userD
 {
     protected override Tov_NetGuildShopPurchaseBuff.ResultInfo Answer(Tov_NetGuildShopPurchaseBuff.userData body, Call call)
     {
-        (_, Guild guild, _) = call.MyGuild();
-        if (guild.HasBuff(guild.buff, call))
+        (GuildHall hall, Guild guild, _) = call.MyGuild();
+        if (guild.RunningBuff(call) > 0)
         {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"buff {guild.buff} still runs");
+            throw Refusal.NotPossible($"buff {guild.buff} still runs");
         }
 
-        GuildShopData.Param goods = GuildShop.Buy(GuildShop.Buffs, body.tid, guild, call);
-        guild.buff = body.tid;
-        guild.buffEnd = call.Now.AddHours(goods.value);
-        guild.Note(GuildNews.Buff, call.UserKey, 0, call);
-        return new() { shop_tid = body.tid, now_money = call.Get<Bag>()[Tov_Property.GuildPoint], end_dt = Wire.WriteTime(guild.buffEnd) };
+        GuildShop.Buy(GuildShop.Buffs, body.tid, guild, call);
+        hall.StartBuff(guild, body.tid, call.UserKey, call);
+        return new()
+        {
+            shop_tid = body.tid,
+            now_money = call.Get<Bag>()[Tov_Property.GuildPoint],
+            end_dt = Wire.WriteTime(guild.buffEnd),
+            daily_reward_cnt = GuildShop.SendDailyGift(call),
+        };
     }
 }

@@ -1,30 +1,27 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Guilds that have room.</summary>
+/// <summary>Guilds that have room and are about as far as the player.</summary>
 [Endpoint("user/guild/recommend")]
 internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
 {
-    private const int Shown = 10;
+    private const int Shown = 6;
 
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {
         var hall = GuildHall.Of(call);
-        IEnumerable<Guild> open = hall.guilds.Where(static guild => !guild.IsFull).OrderBy(_ => call.Random.Next()).Take(Shown);
-        return new() { guild_list = [.. open.Select(guild => hall.Row(guild, call))] };
+        return new() { guild_list = [.. hall.Recommend(call.UserKey, call).Take(Shown).Select(guild => hall.Row(guild, call))] };
     }
 }
 
 [Endpoint("user/guild/search/name")]
 internal sealed class GuildSearch : Handler<Tov_NetGuildSearch.userData, Tov_NetGuildSearch.ResultInfo>
 {
-    private const int NobodyFound = -501;
-
     protected override Tov_NetGuildSearch.ResultInfo Answer(Tov_NetGuildSearch.userData body, Call call)
     {
         var hall = GuildHall.Of(call);
         string wanted = body.name.Trim();
         Guild[] found = [.. hall.guilds.Where(guild => wanted.Length > 0 && guild.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];
-        return found.Length > 0 ? new() { guild_list = [.. found.Select(guild => hall.Row(guild, call))] } : throw new Refusal(NobodyFound, $"no guild is called {wanted}");
+        return found.Length > 0 ? new() { guild_list = [.. found.Select(guild => hall.Row(guild, call))] } : throw new Refusal(GuildErrorCode.NotFound, $"no guild is called {wanted}");
     }
 }
 
@@ -42,8 +39,6 @@ internal sealed class GuildLookUp : Handler<Tov_NetGuildSearchKey.userData, Tov_
 [Endpoint("user/guild/join")]
 internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
 {
-    private const int Full = -502;
-
     protected override NoData Answer(Tov_NetGuildJoin.userData body, Call call)
     {
         var hall = GuildHall.Of(call);
@@ -51,16 +46,18 @@ internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
         Guild guild = hall.Find(body.guild_key) ?? throw new Refusal(Tov_NetErrorCode.NOT_EXIST_GUILD, $"there is no guild {body.guild_key}");
         if (guild.IsFull)
         {
-            throw new Refusal(Full, $"guild {guild.key} is full");
+            throw new Refusal(GuildErrorCode.Full, $"guild {guild.key} is full");
         }
 
-        if (guild.open > 0)
+        Membership membership = call.Get<Membership>();
+        if (guild.open > 0 || membership.invitedBy == guild.key)
         {
-            guild.Add(call.UserKey, call);
+            membership.invitedBy = 0;
+            hall.Admit(guild, call.UserKey, call);
         }
         else
         {
-            guild.applicants[call.UserKey] = call.Now;
+            guild.applicants.TryAdd(call.UserKey, call.Now);
         }
 
         return new();
@@ -70,17 +67,14 @@ internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
 [Endpoint("user/guild/make")]
 internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuildMake.ResultInfo>
 {
-    private const int NameTaken = -508;
-    private const int Longest = 7;
-
     protected override Tov_NetGuildMake.ResultInfo Answer(Tov_NetGuildMake.userData body, Call call)
     {
         var hall = GuildHall.Of(call);
         call.RequireNoGuild(hall);
         string name = body.name.Trim();
-        if (name.Length is 0 or > Longest || !name.All(NameRule.IsAllowed) || hall.guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        if (name.Length is 0 or > Tov_GuildManager.LongestName || !name.All(NameRule.IsAllowed) || hall.IsNameTaken(name))
         {
-            throw new Refusal(NameTaken, $"a guild can't be called {name}");
+            throw new Refusal(GuildErrorCode.NameTaken, $"a guild can't be called {name}");
         }
 
         GuildHall.CheckLook(body.flag, body.mark, body.open);

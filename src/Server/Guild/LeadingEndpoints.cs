@@ -30,7 +30,7 @@ internal sealed class GuildNotice : Handler<Tov_NetGuildNotice.userData, NoData>
     protected override NoData Answer(Tov_NetGuildNotice.userData body, Call call)
     {
         (_, Guild guild, _) = call.LedGuild();
-        guild.notice = body.msg[..Math.Min(body.msg.Length, Longest)];
+        (guild.notice, guild.noticeKey) = (body.msg[..Math.Min(body.msg.Length, Longest)], "");
         guild.Note(GuildNews.Notice, call.UserKey, 0, call);
         return new();
     }
@@ -59,12 +59,17 @@ internal sealed class GuildAccept : Handler<Tov_NetGuildAccept.userData, NoData>
     protected override NoData Answer(Tov_NetGuildAccept.userData body, Call call)
     {
         (GuildHall hall, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
-        if (!guild.applicants.Remove(body.target_user_key) || guild.IsFull || hall.GuildOf(body.target_user_key) != null)
+        if (guild.IsFull)
+        {
+            throw new Refusal(GuildErrorCode.Full, $"guild {guild.key} is full");
+        }
+
+        if (!guild.applicants.ContainsKey(body.target_user_key) || hall.GuildOf(body.target_user_key) != null)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, $"{body.target_user_key} can't join");
         }
 
-        guild.Add(body.target_user_key, call);
+        hall.Admit(guild, body.target_user_key, call);
         hall.Tell(body.target_user_key, GuildMessage.Joined, guild, call);
         return new();
     }
@@ -87,9 +92,10 @@ internal sealed class GuildKick : Handler<Tov_NetGuildKick.userData, NoData>
     protected override NoData Answer(Tov_NetGuildKick.userData body, Call call)
     {
         (GuildHall hall, Guild guild, GuildMember leader) = call.LedGuild(GuildGrade.Deputy);
-        if (guild.Find(body.target_user_key) is not { } member || member.grade <= leader.grade)
+        GuildMember member = guild.Require(body.target_user_key);
+        if (member.grade <= leader.grade)
         {
-            throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} can't be sent away");
+            throw Refusal.NotPossible($"{body.target_user_key} can't be sent away");
         }
 
         hall.Remove(guild, member, call);
@@ -106,24 +112,14 @@ internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, T
     protected override Tov_NetGuildMemberGrade.ResultInfo Answer(Tov_NetGuildMemberGrade.userData body, Call call)
     {
         (GuildHall hall, Guild guild, GuildMember master) = call.LedGuild();
-        if (guild.Find(body.target_user_key) is not { } member || member == master || body.grade is < GuildGrade.Master or > GuildGrade.Member
+        GuildMember member = guild.Require(body.target_user_key);
+        if (member == master || body.grade is < GuildGrade.Master or > GuildGrade.Member
             || (body.grade == GuildGrade.Deputy && guild.members.Exists(static other => other.grade == GuildGrade.Deputy)))
         {
-            throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} can't be of grade {body.grade}");
+            throw Refusal.NotPossible($"{body.target_user_key} can't be of grade {body.grade}");
         }
 
-        member.grade = body.grade;
-        if (body.grade == GuildGrade.Master)
-        {
-            master.grade = GuildGrade.Member;
-            guild.Note(GuildNews.NewMaster, call.UserKey, member.key, call);
-        }
-        else
-        {
-            guild.Note(GuildNews.Grade, call.UserKey, member.key, call, body.grade);
-        }
-
-        hall.Tell(member.key, body.grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
+        hall.Appoint(guild, member, body.grade, call);
         return new() { user_key = member.key, grade = member.grade };
     }
 }
@@ -143,11 +139,11 @@ internal sealed class GuildInvite : Handler<Tov_NetGuildInvite.userData, NoData>
 
         if (Town.IsResident(person.Key))
         {
-            guild.Add(person.Key, call);
+            hall.Admit(guild, person.Key, call);
         }
         else
         {
-            hall.Tell(person.Key, GuildMessage.Invitation, guild, call);
+            hall.Invite(person.Key, guild, call);
         }
 
         return new();

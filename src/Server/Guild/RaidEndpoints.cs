@@ -6,7 +6,6 @@ internal sealed class RaidInfo : Handler<NoData, Tov_NetGuildRaidInfo.ResultInfo
     protected override Tov_NetGuildRaidInfo.ResultInfo Answer(NoData body, Call call)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
-        hall.EndSeason(call);
         int left = call.Get<RaidTickets>().Left(call);
         return new()
         {
@@ -14,10 +13,12 @@ internal sealed class RaidInfo : Handler<NoData, Tov_NetGuildRaidInfo.ResultInfo
             ticket = left,
             ticket_dt = Wire.WriteTime(left >= GuildRaid.TicketsADay ? call.Now : call.Today.AddDays(1)),
             season_end_dt = Wire.WriteTime(GuildRaid.End(call)),
-            guild_rank = hall.RaidRanking(call).IndexOf(guild) + 1,
-            guild_score = guild.members.Sum(other => GuildHall.RaidScore(other, call)),
+            guild_rank = hall.Ranking().IndexOf(guild) + 1,
+            guild_score = guild.Score(),
             my_rank = RaidRank.Rows(guild, call).First(row => row.user_key == call.UserKey).rank,
-            my_score = member.raidScore,
+
+            // The battle takes this as the score to beat.
+            my_score = member.bestScore,
         };
     }
 }
@@ -27,15 +28,14 @@ internal sealed class RaidRank : Handler<NoData, Tov_NetGuildRaidRank.ResultInfo
 {
     public static Tov_NetGuildRaidRank.RaidRank[] Rows(Guild guild, Call call) =>
     [
-        .. guild.members.Select(member => (member.key, Score: GuildHall.RaidScore(member, call))).OrderByDescending(static row => row.Score)
+        .. guild.members.OrderByDescending(static member => member.raidScore)
             .Select((row, place) =>
-                new Tov_NetGuildRaidRank.RaidRank { rank = place + 1, score = row.Score, user_key = row.key, name = PublicProfile.Of(row.key, call)?.Name ?? "" }),
+                new Tov_NetGuildRaidRank.RaidRank { rank = place + 1, score = row.raidScore, user_key = row.key, name = PublicProfile.Of(row.key, call)?.Name ?? "" }),
     ];
 
     protected override Tov_NetGuildRaidRank.ResultInfo Answer(NoData body, Call call)
     {
-        (GuildHall hall, Guild guild, _) = call.MyGuild();
-        hall.EndSeason(call);
+        (_, Guild guild, _) = call.MyGuild();
         Tov_NetGuildRaidRank.RaidRank[] rows = Rows(guild, call);
         return new() { my_rank = rows.First(row => row.user_key == call.UserKey).rank, rank_list = rows };
     }
@@ -46,8 +46,12 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
 {
     protected override Tov_NetGuildRaidStart.ResultInfo Answer(NoData body, Call call)
     {
-        (GuildHall hall, _, _) = call.MyGuild();
-        hall.EndSeason(call);
+        call.MyGuild();
+        if (call.Get<SquadBook>().Power(SquadBook.GuildRaid, call) < Tov_GuildRaidPage.EnterPowerScore)
+        {
+            throw Refusal.NotPossible("the squad is too weak for a raid");
+        }
+
         call.Get<RaidTickets>().Take(call);
         call.Count(MissionEvent.RaidFought);
         return new() { time = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadBook.GuildRaid, call).time };
@@ -65,13 +69,12 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
 
     protected override Tov_NetGuildRaidEnd.ResultInfo Take(Tov_NetGuildRaidEnd.userData body, Battle battle, Call call)
     {
-        (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
-        hall.EndSeason(call);
+        (_, Guild guild, GuildMember member) = call.MyGuild();
         int score = (int)Math.Clamp(body.score, 0, Math.Min(int.MaxValue, (long)MostForPower * call.Get<SquadBook>().Power(battle.squad, call)));
         if (score > 0)
         {
             battle.CheckVictory(body.code, call);
-            member.raidScore = (int)Math.Min((long)member.raidScore + score, int.MaxValue);
+            member.AddRaid(score);
         }
 
         RaidReward.Param reward = call.Table<RaidReward>().Rows(0).FindLast(row => row.score <= score) ?? throw new InvalidDataException("Raids have no rewards.");
@@ -83,8 +86,8 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
         return new()
         {
             score = score,
-            best_score = member.raidScore,
-            total_score = guild.members.Sum(other => GuildHall.RaidScore(other, call)),
+            best_score = member.bestScore,
+            total_score = guild.Score(),
             ticket = call.Get<RaidTickets>().Left(call),
             ticket_dt = Wire.WriteTime(call.Today.AddDays(1)),
             reward_type1 = reward.reward[0],
@@ -105,31 +108,4 @@ internal sealed class RaidSeasonSeen : Handler<Tov_NetGuildSeasonReward.userData
         call.Get<Membership>().raidReward = null;
         return new();
     }
-}
-
-/// <summary>Guilds compete in raids and wars; there is no contest beside them.</summary>
-[Endpoint("user/guild/competition/info")]
-internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>
-{
-    private const int None = 4;
-
-    protected override Tov_NetGuildBattleInfo.ResultInfo Answer(Tov_NetGuildBattleInfo.userData body, Call call)
-    {
-        Tov_NetGuildBattleInfo.ResultInfo answer = Wire.Blank<Tov_NetGuildBattleInfo.ResultInfo>();
-        answer.competition_status = None;
-        return answer;
-    }
-}
-
-[Endpoint("user/guild/competition/match_list")]
-internal sealed class GuildContestMatches : Handler<Tov_NetGuildBattleMatchList.userData, Tov_NetGuildBattleMatchList.ResultInfo>
-{
-    protected override Tov_NetGuildBattleMatchList.ResultInfo Answer(Tov_NetGuildBattleMatchList.userData body, Call call) => new();
-}
-
-[Endpoint("user/guild/competition/reward")]
-internal sealed class GuildContestReward : Handler<Tov_NetGuildBattleReward.userData, Tov_NetGuildBattleReward.ResultInfo>
-{
-    protected override Tov_NetGuildBattleReward.ResultInfo Answer(Tov_NetGuildBattleReward.userData body, Call call) =>
-        throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "there is no contest");
 }

@@ -26,7 +26,11 @@ public sealed partial class Tov_TitleUI : Component
     public Text msg;
 
     public Text buildNumber;
-    public TitleCast cast;
+
+    /// <summary>Holds the title's game and its button.</summary>
+    public Node playthings;
+
+    public Tov_Title_ItemManager boxes;
 
     [State]
     public Tov_SceneTitle? sceneTitle;
@@ -37,13 +41,15 @@ public sealed partial class Tov_TitleUI : Component
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
+    /// <summary>The pointer is on something to play with, so a touch doesn't mean "let me in".</summary>
+    private bool IsPlaying => boxes.IsUnderPointer || playthings.GetAllBelow<Graphic>().Contains(Stage.Input.WidgetAt(Stage.Input.Pointer)!);
+
     // The login
 
     /// <summary>Whoever has been here before only touches the screen.</summary>
     public void Login()
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
-        cast.Enter();
         if (Manager.signsInAsGuest)
         {
             Manager.signsInAsGuest = false;
@@ -164,7 +170,7 @@ public sealed partial class Tov_TitleUI : Component
 
     private IEnumerator<Wait> StartAutoLogin()
     {
-        while (!Stage.Input.WentDown && !Stage.Input.GoOn)
+        while (!(Stage.Input.WentDown && !IsPlaying) && !Stage.Input.GoOn)
         {
             yield return Wait.Frame;
         }

@@ -19,7 +19,7 @@ public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
 
     public override void RequestTicketReward() => Collect(new Tov_NetPvp2TicketReward());
 
-    public override void OnBtnSeasonInfo() => Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd);
+    public override void OnBtnSeasonInfo() => seasonInfoPopup = Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd);
 }
 
 /// <summary>Shows the squad without editing it, and counts its heroes of the two limited ranks.</summary>

@@ -18,6 +18,7 @@ public partial class Tov_PvpMenuUI
 
     protected void ShowSeasonEnd(string template)
     {
+        CloseSeasonInfo();
         seasonEnd = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", template, Node)?.Get<Tov_PvpSeasonEndEffect>();
         seasonEnd?.SetEffect();
     }
@@ -25,10 +26,10 @@ public partial class Tov_PvpMenuUI
     private void ShowNotices()
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        if (!tutorial.CheckContentsTutorial((int)TutorialType.pvp_End))
+        tutorial.OfferContentsGuide(TutorialType.Pvp);
+        if (tutorial.IntroduceMode(TutorialType.pvp_End))
         {
             contentsUnlock.SetActive(true);
-            tutorial.SendTutorialType(tutorial.SetContentsTutorial((int)TutorialType.pvp_End));
         }
 
         int change = Stage.Preferences.GetInt(PreferenceKey.TierResult);

@@ -12,7 +12,7 @@ public partial class Tov_PvpMenuUI
     /// <summary>The looks of the day's reward: on its way, ready, collected.</summary>
     public Node[] ticketUseObject = [];
 
-    public Text ticketUseNum;
+    public Text ticketUseNum, rewardGems, rewardFame;
     public Picture ticketUseGauge;
 
     /// <summary>Plays when the reward is collected.</summary>
@@ -102,7 +102,7 @@ public partial class Tov_PvpMenuUI
         ShowTicketUse();
         missionAnimator.Node.SetActive(true);
         After(missionAnimator.ClipLength("play"), () => missionAnimator.Node.SetActive(false));
-        Flourish.ToMailbox(missionAnimator.Node, Tov_Property.Gem, Tov_PvpManager.FightsForReward);
+        Flourish.ToMailbox(missionAnimator.Node, Tov_Property.Gem, Tov_PvpManager.RewardGems);
         Popups.Message(Tov_Language.STR("ToastMessage_20"));
 
         // The answer doesn't tell the fame that came with the reward.
@@ -114,6 +114,8 @@ public partial class Tov_PvpMenuUI
         int fights = Math.Min(pvpManager.ticketEventCount, Tov_PvpManager.FightsForReward);
         ticketUseNum.Value = Format.Fraction(fights, Tov_PvpManager.FightsForReward);
         ticketUseGauge.Fill = (float)fights / Tov_PvpManager.FightsForReward;
+        rewardGems.Value = Format.Number(Tov_PvpManager.RewardGems);
+        rewardFame.Value = Format.Number(Tov_PvpManager.RewardFame);
         bool isReady = pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady;
         bool isOpen = isReady || pvpManager.ticketEventStatus == 0;
         ticketUseObject[0].SetActive(isOpen);

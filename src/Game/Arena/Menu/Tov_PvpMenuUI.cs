@@ -21,6 +21,9 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     [State]
     public Tov_PvpPage? curPage;
 
+    [State]
+    public Tov_Popup_PvpSeasonInfo? seasonInfoPopup;
+
     /// <summary>The squad differs from the one that the server has.</summary>
     [State]
     public bool isSquadChanged;
@@ -95,7 +98,9 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         this.Ask(PlayerSquad.Arena.SaveRequest(), apply: static answer => Tov_UserInfo.Instance.pvpHeroSlot.battlePoint[0] = answer.battle_point);
     }
 
-    public virtual void OnBtnSeasonInfo() => Popups.Open<Tov_Popup_PvpSeasonInfo>();
+    public virtual void OnBtnSeasonInfo() => seasonInfoPopup = Popups.Open<Tov_Popup_PvpSeasonInfo>();
+
+    public void CloseSeasonInfo() => seasonInfoPopup?.Close();
 
     public override void BackButton() => OnBtnBack();
 

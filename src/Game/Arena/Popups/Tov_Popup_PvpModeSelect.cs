@@ -23,12 +23,7 @@ public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
 
     public override void SetPopup()
     {
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        if (!tutorial.CheckContentsTutorial((int)TutorialType.pvp_End) && Stage.Preferences.GetInt(PreferenceKey.ArenaGuideSeen) == 0)
-        {
-            Stage.Preferences.Set(PreferenceKey.ArenaGuideSeen, 1);
-        }
-
+        Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.Pvp);
         foreach ((int mode, Text text) in rankText.Index())
         {
             text.Value = rank[mode] <= 0 ? Tov_Language.STR("value_menu_no_rank") : Tov_Language.STR("value_menu_cur_rank", Format.Number(rank[mode]));

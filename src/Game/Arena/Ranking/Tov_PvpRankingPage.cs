@@ -24,6 +24,9 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     [State]
     public int curTier;
 
+    [State]
+    public Tov_Popup_PvpUserInfo? pvpUserInfoPopup;
+
     private Routine? glide;
 
     private static int MyTier => ArenaTier.Row(pvpManager.pvpInfo.tier).id;
@@ -91,7 +94,16 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         }
     }
 
-    public void UserInfoPopup(int index) => Popups.Open<Tov_Popup_PvpUserInfo>(popup => popup.pvpUser = rankingList[index]);
+    public void UserInfoPopup(int index) => pvpUserInfoPopup = Popups.Open<Tov_Popup_PvpUserInfo>(popup => popup.pvpUser = rankingList[index]);
+
+    public void CloseInfoPopup() => pvpUserInfoPopup?.Close();
+
+    /// <summary>The end of the season may close the page under its popup.</summary>
+    public override void Close()
+    {
+        CloseInfoPopup();
+        base.Close();
+    }
 
     public virtual void RequestRankingList(int tier) => AskTier(new Tov_NetPvpRankingList(), tier);
 

@@ -118,6 +118,14 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         Flourish.Burst(fame.Node);
     }
 
+    public void ClosePopup() => upgradeResetPopup?.Close();
+
+    public override void Close()
+    {
+        ClosePopup();
+        base.Close();
+    }
+
     private static void SetLevel(int key, int level)
     {
         Arena.upgradeInfo[key - 1].level = level;

@@ -8,7 +8,6 @@ public sealed partial class Tov_ScenarioScene
     /// <summary>Lists what the battle counts for, and resets the counters that it has read.</summary>
     private Mission[] TellMissions(bool won)
     {
-        const int SkillMission = 2;
         Tov_MissionManager manager = Player.missionManager;
         var told = new List<Mission>();
         if (won)
@@ -17,11 +16,11 @@ public sealed partial class Tov_ScenarioScene
             {
                 if (manager.missionDatas[(int)type - 1] is [var battles, ..] && battles.curCount < battles.maxCount)
                 {
-                    told.Add(Progress(type, 1, 1));
+                    told.Add(BattleMissions.Progress(type, 1));
                 }
             }
 
-            told.Add(Progress(MissionType.Continue, 3, 1));
+            told.Add(BattleMissions.Progress(MissionType.Continue, 3));
             if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
                 && guide.target == stageNum + 1)
             {
@@ -31,29 +30,8 @@ public sealed partial class Tov_ScenarioScene
             CountChapter();
         }
 
-        if (manager.heroSkill > 0)
-        {
-            manager.GuideMissionClear(SkillMission, manager.heroSkill);
-            manager.heroSkill = 0;
-        }
-
-        if (manager.killHero > 0)
-        {
-            told.Add(Progress(MissionType.Continue, 1, manager.killHero));
-            manager.killHero = 0;
-        }
-
-        if (manager.killBoss > 0)
-        {
-            told.Add(Progress(MissionType.Continue, 2, manager.killBoss));
-            manager.killBoss = 0;
-        }
-
-        return [.. told];
+        return [.. told, .. BattleMissions.TakeCounters()];
     }
-
-    private static Mission Progress(MissionType type, int idx, int count) =>
-        new() { type = (int)type, idx = idx, cnt = count };
 
     /// <summary>The first stage of each chapter from the second to the eleventh is counted.</summary>
     private void CountChapter()

@@ -62,7 +62,7 @@ public sealed partial class Tov_ScenarioScene
             data = new()
             {
                 stage_tid = stageNum + 1,
-                time = won ? ValueGuard.CheckValue(Player.level, Player.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0,
+                time = CheckValue(won),
                 gold = resultInfo.inGameGold,
                 slot = Player.scenarioSquad + 1,
                 clear_status = won ? resultInfo.star : 0,

@@ -6,7 +6,6 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ScenarioUI
 {
     private const float BlinkTime = 0.3f;
-    private const float SlideSpeed = 4;
     private const float ReadyTime = 1.6f;
 
     /// <summary>Sends the squad off.</summary>
@@ -14,25 +13,15 @@ public sealed partial class Tov_ScenarioUI
 
     public Node? readyGo;
 
-    /// <summary>The fight has begun.</summary>
-    [State]
-    public bool gameStart;
-
     /// <summary>The squad is on its way.</summary>
     [State]
     public bool startGo;
 
     public override void GameStart()
     {
-        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
-        {
-            slot.ButtonEnable(true);
-        }
-
+        base.GameStart();
         InitForces();
-        gameStart = true;
         StartRoutine(BlinkGo());
-        StartRoutine(SlidePanels());
     }
 
     /// <summary>The banner; then the boss's gauge waits for the boss. Runs on the conductor.</summary>
@@ -84,21 +73,5 @@ public sealed partial class Tov_ScenarioUI
             picture.Colour = picture.Colour.WithAlpha(shown ? 0.45f : 1);
             yield return Wait.Seconds(BlinkTime);
         }
-    }
-
-    private IEnumerator<Wait> SlidePanels()
-    {
-        Place up = upPanel.UsePlace();
-        Place down = downPanel.UsePlace();
-        while (MathF.Abs(up.Position.Y) + MathF.Abs(down.Position.Y) > 0.1f)
-        {
-            float left = 1 - Math.Min(1, SlideSpeed * Stage.Clock.Delta);
-            up.Position = up.Position with { Y = up.Position.Y * left };
-            down.Position = down.Position with { Y = down.Position.Y * left };
-            yield return Wait.Frame;
-        }
-
-        up.Position = up.Position with { Y = 0 };
-        down.Position = down.Position with { Y = 0 };
     }
 }

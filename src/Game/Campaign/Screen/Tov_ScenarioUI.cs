@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -7,10 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a stage of the campaign.</summary>
 public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 {
-    // Where the panels wait before they slide in: out of view.
-    private static readonly Vector2 UpHidden = new(0, 180);
-    private static readonly Vector2 DownHidden = new(0, -180);
-
     /// <summary>A developer scene: its controls show, stage and gold stay as they are.</summary>
     public bool TestScene;
 
@@ -18,10 +13,8 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 
     public Tov_UI_ForceGauge playerGauge;
     public Tov_EnemyGauge? enemyGauge;
-    public Tov_EnemyGauge? bossGauge;
 
-    public Node upPanel;
-    public Node downPanel;
+    public Node? pauseButton;
     public Text stageNum;
 
     /// <summary>Stands in for a result screen that is missing.</summary>
@@ -37,7 +30,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     [State]
     public Node? gameOverUI;
 
-    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+    protected override bool MayPause => base.MayPause && Conductor.gameScene is not Tov_ScenarioScene { IsTellingStory: true };
 
     private static Tov_ScenarioInfo Campaign => Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
 
@@ -47,15 +40,8 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         TestUI?.SetActive(TestScene);
         resultUI = MakeScreen("ResultUI");
         gameOverUI = MakeScreen("GameOverUI");
-        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
-        {
-            slot.Node.SetActive(false);
-        }
-
-        HidePanels();
         readyGo?.SetActive(false);
         bossAlarm?.SetActive(false);
-        finishEffect?.SetActive(false);
         endText?.Node.SetActive(false);
         goldText.Value = "0";
         if (Conductor.sceneGameType == Tov_SceneGameType.Intro)
@@ -92,11 +78,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
             return;
         }
 
-        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
-        {
-            slot.ButtonEnable(false);
-        }
-
+        EnableSlots(false);
         Node.SetActive(false);
     }
 
@@ -113,20 +95,11 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         }
 
         Node.SetActive(true);
-        heroCount = 0;
-        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
-        {
-            slot.Reset();
-        }
-
+        base.Reset();
         playerGauge.Reset();
         enemyGauge?.Reset();
-        bossGauge?.Reset();
-        Tov_BubbleManager.Instance.Reset();
-        StopRoutines();
-        gameStart = startGo = false;
+        startGo = false;
         goButton.Node.SetActive(true);
-        HidePanels();
         goldUp = null;
         goldText.Value = "0";
     }
@@ -150,10 +123,10 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 
     public void SetEnemyGauge(Tov_Soldier unit) => enemyGauge?.SetGauge(unit);
 
-    public void SetBossGauge(Tov_Soldier unit)
+    public override void SetBossGauge(Tov_Soldier unit)
     {
         GaugeDown();
-        bossGauge?.SetGauge(unit);
+        base.SetBossGauge(unit);
     }
 
     protected override void OnStarted()
@@ -164,33 +137,11 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 
     protected override void OnUpdate()
     {
-        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
+        base.OnUpdate();
+        if (gameStart)
         {
-            slot.Run();
+            ShowForces();
         }
-
-        if (!gameStart)
-        {
-            return;
-        }
-
-        if (Conductor.sceneGameType != Tov_SceneGameType.Intro && Stage.Input.Back)
-        {
-            TogglePause();
-        }
-
-        ShowForces();
-        if (!Conductor.SceneEnd)
-        {
-            Tov_BubbleManager.Instance.CheckBubble();
-        }
-    }
-
-    /// <summary>Leaves the stage to a story. Panels that are about to slide in do it when the game clock runs again.</summary>
-    public void HidePanels()
-    {
-        upPanel.UsePlace().Position = UpHidden;
-        downPanel.UsePlace().Position = DownHidden;
     }
 
     private Node? MakeScreen(string template)

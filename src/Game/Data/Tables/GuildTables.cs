@@ -23,6 +23,9 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
         public int gold;
         public int gem;
         public int guildCoin;
+
+        /// <summary>The goods come as a letter, as everything does that has to be opened.</summary>
+        public bool byMail;
     }
 }
 

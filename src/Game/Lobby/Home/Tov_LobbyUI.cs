@@ -42,6 +42,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         ShowBanner();
         ShowEventButtons();
         CheckLineNotice();
+        CheckGuildInvite();
         Tov_MainUI main = Tov_MainUI.Instance;
         main.CheckNewHero();
         main.CheckNewEquip();
@@ -102,7 +103,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         {
             Events.updateNotice = notice.msg;
         }
-        else if (notice.msg_type == LineNotice && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time))
+        else if (notice.msg_type == LineNotice && !Tov_TutorialManager.Instance.IsLeading && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time))
         {
             Tov_GameManager.Instance.noticeView = true;
             Tov_MessageManager.Instance.ShowLineNotice(notice.msg);

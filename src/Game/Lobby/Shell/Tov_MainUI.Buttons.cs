@@ -67,7 +67,7 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnWorld() => OpenOnline(Tov_MenuType.World);
 
-    public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, 5);
+    public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
 
     /// <summary>The game has no menu for upgrading a formation, so the buttons that ask for it only close their popup.</summary>
     public void ChangeFomationUpMenu(int type)

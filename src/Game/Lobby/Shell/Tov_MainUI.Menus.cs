@@ -122,7 +122,7 @@ public sealed partial class Tov_MainUI
 
     public void BackToLobby()
     {
-        if (curMenuType == Tov_MenuType.Guild)
+        if (curMenuType is Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar)
         {
             // The guild lies over the world menu, which leaves its view of it.
             curMenu?.HideMenu();

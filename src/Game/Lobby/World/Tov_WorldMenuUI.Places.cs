@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 // The places of the map.
 public sealed partial class Tov_WorldMenuUI
 {
-    private const int GuildRaidPage = 5;
-
     public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap, 0));
 
     public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
@@ -16,14 +14,8 @@ public sealed partial class Tov_WorldMenuUI
 
     public void OnBtnGuild() => Enter(UnlockStage.Guild, () =>
     {
-        if (guildWorld?.Get<IGuildWorld>() is not { } guild)
-        {
-            Tov_MainUI.ShowNotOpen();
-            return;
-        }
-
         ShowGuildWorld(true);
-        guild.SetInfo(mainUI, raidAdjust);
+        guildWorld.SetInfo(mainUI, raidAdjust);
     });
 
     public void OnBtnTower() => Enter(UnlockStage.Tower, () =>

@@ -2,14 +2,6 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The view of the player's guild, which lies over the map.</summary>
-public interface IGuildWorld
-{
-    /// <param name="mainUI">The menus to go on to.</param>
-    /// <param name="raidAdjust">Shows between two seasons of the raid.</param>
-    void SetInfo(Tov_MainUI mainUI, Node raidAdjust);
-}
-
 /// <summary>The choice among the towers, which lies over the map.</summary>
 public interface ITowerSelectPage
 {
@@ -28,8 +20,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     /// <summary>Carries an <see cref="ITowerSelectPage"/>.</summary>
     public Node? towerSelect;
 
-    /// <summary>Carries an <see cref="IGuildWorld"/>.</summary>
-    public Node? guildWorld;
+    public Tov_GuildWorld guildWorld;
 
     public Tov_GuideMissionPanel guideMissionPanel;
 
@@ -128,7 +119,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
                 break;
             case Tov_MenuType.Guild:
                 ShowGuildWorld(true);
-                mainUI.ChangeMenu(Tov_MenuType.Guild, GuildRaidPage);
+                mainUI.ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
                 break;
             case Tov_MenuType.Pvp:
                 OnBtnPvp();
@@ -146,13 +137,13 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         deep = 0;
         if (isGuildWorld)
         {
-            guildWorld?.Get<IGuildWorld>()?.SetInfo(mainUI, raidAdjust);
+            guildWorld.SetInfo(mainUI, raidAdjust);
         }
     }
 
     private void ShowGuildWorld(bool show)
     {
-        isGuildWorld = show && guildWorld != null;
-        guildWorld?.SetActive(isGuildWorld);
+        isGuildWorld = show;
+        guildWorld.Node.SetActive(show);
     }
 }

@@ -86,6 +86,10 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         }
     }
 
+    /// <summary>What a report carries to prove a victory; 0 after a defeat.</summary>
+    protected static int CheckValue(bool won) =>
+        won ? ValueGuard.CheckValue(Tov_UserInfo.Instance.level, Tov_UserInfo.Instance.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0;
+
     /// <summary>Runs when the fight is over. A mode that has something to do before the report overrides it.</summary>
     protected virtual void BeginReport() => sceneController.StartRoutine(CheckNetworkGameEnd());
 

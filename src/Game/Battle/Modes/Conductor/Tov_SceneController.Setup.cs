@@ -115,6 +115,13 @@ public partial class Tov_SceneController
         }
     }
 
+    /// <summary>A group advances. False, after an error in the log, if it isn't in play.</summary>
+    public bool March(string group)
+    {
+        Array.ForEach(Machines(group, $"{group} is not found StartPlay"), static machine => machine.SetCurState("move"));
+        return activeSFsm.ContainsKey(group);
+    }
+
     /// <summary>A group begins to act.</summary>
     public void FSMPlay(string group) => SetState(group, "Idle");
 

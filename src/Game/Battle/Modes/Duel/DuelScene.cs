@@ -40,14 +40,14 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         }
 
         Units.SetAutoSkill(true);
-        _ = March("P_Player_1", "P_Player is not found P_Player_1") && March("P_Enemy_1", "P_Enemy_1 is not found StartPlay");
+        _ = sceneController.March("P_Player_1") && sceneController.March("P_Enemy_1");
     }
 
     public override void GameStart()
     {
         bGameEnd = false;
         SpeedUP(Screen?.bSpeedUp == true);
-        sceneController.bStart = March("P_Player", "P_Player is not found StartPlay") && March("P_Enemy", "P_Enemy is not found StartPlay");
+        sceneController.bStart = sceneController.March("P_Player") && sceneController.March("P_Enemy");
     }
 
     public override void CheckGameEnd()
@@ -85,25 +85,6 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         {
             sceneController.Stage.Clock.Scale = on ? Duel.FastSpeed : 1;
         }
-    }
-
-    /// <summary>What the report carries as its <c>code</c>.</summary>
-    protected static int CheckValue(bool won) => won ? ValueGuard.CheckValue(Player.level, Player.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0;
-
-    private bool March(string group, string complaint)
-    {
-        if (!sceneController.activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))
-        {
-            Log.Error(complaint);
-            return false;
-        }
-
-        foreach (Tov_Fsm machine in machines.Where(static machine => machine.Exists()))
-        {
-            machine.SetCurState("move");
-        }
-
-        return true;
     }
 }
 

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>A battle's screen on which the player casts skills by pressing the heroes' slots.</summary>
-public abstract class HeroSlotsUI : Tov_GameUI
+public abstract partial class HeroSlotsUI : Tov_GameUI
 {
     public Tov_InGameUI_HeroSlot[] heroSlots = [];
 
@@ -47,13 +47,7 @@ public abstract class HeroSlotsUI : Tov_GameUI
 
     public override void SkillCast(Tov_Soldier_Hero hero) => Array.Find(heroSlots, slot => slot.hero == hero)?.SkillCast();
 
-    public override void SkillEnd()
-    {
-        foreach (Tov_InGameUI_HeroSlot slot in heroSlots)
-        {
-            slot.ButtonEnable(true);
-        }
-    }
+    public override void SkillEnd() => EnableSlots(true);
 
     public override void ReviveHero(int slotNum)
     {
@@ -63,4 +57,6 @@ public abstract class HeroSlotsUI : Tov_GameUI
             slot.ButtonEnable(true);
         }
     }
+
+    protected void EnableSlots(bool enable) => Array.ForEach(heroSlots, slot => slot.ButtonEnable(enable));
 }

@@ -184,7 +184,9 @@ public sealed partial class Tov_Map : Component
 
         if (formation.Get<Tov_StartFomation>() is { } start)
         {
+            // Stages share the formation with dungeons and towers, whose field is one view wide.
             start.gameType = mode;
+            start.checkBound = mode is Tov_SceneGameType.Week or Tov_SceneGameType.Top;
             start.SetUnit(playerRoot);
         }
     }

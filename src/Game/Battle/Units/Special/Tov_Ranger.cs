@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>An archer. Its arrows deal the damage.</summary>
-public sealed class Tov_Ranger : Tov_Soldier
+public class Tov_Ranger : Tov_Soldier
 {
     /// <summary>Archers of one kind don't all stand in line.</summary>
     private const float RangeSpread = 1.5f;

@@ -1,0 +1,67 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class GuildPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("hub", Member),
+        Page("hub-none", null),
+        Page("hub-welcome", static call => call.Get<PlayerProgress>().tutorial &= ~(int)TutorialType.Guild_End),
+        Page("season", AfterSeason),
+        Page("join", null, "hallDoor"),
+        Page("details", null, "hallDoor openGuild"),
+        Page("joined", null, "hallDoor openGuild ok"),
+        Page("create", null, "hallDoor found newName =Moonlit pickFlag picture16 pickEmblem picture10"),
+        Page("create-flags", null, "hallDoor found pickFlag"),
+        Page("create-emblems", null, "hallDoor found pickEmblem"),
+        Page("create-price", null, "hallDoor found newName =Moonlit foundIt"),
+        Page("home", Master, "hallDoor"),
+        Page("member", Master, "hallDoor member"),
+        Page("manage", Master, "hallDoor manage"),
+        Page("requests", Master, "hallDoor manage requests"),
+        Page("ranking", Master, "hallDoor ranking"),
+        Page("raid", Master, "raidDoor"),
+        Page("raid-members", Master, "raidDoor memberRanking"),
+        Page("raid-squad", Master, "raidDoor editSquad"),
+        Page("shop", Member, "shopDoor"),
+        Page("shop-buffs", Member, "shopDoor buffTab goods1/buff/buy ok"),
+        Page("shop-question", Member, "shopDoor goods2/item/buy"),
+        new GamePage("guild-invitation") { Open = static () => Popups.Open<Tov_Popup_InviteMessage>(static popup => (popup.guildName, popup.guildLevel) = ("Lantern", 4)) },
+    ];
+
+    /// <param name="name">Follows "guild-".</param>
+    /// <param name="prepare">Changes the account.</param>
+    /// <param name="presses">What is pressed from the hub on. A word after "=" is typed.</param>
+    private static GamePage Page(string name, Action<Call>? prepare, string presses = "") => new($"guild-{name}")
+    {
+        Menu = Tov_MenuType.World,
+        Prepare = prepare,
+        Seconds = 2,
+        Steps = "gone toWorld\n" + string.Concat($"guild {presses}".Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : $"wait {word}\ntap {word}\nsleep 0.5\ngone toWorld\ngone busy\n")),
+    };
+
+    private static void Member(Call call)
+    {
+        call.JoinGuild();
+        call.SetAmount(Tov_Property.GuildPoint, 740);
+    }
+
+    private static void Master(Call call)
+    {
+        Guild guild = call.LeadGuild();
+        guild.members.ForEach(member => member.AddRaid(call.Random.Next(20_000, 400_000)));
+        foreach (Resident resident in Town.Of(call).residents.Where(resident => GuildHall.Of(call).GuildOf(resident.key) == null).Take(2))
+        {
+            guild.applicants[resident.key] = call.Now;
+        }
+    }
+
+    private static void AfterSeason(Call call)
+    {
+        Member(call);
+        call.Get<Membership>().raidReward = new() { rank = 2, score = 1_234_500, cnt1 = 50 };
+    }
+}

@@ -1,0 +1,44 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class OpeningPages : PageFamily
+{
+    private const int FirstLine = 20;
+
+    /// <summary>For each picture of the opening, a second of its clip shortly before it is complete.</summary>
+    private static readonly float[] Moments = [7.5f, 12.5f, 16.5f, 21.5f, 25.5f, 29.5f, 34.5f, 39.5f, 43.5f];
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        .. Moments.Select(static (moment, i) => new OpeningPage($"{i + 1}", intro =>
+        {
+            Animator film = intro.introAnimation1.Get<Animator>()!;
+            film.Play("opening", moment / film.ClipLength("opening"));
+            film.Get<Tov_IntroAnimationEvent>()!.NextStep(FirstLine + i);
+        })),
+        new OpeningPage("battle", static intro => intro.EndIntroAnimation(1)),
+        new OpeningPage("result", static intro =>
+        {
+            intro.EndIntroAnimation(1);
+            intro.introScene.SceneEnd();
+            intro.introScene.stagehand.Rout();
+            Tov_SceneController.Instance.SetResultUI();
+        }),
+        new OpeningPage("closing", static intro => intro.IntroSceneEnd()),
+    ];
+
+    private sealed class OpeningPage(string name, Action<Tov_IntroSceneController> goTo) : GalleryPage
+    {
+        public override string Name => "opening-" + name;
+
+        public override float Settles => 4;
+
+        public override void Show(Stage stage)
+        {
+            Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "IntroScene");
+            Tov_IntroSceneController.Instance.Init();
+            goTo(Tov_IntroSceneController.Instance);
+        }
+    }
+}

@@ -1,0 +1,181 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A game for the wait on the title: figures queue up, and the player sends each to its side. One game follows the other.</summary>
+public sealed class Tov_TitleMiniGame : Component
+{
+    public const int Right = 1, Left = 2;
+
+    private const int HitScore = 100;
+
+    /// <summary>Units of the screen in a second.</summary>
+    private const float RunSpeed = 1500;
+
+    // Game seconds.
+    private const float FirstDelay = 0.5f, FailTime = 0.5f, PlusTime = 1, Breather = 1;
+
+    public Sprite[] charSprite = [];
+
+    /// <summary>The kinds of figures.</summary>
+    public CharInfo[] charInfo = [];
+
+    public Tov_CharacterPool pool;
+
+    /// <summary>The queue, from its front.</summary>
+    public Tov_MiniGameCharacter[] characters = [];
+
+    public Node failEffect;
+    public Text bestScoreText, scoreText, plusScoreText, remainTime;
+
+    /// <summary>Where runners set off.</summary>
+    public Node targetPos;
+
+    /// <summary>Where they leave: on the right, and on the left.</summary>
+    public Node[] outPos = [];
+
+    /// <summary>Seconds of one game.</summary>
+    public float gameTime = 60;
+
+    /// <summary>The runners on their way.</summary>
+    [State]
+    public List<Node> charObject = [];
+
+    [State]
+    public int bestScore, score;
+
+    /// <summary>The seconds that are left, and the clock's time at the start.</summary>
+    [State]
+    public float curTime, startTime;
+
+    [State]
+    public bool startGame;
+
+    /// <summary>The side that the player has chosen and that wasn't judged yet; 0 for none.</summary>
+    [State]
+    public int direction;
+
+    public void OnRight() => direction = direction > 0 ? direction : Right;
+
+    public void OnLeft() => direction = direction > 0 ? direction : Left;
+
+    public void Open() => Node.SetActive(true);
+
+    public void Close() => Node.SetActive(false);
+
+    /// <summary>Each opening begins a new game. The best score lasts as long as the title.</summary>
+    protected override void OnEnabled()
+    {
+        (curTime, startGame, direction) = (0, false, 0);
+        Settle();
+        failEffect.SetActive(false);
+        plusScoreText.Node.SetActive(false);
+        ShowTime("value_title_game_ready");
+        Array.ForEach(characters, slot => slot.SetCharacter(AnyKind(), this));
+        After(FirstDelay, Begin);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!startGame)
+        {
+            return;
+        }
+
+        if (direction == characters[0].gender)
+        {
+            Hit();
+        }
+        else if (direction > 0)
+        {
+            Flash(failEffect, FailTime);
+        }
+
+        direction = 0;
+        curTime = Math.Max(0, gameTime - ((float)Stage.Clock.Time - startTime));
+        ShowTime("value_title_game_time");
+        if (curTime == 0)
+        {
+            startGame = false;
+            StartRoutine(End());
+        }
+    }
+
+    private void Begin() => (startTime, startGame) = ((float)Stage.Clock.Time, true);
+
+    private void Hit()
+    {
+        score += HitScore;
+        ShowScores();
+        Flash(plusScoreText.Node, PlusTime);
+        if (pool.GetObject(targetPos)?.Get<Tov_MiniGameCharacter>() is { } runner)
+        {
+            runner.SetCharacter(characters[0].charInfo, this);
+            runner.SetDirection(this);
+            charObject.Add(runner.Node);
+            runner.StartRoutine(Run(runner));
+        }
+
+        for (int i = 0; i < characters.Length; i++)
+        {
+            characters[i].SetCharacter(i + 1 < characters.Length ? characters[i + 1].charInfo : AnyKind(), this);
+        }
+    }
+
+    private IEnumerator<Wait> Run(Tov_MiniGameCharacter runner)
+    {
+        float exit = outPos[runner.gender - 1].LocalPosition.X - targetPos.LocalPosition.X;
+        while (Math.Abs(runner.Node.LocalPosition.X) < Math.Abs(exit))
+        {
+            yield return Wait.Frame;
+            runner.Node.LocalPosition += new Vector2(Math.Sign(exit) * RunSpeed * Stage.Clock.Delta, 0);
+        }
+
+        charObject.Remove(runner.Node);
+        pool.AddObject(runner.Node);
+    }
+
+    private IEnumerator<Wait> End()
+    {
+        yield return Wait.Seconds(Breather);
+        Settle();
+        yield return Wait.Seconds(Breather);
+        Begin();
+    }
+
+    /// <summary>Calls the runners back and takes the score over.</summary>
+    private void Settle()
+    {
+        charObject.ForEach(pool.AddObject);
+        charObject.Clear();
+        (bestScore, score) = (Math.Max(bestScore, score), 0);
+        ShowScores();
+    }
+
+    private void Flash(Node mark, float seconds)
+    {
+        // Showing it anew lets its clip begin again.
+        mark.SetActive(false);
+        mark.SetActive(true);
+        After(seconds, () => mark.SetActive(false));
+    }
+
+    private CharInfo AnyKind() => charInfo[Stage.Random.Next(charInfo.Length)];
+
+    private void ShowScores() => (bestScoreText.Value, scoreText.Value) = (Format.Number(bestScore), Format.Number(score));
+
+    private void ShowTime(string key) => remainTime.Value = Tov_Language.STR(key, curTime.ToString("00.00", CultureInfo.InvariantCulture));
+
+    /// <summary>A kind of figure.</summary>
+    [Record]
+    public sealed class CharInfo
+    {
+        /// <summary>Its places in <see cref="charSprite"/>: as it is, and when chosen.</summary>
+        public int charId, selectId;
+
+        /// <summary>Its side: <see cref="Right"/> or <see cref="Left"/>.</summary>
+        public int gender;
+    }
+}

@@ -1,0 +1,35 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Starts the little fight on the title's stage.</summary>
+public sealed class Tov_TitleSceneController : kISingleton<Tov_TitleSceneController>
+{
+    /// <summary>Game seconds for which the curtain is still opening.</summary>
+    private const float StartDelay = 1;
+
+    /// <summary>The units, in the order in which they set off.</summary>
+    public List<Tov_Fsm> activeSFsm = [];
+
+    public IEnumerator<Wait> ReadyStart()
+    {
+        yield return Wait.Seconds(StartDelay);
+        foreach (Tov_Fsm machine in activeSFsm.Where(static machine => machine.Node.IsActive))
+        {
+            machine.SetCurState("move");
+            yield return Wait.Frame;
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        activeSFsm.ForEach(machine => units.AddUnit(machine.Node, machine.Get<Tov_Soldier_Hero>() != null));
+        foreach (Node unit in units.playerSoldiers.Concat(units.playerHeros).Concat(units.enemySoldiers).Where(static unit => unit.IsActive))
+        {
+            unit.Get<Tov_Soldier>()!.SetSoldier();
+        }
+
+        StartRoutine(ReadyStart());
+    }
+}

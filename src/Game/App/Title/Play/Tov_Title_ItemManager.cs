@@ -1,0 +1,79 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The boxes on the title's stage. A touch breaks one and a coin drops; soon a new box stands there.</summary>
+public sealed class Tov_Title_ItemManager : Component
+{
+    private const int FirstBox = 101;
+    private const float BoxHealth = 10;
+
+    /// <summary>Game seconds from the end of a box's break to the new one.</summary>
+    private const float ReturnDelay = 2;
+
+    /// <summary>The templates of the boxes, from number 101 on.</summary>
+    public Node[] boxes = [];
+
+    /// <summary>The boxes on the stage. At first they are placeholders, each named by the number of its box.</summary>
+    public List<Node> mapObject = [];
+
+    public Tov_ItemInfo goldItem = new();
+
+    /// <summary>The widget to which coins fly.</summary>
+    public Node target;
+
+    /// <summary>The coins on the stage.</summary>
+    [State]
+    public List<Node> itemList = [];
+
+    /// <summary>The pointer is on a box, whole or broken, or on a coin.</summary>
+    public bool IsUnderPointer => mapObject.Concat(itemList).Any(thing => thing.Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) == true);
+
+    public void ItemDrop(Node box)
+    {
+        Node coin = Stage.Copy(goldItem.itemObject!);
+        coin.Name = goldItem.objectName;
+        coin.Position = box.Position;
+        Tov_ItemObject drop = coin.Get<Tov_ItemObject>()!;
+        (drop.target, drop.info, drop.manager, drop.actionItemGet) = (target, goldItem, false, ItemGet);
+        drop.SetItem();
+        itemList.Add(coin);
+    }
+
+    public void BoxBreak(Node box)
+    {
+        mapObject.Remove(box);
+        After(ReturnDelay, () => mapObject.Add(Replace(box)));
+    }
+
+    public void ItemGet(Node coin)
+    {
+        itemList.Remove(coin);
+        coin.Destroy();
+    }
+
+    protected override void OnStarted() => mapObject = mapObject.ConvertAll(Replace);
+
+    protected override void OnUpdate()
+    {
+        if (Stage.Input.IsHeld && !Stage.Input.IsOnWidget)
+        {
+            mapObject.ForEach(static box => box.Get<Tov_Ware>()!.TouchObjectCheck());
+            itemList.ForEach(static coin => coin.Get<Tov_ItemObject>()!.TouchObjectCheck());
+        }
+    }
+
+    private Node Replace(Node old)
+    {
+        Node box = Stage.Copy(boxes[int.Parse(old.Name, CultureInfo.InvariantCulture) - FirstBox], old.Parent);
+        (box.Name, box.Position, box.LocalScale) = (old.Name, old.Position, old.LocalScale);
+        Tov_Ware ware = box.Get<Tov_Ware>()!;
+        (ware.actionItemDrop, ware.actionBreak, ware.health) = (ItemDrop, BoxBreak, BoxHealth);
+
+        // They are the player's to break, not the units'.
+        ware.breakable = false;
+        old.Destroy();
+        return box;
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// From the set-up to the way out: the bars that slide in, the boss's gauge and the pause.
+public abstract partial class HeroSlotsUI
+{
+    /// <summary>The part of their way that the bars slide in a second.</summary>
+    private const float SlidePace = 4;
+
+    public Node upPanel, downPanel;
+    public Tov_EnemyGauge? bossGauge;
+    public Node? pauseUI;
+
+    /// <summary>The fight has begun.</summary>
+    [State]
+    public bool gameStart;
+
+    /// <summary>This screen has paused the battle.</summary>
+    [State]
+    public bool bPaused;
+
+    protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    /// <summary>The heights at which the bars wait before they slide in.</summary>
+    protected virtual (float Up, float Down) Hidden => (180, -180);
+
+    protected virtual bool MayPause => !Conductor.SceneEnd;
+
+    public override void Init()
+    {
+        base.Init();
+        Array.ForEach(heroSlots, static slot => slot.Node.SetActive(false));
+        finishEffect?.SetActive(false);
+        HidePanels();
+    }
+
+    public override void GameStart()
+    {
+        EnableSlots(true);
+        gameStart = true;
+        StartRoutine(PanelMove());
+    }
+
+    public virtual void SetBossGauge(Tov_Soldier unit) => bossGauge?.SetGauge(unit);
+
+    /// <summary>Takes the bars away. Those that are about to slide in do it when the game clock runs again.</summary>
+    public void HidePanels()
+    {
+        upPanel.UsePlace().Position = new Vector2(0, Hidden.Up);
+        downPanel.UsePlace().Position = new Vector2(0, Hidden.Down);
+    }
+
+    public override void PauseGame()
+    {
+        if (MayPause && !bPaused)
+        {
+            SetPaused(true);
+        }
+    }
+
+    public void ResumeGame() => SetPaused(false);
+
+    /// <summary>Leaves the battle, which counts as lost.</summary>
+    public void ExitGame()
+    {
+        if (bPaused)
+        {
+            ResumeGame();
+        }
+
+        Conductor.ForceEnd();
+    }
+
+    public override void Reset()
+    {
+        StopRoutines();
+        heroCount = 0;
+        gameStart = false;
+        Array.ForEach(heroSlots, static slot => slot.Reset());
+        bossGauge?.Reset();
+        Tov_BubbleManager.Instance.Reset();
+        HidePanels();
+    }
+
+    protected override void OnUpdate()
+    {
+        Array.ForEach(heroSlots, static slot => slot.Run());
+        if (!gameStart)
+        {
+            return;
+        }
+
+        if (Stage.Input.Back && Conductor.sceneGameType != Tov_SceneGameType.Intro)
+        {
+            (bPaused ? ResumeGame : (Action)PauseGame)();
+        }
+
+        if (!Conductor.SceneEnd)
+        {
+            Tov_BubbleManager.Instance.CheckBubble();
+        }
+    }
+
+    private void SetPaused(bool paused)
+    {
+        bPaused = paused;
+        pauseUI?.SetActive(paused);
+        Conductor.Pause(paused);
+    }
+
+    private IEnumerator<Wait> PanelMove()
+    {
+        Place up = upPanel.UsePlace();
+        Place down = downPanel.UsePlace();
+        while (MathF.Abs(up.Position.Y) + MathF.Abs(down.Position.Y) > 0.1f)
+        {
+            float left = 1 - Math.Min(1, SlidePace * Stage.Clock.Delta);
+            up.Position *= left;
+            down.Position *= left;
+            yield return Wait.Frame;
+        }
+
+        up.Position = down.Position = Vector2.Zero;
+    }
+}

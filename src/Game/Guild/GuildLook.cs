@@ -1,0 +1,29 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How every guild screen shows a guild's banner, name, score and times.</summary>
+public static class GuildLook
+{
+    /// <summary>How many pictures of each kind there are. They are numbered from 0.</summary>
+    public const int Flags = 30, Emblems = 20;
+
+    /// <summary>For the level beside a name and for a time left, both on dark ground.</summary>
+    public const string LevelColour = "#d8ff00", TimeColour = "#ffc80a";
+
+    public static Sprite? Flag(int number) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"GuildFlag{number:000}");
+
+    public static Sprite? Emblem(int number) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"GuildIcon{number:000}");
+
+    public static void ShowBanner(Picture flag, Picture emblem, int flagNumber, int emblemNumber) =>
+        (flag.Sprite, emblem.Sprite) = (Flag(flagNumber), Emblem(emblemNumber));
+
+    public static void ShowBanner(Picture flag, Picture emblem, Tov_GuildInfo guild) => ShowBanner(flag, emblem, guild.flag, guild.emblem);
+
+    public static string NameAndLevel(string name, int level, string colour = LevelColour) => $"{Text.Escape(name)} <color={colour}>{Format.Level(level)}</color>";
+
+    public static string MemberCount(int members) => Format.Fraction(members, Tov_GuildManager.MaxMemberCount);
+
+    /// <summary>Scores travel in hundredths and are shown in whole points.</summary>
+    public static string Score(int hundredths) => Format.Number(hundredths / 100);
+}

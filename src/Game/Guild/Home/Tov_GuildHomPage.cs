@@ -1,0 +1,92 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The guild at a glance, with a row for each member. It shows what the hub or the menu has loaded.</summary>
+public sealed class Tov_GuildHomPage : Tov_GuildPage
+{
+    public Picture guildFlag, guildEmblem;
+    public Text guildName, guildBattlePoint, guildRank, guildLevel, guildMemberCount, noticeMessage;
+    public Countdown endSeasonTime;
+
+    /// <summary>The progress towards the next level.</summary>
+    public Picture pointGauge;
+
+    public Text guildPoint;
+
+    /// <summary>Shows on the manage button while somebody wants to join.</summary>
+    public Node setRedMark;
+
+    public CellList memberItems;
+
+    public override void Open()
+    {
+        base.Open();
+        SetGuildInfo();
+        SetInven();
+    }
+
+    public void OnGuildManage() => guildUI.ChangePage(PageType.Manage, back: false);
+
+    public void OnGuildRanking() => guildUI.ChangePage(PageType.Ranking, back: false);
+
+    public void OnChatPanel() => Tov_MainUI.Instance.ChatPanelUI?.OpenChatPanel(Tov_ChatPanelUI.GuildTab);
+
+    private void SetGuildInfo()
+    {
+        Tov_GuildInfo guild = Guild.guildInfo;
+        GuildLook.ShowBanner(guildFlag, guildEmblem, guild);
+        guildName.Value = GuildLook.NameAndLevel(guild.guildName, guild.level);
+        guildBattlePoint.Value = GuildLook.Score(guild.guildScore);
+        guildMemberCount.Value = GuildLook.MemberCount(Guild.members.Length);
+        guildRank.Value = Format.Number(guild.ranking);
+        guildLevel.Value = Format.Level(guild.level);
+        noticeMessage.Value = guild.explain.Length == 0 ? Tov_Language.STR("value_popup_Guild_notice") : Text.Escape(guild.explain);
+        ShowProgress(guild);
+        ShowSeasonTime(endSeasonTime, Guild.weekEndTime);
+        setRedMark.SetActive(Guild.myInfo.IsLeader && Guild.isJoinList);
+        if (Guild.myInfo.IsLeader)
+        {
+            CheckJoinList();
+        }
+    }
+
+    private void ShowProgress(Tov_GuildInfo guild)
+    {
+        int needed = Tov_Data.Instance.GetGuildLevelData(guild.level)?.nextExp ?? 0;
+        int reached = Math.Min(needed, guild.guildPoint - (Tov_Data.Instance.GetGuildLevelData(guild.level - 1)?.totalExp ?? 0));
+        pointGauge.Fill = needed > 0 ? (float)reached / needed : 1;
+        guildPoint.Value = Format.Fraction(reached, needed);
+    }
+
+    private void SetInven() =>
+        memberItems.Show(Guild.members, static (Tov_GuildMemberItem row, Tov_GuildMember member) => row.SetMemberItem(member), onTap: OnMemberInfo);
+
+    private void CheckJoinList() => this.Ask(
+        new Tov_NetGuildMemberWait(),
+        apply: static answer => Guild.isJoinList = answer.standby_list.Length > 0,
+        show: _ => setRedMark.SetActive(Guild.isJoinList),
+        busy: false,
+        quiet: true);
+
+    private void OnMemberInfo(Tov_GuildMember member)
+    {
+        void Show() => Popups.Open<Tov_Popup_GuildMemberInfo>(popup => popup.guildMember = member);
+
+        if (member.heroDatas != null)
+        {
+            Show();
+            return;
+        }
+
+        this.Ask(
+            new Tov_NetGuildMemberIfno { data = new() { target = member.userKey } },
+            apply: member.SetSquad,
+            show: _ => Show(),
+            known: new()
+            {
+                [Tov_NetErrorCode.NOT_GUILD_MEMBER] = static () => Popups.Toast(Tov_Language.STR("value_Guild_not_guildMember")),
+                [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
+            });
+    }
+}

@@ -1,0 +1,90 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What leaders do with members and applicants. It is sent at once.
+public sealed partial class Tov_GuildManagePage
+{
+    public Text memberCount;
+    public CellList listItems;
+    public Node joinListButton, redMark;
+
+    public void OnJoinList() => this.Ask(new Tov_NetGuildMemberWait(), quiet: true, show: answer => Popups.Open<Tov_Popup_GuildJoinList>(popup =>
+    {
+        popup.members = [.. answer.standby_list.Select(static row =>
+            new Tov_GuildMember { userKey = row.user_key, nickName = row.name, level = row.lv - 1, guildGrade = GuildGrade.Member })];
+        popup.closed = () =>
+        {
+            redMark.SetActive(Guild.isJoinList = false);
+            if (popup.updateMember)
+            {
+                RequestMemberList();
+            }
+        };
+    }));
+
+    private void SetMemeberList()
+    {
+        memberCount.Value = GuildLook.MemberCount(Guild.members.Length);
+        listItems.Show(Guild.members, (Tov_GuildMemberItem row, Tov_GuildMember member) =>
+        {
+            (row.okAction, row.cancelAction, row.masterAction) = (AppointUser, KickoutUser, MasterMove);
+            row.SetMemberItem(member);
+        });
+    }
+
+    private void RequestMemberList() =>
+        this.Ask(new Tov_NetGuildMemberList(), apply: static answer => Guild.SetMembers(answer.member_list), show: _ => SetMemeberList(), quiet: true);
+
+    private void KickoutUser(Tov_GuildMember member) => Confirm("value_Guild_member_kickout", member, () => this.Ask(
+        new Tov_NetGuildKick { data = new() { target_user_key = member.userKey } },
+        known: Refusals(),
+        show: _ =>
+        {
+            Popups.Toast(Tov_Language.STR("value_popup_Guild_kickout"));
+            RequestMemberList();
+        }));
+
+    private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", member, () =>
+    {
+        // Only a master may change the settings, so they go first.
+        Save();
+        RequestGrade(member, GuildGrade.Master, "value_popup_Guild_master_delegate");
+    });
+
+    private void AppointUser(Tov_GuildMember member)
+    {
+        if (member.IsSubMaster)
+        {
+            Confirm("value_Guild_member_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_popup_Guild_dismiss"));
+        }
+        else if (Guild.SubMasterCount > 0)
+        {
+            Popups.Message(Tov_Language.STR("value_Guild_max_submaster"));
+        }
+        else
+        {
+            Confirm("value_Guild_member_Appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_popup_Guild_appoint"));
+        }
+    }
+
+    private static void Confirm(string question, Tov_GuildMember member, Action ok) => Popups.Confirm(Tov_Language.STR(question, Text.Escape(member.nickName)), ok);
+
+    private void RequestGrade(Tov_GuildMember member, int grade, string toast) => this.Ask(
+        new Tov_NetGuildMemberGrade { data = new() { target_user_key = member.userKey, grade = grade } },
+        known: Refusals(),
+        apply: answer =>
+        {
+            member.guildGrade = answer.grade;
+            if (member.IsMaster)
+            {
+                Guild.myInfo.guildGrade = GuildGrade.Member;
+            }
+        },
+        show: _ =>
+        {
+            listItems.Refresh();
+            ShowSettings();
+            Popups.Toast(Tov_Language.STR(toast));
+        });
+}

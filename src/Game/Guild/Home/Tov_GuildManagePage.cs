@@ -1,0 +1,151 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The guild's settings, which are collected while the page is open and sent when it closes, and the ways to lead and to leave.</summary>
+public sealed partial class Tov_GuildManagePage : Tov_GuildPage
+{
+    public Picture guildFlag, guildEmblem;
+
+    /// <summary>The same pictures on the buttons that change them.</summary>
+    public Picture flagChage, emblemChange;
+
+    public Node flagButton, emblemButton;
+    public InputField notice;
+    public JoinTypeChoice btnJoinType;
+
+    /// <summary>The values being edited.</summary>
+    [State]
+    public int flagNum, emblemNum, joinType;
+
+    private bool Modify => (flagNum, emblemNum, joinType) != (Guild.guildInfo.flag, Guild.guildInfo.emblem, Guild.guildInfo.joinType);
+
+    private bool ModifyNotice => notice.Value != Guild.guildInfo.explain;
+
+    public override void Open()
+    {
+        base.Open();
+        SetGuildInfo();
+        SetMemeberList();
+    }
+
+    public override void Close()
+    {
+        Save();
+        base.Close();
+    }
+
+    public void SelectFlag() => Tov_Popup_Guild_IconSelect.Pick(Tov_Popup_Guild_IconSelect.Flags, flagNum, number =>
+    {
+        flagNum = number;
+        ShowSettings();
+    });
+
+    public void SelectEmblem() => Tov_Popup_Guild_IconSelect.Pick(Tov_Popup_Guild_IconSelect.Emblems, emblemNum, number =>
+    {
+        emblemNum = number;
+        ShowSettings();
+    });
+
+    public void SelectJoinType(int type)
+    {
+        joinType = type;
+        ShowSettings();
+    }
+
+    public void OnWithdraw()
+    {
+        if (Guild.myInfo.IsMaster && Guild.members.Length > 1)
+        {
+            Popups.Message(Tov_Language.STR("value_Guild_guild_master_withdraw"));
+            return;
+        }
+
+        string question = Guild.myInfo.IsMaster ? "value_Guild_remove_confirm" : "value_Guild_withdraw_confirm";
+        Popups.Confirm(Tov_Language.STR(question, Text.Escape(Guild.guildInfo.guildName)), Withdraw);
+    }
+
+    private void SetGuildInfo()
+    {
+        Tov_GuildInfo guild = Guild.guildInfo;
+        (flagNum, emblemNum, joinType, notice.Value) = (guild.flag, guild.emblem, guild.joinType, guild.explain);
+        ShowSettings();
+    }
+
+    private void ShowSettings()
+    {
+        bool isMaster = Guild.myInfo.IsMaster;
+        GuildLook.ShowBanner(guildFlag, guildEmblem, flagNum, emblemNum);
+        GuildLook.ShowBanner(flagChage, emblemChange, flagNum, emblemNum);
+        flagButton.SetActive(isMaster);
+        emblemButton.SetActive(isMaster);
+        notice.Interactable = isMaster;
+        btnJoinType.Show(joinType, isMaster);
+        joinListButton.SetActive(Guild.myInfo.IsLeader);
+        redMark.SetActive(Guild.isJoinList);
+    }
+
+    /// <summary>Sends what has changed. Each answer changes only its own part of the guild's record.</summary>
+    private void Save()
+    {
+        if (!Guild.isGuild || !Guild.myInfo.IsMaster)
+        {
+            return;
+        }
+
+        int waiting = 0;
+        Tov_GuildInfo guild = Guild.guildInfo;
+        (int, int, int) look = (flagNum, emblemNum, joinType);
+        string text = notice.Value;
+        if (Modify)
+        {
+            Send(new Tov_NetGuildEdit { data = new() { flag = flagNum, mark = emblemNum, open = joinType } }, () => (guild.flag, guild.emblem, guild.joinType) = look);
+        }
+
+        if (ModifyNotice)
+        {
+            Send(new Tov_NetGuildNotice { data = new() { msg = text } }, () => guild.explain = text);
+        }
+
+        void Send<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Action saved)
+            where TBody : class, new()
+            where TAnswer : class, new()
+        {
+            waiting++;
+            closeWait = true;
+            this.Ask(request, apply: _ => saved(), show: _ => closeWait = --waiting > 0, quiet: true, failed: _ =>
+            {
+                closeWait = --waiting > 0;
+                Popups.Toast(Tov_Language.STR("Text_guild_save_failed"));
+            });
+        }
+    }
+
+    private void Withdraw()
+    {
+        Dictionary<int, Action> known = Refusals();
+        known[Tov_NetErrorCode.DO_NOT_WITHDRAW_GUILD] = () =>
+        {
+            Popups.Message(Tov_Language.STR("value_Guild_do_not_withdraw"));
+            RequestMemberList();
+        };
+        this.Ask(new Tov_NetGuildWithdraw(), apply: static _ => Guild.Leave(), show: _ => guildUI.Leave(), known: known, quiet: true, failed: code =>
+        {
+            if (!known.ContainsKey(code))
+            {
+                Popups.Toast(Tov_Language.STR("Text_guild_leave_failed"));
+            }
+        });
+    }
+
+    private Dictionary<int, Action> Refusals() => new()
+    {
+        [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,
+        [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
+        [Tov_NetErrorCode.NOT_GUILD_MEMBER] = () =>
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_not_guildMember"));
+            RequestMemberList();
+        },
+    };
+}

@@ -1,0 +1,67 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A member or an applicant in a list. Its template is <c>menuui/guild-member</c>; each list adds the buttons that it needs.</summary>
+public sealed class Tov_GuildMemberItem : Component
+{
+    private const string LevelColour = "#d88422";
+
+    public Picture profileImag;
+    public Text userName;
+    public Text? guildPoint, battlePoint;
+    public Node masterIcon, subIcon, onLineIcon;
+
+    /// <summary>In the manage page's list they appoint or dismiss, remove, and hand over. For applicants the first two accept and refuse.</summary>
+    public Button? btnOK, btnCancel, btnMaster;
+
+    /// <summary>Only the manage page's rows have it, and only their buttons depend on the player's grade.</summary>
+    public Text? okBtnText;
+
+    [State]
+    public Action<Tov_GuildMember>? okAction, cancelAction, masterAction;
+
+    private Tov_GuildMember? shown;
+
+    public void SetMemberItem(Tov_GuildMember member)
+    {
+        shown = member;
+        profileImag.Sprite = Tov_Popup_ProfileItem.Portrait(member.profile);
+        userName.Value = $"<color={LevelColour}>{Format.Level(member.level + 1)}</color> {Text.Escape(member.nickName)}";
+        guildPoint?.Value = Format.Number(member.guildPoint);
+        battlePoint?.Value = GuildLook.Score(member.guildScore);
+        onLineIcon.SetActive(member.isOnline);
+        SetMemberGrade(member.guildGrade);
+        if (okBtnText != null)
+        {
+            ShowRights(member, Tov_UserInfo.Instance.guildManager.myInfo);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        btnOK?.Click.Add(() => okAction?.Invoke(shown!));
+        btnCancel?.Click.Add(() => cancelAction?.Invoke(shown!));
+        btnMaster?.Click.Add(() => masterAction?.Invoke(shown!));
+    }
+
+    private void SetMemberGrade(int grade)
+    {
+        bool isDeputy = grade == GuildGrade.Deputy;
+        masterIcon.SetActive(grade == GuildGrade.Master);
+        subIcon.SetActive(isDeputy);
+        if (okBtnText != null)
+        {
+            okBtnText.Value = Tov_Language.STR(isDeputy ? "value_Guild_dismiss" : "value_Guild_appoint");
+            btnOK!.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isDeputy ? "UI_Button_46" : "UI_Button_45");
+        }
+    }
+
+    private void ShowRights(Tov_GuildMember member, Tov_GuildMember player)
+    {
+        bool outranks = player.guildGrade < member.guildGrade;
+        btnOK!.Node.SetActive(outranks && player.IsMaster);
+        btnMaster!.Node.SetActive(outranks && player.IsMaster);
+        btnCancel!.Node.SetActive(outranks);
+    }
+}

@@ -1,0 +1,53 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Those who want to join, to be accepted or refused one by one.</summary>
+public sealed class Tov_Popup_GuildJoinList : Tov_Popup
+{
+    public Text count;
+    public CellList memberItems;
+
+    [State]
+    public List<Tov_GuildMember> members = [];
+
+    /// <summary>Somebody was accepted, so the opener's list of members is out of date.</summary>
+    [State]
+    public bool updateMember;
+
+    public override void SetPopup()
+    {
+        count.Value = members.Count > 0 ? Tov_Language.STR("value_popup_Guild_join_count", Format.Number(members.Count)) : "";
+        memberItems.Show(members, (Tov_GuildMemberItem row, Tov_GuildMember applicant) =>
+        {
+            (row.okAction, row.cancelAction) = (MemberAccept, MemberReject);
+            row.SetMemberItem(applicant);
+        });
+    }
+
+    private void MemberAccept(Tov_GuildMember applicant) => this.Ask(
+        new Tov_NetGuildAccept { data = new() { target_user_key = applicant.userKey } },
+        show: _ =>
+        {
+            updateMember = true;
+            Tov_SoundManager.Play(SoundId.Stamp);
+            Remove(applicant, "value_popup_Guild_join_accept");
+        },
+        known: new()
+        {
+            [Tov_NetErrorCode.ALREADY_GUILD_MEMBER] = () => Remove(applicant, "value_popup_Guild_exist"),
+            [GuildErrorCode.Full] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_no_room")),
+        });
+
+    private void MemberReject(Tov_GuildMember applicant) => this.Ask(
+        new Tov_NetGuildReject { data = new() { target_user_key = applicant.userKey } },
+        show: _ => Remove(applicant, "value_popup_Guild_join_reject"),
+        quiet: true);
+
+    private void Remove(Tov_GuildMember applicant, string toast)
+    {
+        members.Remove(applicant);
+        Popups.Toast(Tov_Language.STR(toast));
+        SetPopup();
+    }
+}

@@ -1,0 +1,88 @@
+using Stagecraft;
+using WarState = Hollin.TovRPG.Tov_GuildWarManager.WarState;
+
+namespace Hollin.TovRPG;
+
+// The door to the guild war.
+public sealed partial class Tov_GuildWorld
+{
+    public Text warState;
+    public Countdown stateTime;
+
+    /// <summary>Shows while the war is being fought.</summary>
+    public Node warMark;
+
+    private static Tov_GuildWarManager War => Player.guildWarManager;
+
+    public void OnBtnGuildWar()
+    {
+        if (!MayEnter())
+        {
+            return;
+        }
+
+        switch (War.warState)
+        {
+            case WarState.NONE or WarState.off:
+                Popups.Toast(Tov_Language.STR("value_Guild_war_state_off_msg"));
+                break;
+            case WarState.setting or WarState.ready:
+                RequestGuildWarMatch();
+                break;
+            case WarState.war:
+                Tov_GameManager.Instance.SetGuildWarMapScene();
+                break;
+            case WarState.result:
+                Popups.Toast(Tov_Language.STR("value_Guild_war_state_result_msg"));
+                break;
+        }
+    }
+
+    private void SetWarInfo()
+    {
+        WarState phase = War.warState;
+        warMark.SetActive(phase == WarState.war);
+        warState.Value = Tov_Language.STR(phase switch
+        {
+            WarState.setting or WarState.ready => "value_Guild_war_state_ready",
+            WarState.war => "value_Guild_war_state_battle",
+            WarState.result => "value_Guild_war_state_result",
+            _ => "value_Guild_war_state_off",
+        });
+        if (phase > WarState.off)
+        {
+            stateTime.Run(War.endTime, static left => $"{Tov_Language.STR("value_remain_Time")} {left}", onEnd: RequestGuildInfo);
+        }
+        else
+        {
+            stateTime.Stop();
+        }
+
+        if (phase == WarState.ready)
+        {
+            Stage.Preferences.Set(PreferenceKey.ShipSelected, 0);
+            Stage.Preferences.Set(PreferenceKey.ShipMoved, 0);
+        }
+
+        if (War.isWarEndReward && phase is WarState.NONE or WarState.off or WarState.result)
+        {
+            RequestWarReward();
+        }
+    }
+
+    private void HideWarInfo()
+    {
+        warState.Value = "";
+        stateTime.Stop();
+        warMark.SetActive(false);
+    }
+
+    private void RequestGuildWarMatch() => this.Ask(new Tov_NetGuildWarMatchInfo(), apply: War.SetStandby, show: _ => ResultGuildWarMatch());
+
+    private void ResultGuildWarMatch() => mainUI.ChangeMenu(Tov_MenuType.GuildWar, 0);
+
+    private void RequestWarReward() => this.Ask(new Tov_NetGuildWarEndResult(), show: ResultWarReward, quiet: true);
+
+    private void ResultWarReward(Tov_NetGuildWarEndResult.ResultInfo answer) =>
+        Popups.Message(Tov_Language.STR(answer.match?.winner_guild_key == Guild.guildInfo.guildId ? "Text_victory" : "Text_defeat"));
+}

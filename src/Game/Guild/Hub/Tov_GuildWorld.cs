@@ -1,0 +1,195 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The guild hub, which lies over the world's map: the daily coins, and the doors to the guild's hall, shop, raid and war.</summary>
+public sealed partial class Tov_GuildWorld : Component
+{
+    public Picture guildFlag, guildEmblem;
+    public Text guildName, memberCount, shopLevel;
+    public Purse guildCoinNum;
+
+    /// <summary>The coins that wait today.</summary>
+    public Text guildReward;
+
+    /// <summary>Its flag "new" is set while the reward waits, "get" after it was collected.</summary>
+    public Animator rewardAnim;
+
+    public ButtonLook rewardButton;
+
+    /// <summary>The covers that show while the player has no guild.</summary>
+    public Node[] menuDisable = [];
+
+    /// <summary>Explains guilds at the first visit.</summary>
+    public Node contentsUnlock;
+
+    public Node raidTicket;
+    public Text raidTicketCount;
+
+    [State]
+    public bool isReward;
+
+    [State]
+    public Tov_MainUI mainUI;
+
+    /// <summary>The world map's sign that the raid is between two seasons.</summary>
+    [State]
+    public Node raidAdjust;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_GuildManager Guild => Player.guildManager;
+
+    public void SetInfo(Tov_MainUI main, Node raidClosed)
+    {
+        (mainUI, raidAdjust) = (main, raidClosed);
+        Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
+        contentsUnlock.SetActive(false);
+        ShowGuild();
+        RequestGuildInfo();
+    }
+
+    public void RequestGuildInfo() => this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: ResultGuildInfo);
+
+    public void CloseContentsUnlock() => contentsUnlock.SetActive(false);
+
+    public void OnBtnReward()
+    {
+        if (Guild.isGuild && isReward)
+        {
+            RequestDailyReward();
+        }
+        else
+        {
+            Popups.Toast(Tov_Language.STR(Guild.isGuild ? "value_Guild_get_reward_already" : "value_Guild_cant_get_reward"));
+        }
+    }
+
+    public void OnBtnGuildHome()
+    {
+        if (IsOnline())
+        {
+            mainUI.ChangeMenu(Tov_MenuType.Guild, (int)(Guild.isGuild ? Tov_GuildPage.PageType.Home : Tov_GuildPage.PageType.Join));
+        }
+    }
+
+    public void OnBtnGuildShop()
+    {
+        if (MayEnter())
+        {
+            mainUI.ChangeMenu(Tov_MenuType.GuildShop, 0);
+        }
+    }
+
+    public void OnBtnGuildRaid()
+    {
+        if (!MayEnter())
+        {
+            return;
+        }
+
+        if (raidAdjust.ActiveSelf)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_81"));
+        }
+        else
+        {
+            mainUI.ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
+        }
+    }
+
+    private bool IsOnline()
+    {
+        bool isOnline = Stage.Device.Network() != Reach.None;
+        if (!isOnline)
+        {
+            Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
+        }
+
+        return isOnline;
+    }
+
+    /// <summary>Whether a door for members opens. If it doesn't, the player is told why.</summary>
+    private bool MayEnter()
+    {
+        if (!IsOnline())
+        {
+            return false;
+        }
+
+        if (!Guild.isGuild)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_not_use"));
+        }
+
+        return Guild.isGuild;
+    }
+
+    private void ResultGuildInfo(Tov_NetGuildInfo.ResultInfo answer)
+    {
+        ShowGuild();
+        ShowReward(answer.attend_reward);
+        if (Guild.isGuild)
+        {
+            SeasonEndEffect(Guild.isSeasonReward ? answer.raid_season_reward : null);
+            SetWarInfo();
+        }
+
+        if (Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Guild_End))
+        {
+            contentsUnlock.SetActive(true);
+        }
+    }
+
+    private void ShowGuild()
+    {
+        Tov_GuildInfo guild = Guild.guildInfo;
+        bool isMember = Guild.isGuild;
+        Array.ForEach(menuDisable, cover => cover.SetActive(!isMember));
+        guildCoinNum.Node.SetActive(isMember);
+        guildFlag.Node.SetActive(isMember);
+        GuildLook.ShowBanner(guildFlag, guildEmblem, guild);
+        guildName.Value = isMember ? Text.Escape(guild.guildName) : Tov_Language.STR("value_Guild_none");
+        memberCount.Value = isMember ? Tov_Language.STR("value_Guild_members", GuildLook.MemberCount(guild.memberCount)) : Tov_Language.STR("value_Guild_find");
+        shopLevel.Value = isMember ? Tov_Language.STR("value_Guild_level", Format.Number(guild.level)) : "";
+        RedMark.Show(raidTicket, isMember ? Player.raidManager.battleCount : 0);
+        raidTicketCount.Value = isMember ? Tov_Language.STR("value_Guild_tickets", Format.Number(Player.raidManager.battleCount)) : "";
+        if (!isMember)
+        {
+            HideWarInfo();
+        }
+    }
+
+    private void ShowReward(int coins)
+    {
+        isReward = coins > 0;
+        guildReward.Value = $"+{Format.Number(coins)}";
+        rewardButton.Show(isReward);
+        rewardAnim.SetFlag("new", isReward);
+        rewardAnim.SetFlag("get", Guild.isGuild && !isReward);
+    }
+
+    private void RequestDailyReward() => this.Ask(
+        new Tov_NetGuildRewardDaily(),
+        apply: static answer => Guild.guildCoin = answer.now_money,
+        show: ResultDailyReward,
+        quiet: true);
+
+    private void ResultDailyReward(Tov_NetGuildRewardDaily.ResultInfo answer)
+    {
+        Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
+        ShowReward(0);
+
+        // The coins are the guild's points too, and the home page shows them without asking.
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), busy: false, quiet: true);
+    }
+
+    private void SeasonEndEffect(Tov_NetGuildInfo.SeasonReward? reward)
+    {
+        if (reward != null)
+        {
+            Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GuildSeasonEnd_Effect", Node.Parent)?.Get<Tov_GuildSeasonEnd_Effect>()
+                ?.SetEffect(reward.rank, reward.score / 100, reward.cnt1, reward.old_season_idx);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Founds a guild. The page keeps name, flag and emblem between visits.</summary>
+public sealed class Tov_GuildCreatePage : Tov_GuildPage
+{
+    public InputField inputName;
+    public Picture guildFlag, guildEmblem;
+    public JoinTypeChoice joinTypeBtn;
+
+    /// <summary>The summary, which shows the guild as others will see it.</summary>
+    public Picture guildSelectFlag, guildSelectEmblem;
+
+    public Text selectName;
+    public PriceButton createButton;
+
+    [State]
+    public int profileFlag, profileEmblem, joinType;
+
+    private string GuildName => inputName.Value;
+
+    public override void Open()
+    {
+        base.Open();
+        createButton.Show(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
+
+        // The name is checked before the gold.
+        createButton.WhenShort = OnBtnCreate;
+        SelectJoinType(1);
+        ShowBanner();
+    }
+
+    public void SelectJoinType(int type) => joinTypeBtn.Show(joinType = type);
+
+    public void EnterGuildName() => selectName.Value = Text.Escape(GuildName);
+
+    public void SelectFlag() => Pick(Tov_Popup_Guild_IconSelect.Flags, number => profileFlag = number);
+
+    public void SelectEmblem() => Pick(Tov_Popup_Guild_IconSelect.Emblems, number => profileEmblem = number);
+
+    public void OnBtnCreate()
+    {
+        if (GuildName.Length == 0)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_7"));
+        }
+        else if (GuildName.Length > Tov_GuildManager.LongestName)
+        {
+            Popups.Message(Tov_Language.STR("value_popup_guildname_long"));
+        }
+        else if (!GuildName.All(NameRule.IsAllowed))
+        {
+            Popups.Message(Tov_Language.STR("value_popup_nickname_special"));
+        }
+        else if (!createButton.CanAfford)
+        {
+            Popups.Toast(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GuildPreCreate>(popup => (popup.makeCost, popup.actionOk) = (Tov_GuildManager.GuildMakeCost, CreateGuild));
+        }
+    }
+
+    private void Pick(int kind, Action<int> take) => Tov_Popup_Guild_IconSelect.Pick(kind, current: -1, number =>
+    {
+        take(number);
+        ShowBanner();
+    });
+
+    private void ShowBanner()
+    {
+        GuildLook.ShowBanner(guildFlag, guildEmblem, profileFlag, profileEmblem);
+        GuildLook.ShowBanner(guildSelectFlag, guildSelectEmblem, profileFlag, profileEmblem);
+    }
+
+    private void CreateGuild() => this.Ask(
+        new Tov_NetGuildMake { data = new() { name = GuildName, flag = profileFlag, mark = profileEmblem, open = joinType } },
+        apply: static _ => Player.Add(Tov_Property.GoldCoin, -Tov_GuildManager.GuildMakeCost),
+        show: EndCreateGuild,
+        known: Refusals,
+        failed: static code =>
+        {
+            if (!Refusals.ContainsKey(code))
+            {
+                Popups.Message(Tov_Language.STR("MessageBox_2"));
+            }
+        },
+        quiet: true);
+
+    private static Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)
+    {
+        [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,
+        [GuildErrorCode.NameTaken] = static () => Popups.Message(Tov_Language.STR("value_popup_guild_exist")),
+    };
+
+    private void EndCreateGuild(Tov_NetGuildMake.ResultInfo answer)
+    {
+        Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Founded, Tov_GuildInfo.From(answer.guild!));
+        guildUI.OpenGuildHome();
+    }
+}
+
+/// <summary>Asks whether the player wants to pay for founding.</summary>
+public sealed class Tov_Popup_GuildPreCreate : Tov_Popup
+{
+    public PriceButton cost;
+
+    [State]
+    public int makeCost;
+
+    public override void SetPopup() => cost.Show(Tov_Property.GoldCoin, makeCost);
+}

@@ -1,0 +1,102 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Recommends guilds, searches them by name, and joins one or applies to it.</summary>
+public sealed class Tov_GuildJoinPage : Tov_GuildPage
+{
+    public CellList listItems;
+    public InputField searchName;
+
+    /// <summary>Turns the arrows on the refresh button.</summary>
+    public Animator refresh;
+
+    [State]
+    public Tov_GuildInfo[] guildList = [];
+
+    [State]
+    public Tov_Popup_GuildInfo? guildInfoPopup;
+
+    /// <summary>What the player reads when the server doesn't let them join.</summary>
+    public static Dictionary<int, Action> JoinRefusals => new()
+    {
+        [GuildErrorCode.MustWait] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_join_error")),
+        [GuildErrorCode.Full] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_full")),
+        [Tov_NetErrorCode.ALREADY_GUILD_MEMBER] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_already_guild_member")),
+        [Tov_NetErrorCode.NOT_EXIST_GUILD] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_gone")),
+    };
+
+    public override void Open()
+    {
+        base.Open();
+        RequestGuildList();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        listItems.Clear();
+    }
+
+    public void OnRefresh()
+    {
+        refresh.Play("turn");
+        RequestGuildList();
+    }
+
+    public void OnGuildSearch()
+    {
+        if (searchName.Value.Trim().Length == 0)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_38"));
+            return;
+        }
+
+        this.Ask(
+            new Tov_NetGuildSearch { data = new() { name = searchName.Value } },
+            show: answer => SetGuildList(answer.guild_list),
+            known: new() { [GuildErrorCode.NotFound] = static () => Popups.Toast(Tov_Language.STR("value_popup_guild_not_found")) });
+    }
+
+    public void CreateGuild() => guildUI.ChangePage(PageType.Create, back: false);
+
+    private void RequestGuildList() => this.Ask(new Tov_NetGuildRecommend(), show: answer => SetGuildList(answer.guild_list));
+
+    private void SetGuildList(UserGuildData[] rows)
+    {
+        guildList = Array.ConvertAll(rows, Tov_GuildInfo.From);
+        listItems.Show(guildList, (Tov_GuildListItem row, Tov_GuildInfo guild) => row.SetGuildInfo(guild), onTap: SelectJoinGuild);
+        listItems.ScrollTo(0);
+    }
+
+    private void SelectJoinGuild(Tov_GuildInfo guild) => Tov_Popup_GuildInfo.LookUp(this, guild.guildId, popup =>
+    {
+        guildInfoPopup = popup;
+        popup.infoType = popup.info.joinType != 0 ? Tov_Popup_GuildInfo.Offer.Join : Tov_Popup_GuildInfo.Offer.Apply;
+        popup.actionOk = () => Join(popup.info);
+    });
+
+    private void Join(Tov_GuildInfo guild)
+    {
+        if (guild.memberCount >= Tov_GuildManager.MaxMemberCount)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_full"));
+            return;
+        }
+
+        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guild.guildId } }, show: _ => ResultJoin(guild), known: JoinRefusals);
+    }
+
+    private void ResultJoin(Tov_GuildInfo guild)
+    {
+        if (guild.joinType == 0)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_join_request"));
+            return;
+        }
+
+        guildInfoPopup?.Close();
+        Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Joined, guild);
+        guildUI.OpenGuildHome();
+    }
+}

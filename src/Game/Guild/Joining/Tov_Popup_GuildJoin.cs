@@ -1,0 +1,30 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Welcomes the player to a guild that they have joined or founded.</summary>
+public sealed class Tov_Popup_GuildJoin : Tov_Popup
+{
+    public const int Founded = 0, Joined = 1;
+
+    public Picture flag, emblem;
+    public Text joinMsg;
+    public Node createMsgObj, joinMsgObj;
+
+    [State]
+    public int type, flagNum, emblemNum;
+
+    [State]
+    public string guildName = "";
+
+    public static void Announce(int type, Tov_GuildInfo guild) => Popups.Open<Tov_Popup_GuildJoin>(popup =>
+        (popup.type, popup.flagNum, popup.emblemNum, popup.guildName) = (type, guild.flag, guild.emblem, guild.guildName));
+
+    public override void SetPopup()
+    {
+        GuildLook.ShowBanner(flag, emblem, flagNum, emblemNum);
+        createMsgObj.SetActive(type != Joined);
+        joinMsgObj.SetActive(type == Joined);
+        joinMsg.Value = Tov_Language.STR("value_popup_Guild_Join", Text.Escape(guildName));
+    }
+}

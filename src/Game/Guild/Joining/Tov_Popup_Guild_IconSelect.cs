@@ -1,0 +1,51 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A grid of all flags or all emblems. A press on one chooses it.</summary>
+public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
+{
+    public const int Flags = 0, Emblems = 1;
+
+    public CellList icon;
+    public Text title;
+
+    [State]
+    public int type, selectIndex;
+
+    /// <param name="kind"><see cref="Flags"/> or <see cref="Emblems"/>.</param>
+    /// <param name="current">Choosing this picture changes nothing and leaves the popup open.</param>
+    /// <param name="chosen">Gets the number of the picture.</param>
+    public static void Pick(int kind, int current, Action<int> chosen) => Popups.Open<Tov_Popup_Guild_IconSelect>(popup =>
+    {
+        (popup.type, popup.selectIndex) = (kind, current);
+        popup.actionOk = () =>
+        {
+            if (popup.selectIndex != current)
+            {
+                popup.Close();
+                chosen(popup.selectIndex);
+            }
+        };
+    });
+
+    public override void SetPopup()
+    {
+        title.Value = Tov_Language.STR_UI(type == Flags ? "Text_guild_flag" : "Text_guild_emblem");
+        icon.Show(Enumerable.Range(0, type == Flags ? GuildLook.Flags : GuildLook.Emblems), (Button cell, int number) => Fill(cell.Node, number), onTap: SelectFlag);
+        icon.Select(selectIndex);
+    }
+
+    public void SelectFlag(int index)
+    {
+        selectIndex = index;
+        actionOk?.Invoke();
+    }
+
+    private void Fill(Node cell, int number)
+    {
+        cell.Name = $"picture{number}";
+        cell.FindBelow("sprite")!.Get<Picture>()!.Sprite = type == Flags ? GuildLook.Flag(number) : GuildLook.Emblem(number);
+        cell.FindBelow("ground")!.SetActive(type == Emblems);
+    }
+}

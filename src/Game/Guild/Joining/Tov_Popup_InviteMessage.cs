@@ -1,0 +1,19 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A guild invites the player.</summary>
+public sealed class Tov_Popup_InviteMessage : Tov_Popup
+{
+    private const string NameColour = "#5784C6";
+
+    public Text message;
+
+    [State]
+    public string guildName = "";
+
+    [State]
+    public int guildLevel;
+
+    public override void SetPopup() => message.Value = Tov_Language.STR_C("value_Guild_invite_message", NameColour, $"Lv. {guildLevel} {Text.Escape(guildName)}");
+}

@@ -1,0 +1,123 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The raid's scores, tickets and squad, and the way into its battle.</summary>
+public sealed class Tov_GuildRaidPage : Tov_GuildPage
+{
+    /// <summary>The least power with which a squad may start.</summary>
+    public const int EnterPowerScore = 5000;
+
+    private const int FirstBoss = 9005;
+
+    public HeroFigure boss;
+    public Tov_HeroIcon_F[] heroIcon = [];
+    public SquadStrength strength;
+    public Text guildScore, myScore, ticket;
+    public Countdown ticketTime, seasonTime;
+    public Tov_RaidFormation formation;
+
+    /// <summary>Stands in place of the start button while the squad is too weak.</summary>
+    public Node battleLimit;
+
+    public Node startButton;
+
+    private static Tov_RaidManager Raid => Player.raidManager;
+
+    public override void Open()
+    {
+        base.Open();
+        formation.Node.SetActive(false);
+        boss.Show(FirstBoss);
+        SetSlot();
+        RequestRaidInfo();
+    }
+
+    public override void Close()
+    {
+        ClosSlotSetting();
+        base.Close();
+    }
+
+    public override bool Back()
+    {
+        bool isEditing = formation.Node.ActiveSelf;
+        ClosSlotSetting();
+        return isEditing;
+    }
+
+    public void OnSlotSetting() => formation.SetPage();
+
+    public void ClosSlotSetting()
+    {
+        if (formation.Node.ActiveSelf)
+        {
+            formation.ResetPage();
+            SetSlot();
+            RequestSlotSetting();
+        }
+    }
+
+    public void OnRaidRank() => Tov_Popup_GuildRaidRanking.LookUp(this);
+
+    public void OnGuildRank() => guildUI.ChangePage(PageType.Ranking, back: false);
+
+    public void OnGameStart()
+    {
+        string? refusal = Player.IsEmptyRaidHero() ? "value_menu_slot_empty"
+            : !PlayerSquad.Raid.IsFull ? "MessageBox_24"
+            : Raid.battleCount <= 0 ? "ToastMessage_46"
+            : null;
+        if (refusal == null)
+        {
+            Tov_MainUI.Instance.RaidStart();
+        }
+        else
+        {
+            Popups.Toast(Tov_Language.STR(refusal));
+        }
+    }
+
+    private void SetSlot()
+    {
+        Tov_Popup_GuildMemberInfo.ShowHeroes(heroIcon, PlayerSquad.Raid.Heroes);
+        strength.Show(PlayerSquad.Raid);
+        battleLimit.SetActive(strength.curBattlePoint < EnterPowerScore);
+        startButton.SetActive(strength.curBattlePoint >= EnterPowerScore);
+    }
+
+    private void RequestSlotSetting() => this.Ask(PlayerSquad.Raid.SaveRequest(), busy: false);
+
+    private void RequestRaidInfo() =>
+        this.Ask(new Tov_NetGuildRaidInfo(), apply: Raid.SetInfo, show: _ => SetRaidInfo(), known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
+
+    private void SetRaidInfo()
+    {
+        guildScore.Value = GuildLook.Score(Raid.rankScore);
+        myScore.Value = $"+{GuildLook.Score(Raid.myRankScore)}";
+        ticket.Value = Format.Number(Raid.battleCount);
+        ShowSeasonTime(seasonTime, Raid.endTime, "value_menu_pvp_season");
+        if (Raid.battleCount <= 1)
+        {
+            ticketTime.Run(Raid.ticketTime, static left => Tov_Language.STR("value_raid_ticket_time", left), onEnd: RequestRaidInfo);
+        }
+        else
+        {
+            ticketTime.Stop();
+        }
+    }
+}
+
+/// <summary>The panel in which the raid's squad is edited.</summary>
+public sealed class Tov_RaidFormation : Component
+{
+    public SquadEditor editor;
+
+    public void SetPage()
+    {
+        Node.SetActive(true);
+        editor.Open(PlayerSquad.Raid);
+    }
+
+    public void ResetPage() => Node.SetActive(false);
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What each member has added to the guild's raid score this season.</summary>
+public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
+{
+    public CellList rankUserItems;
+
+    [State]
+    public Tov_RaidManager.RankUser[] rankUsers = [];
+
+    /// <summary>Asks the server for the ranking and opens the popup with it.</summary>
+    public static void LookUp(Component screen) => screen.Ask(
+        new Tov_NetGuildRaidRank(),
+        apply: static answer => Tov_UserInfo.Instance.raidManager.rankScore = answer.rank_list.Sum(static row => row.score),
+        show: static answer => Popups.Open<Tov_Popup_GuildRaidRanking>(popup =>
+            popup.rankUsers = [.. answer.rank_list.Select(static row => new Tov_RaidManager.RankUser(row.rank, row.score, row.name))]),
+        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
+
+    public override void SetPopup() => rankUserItems.Show(rankUsers, static (Tov_GuildRaidRankItem row, Tov_RaidManager.RankUser user) => row.SetRanker(user));
+}
+
+public sealed class Tov_GuildRaidRankItem : Component
+{
+    public Text rankNum, scoreNum, ratio, userName;
+
+    /// <summary>Fills with the member's share.</summary>
+    public Picture gauge;
+
+    public void SetRanker(Tov_RaidManager.RankUser user)
+    {
+        int total = Tov_UserInfo.Instance.raidManager.rankScore;
+        gauge.Fill = total > 0 ? (float)user.score / total : 0;
+        ratio.Value = gauge.Fill.ToString("0.0%", CultureInfo.InvariantCulture);
+        rankNum.Value = Format.Number(user.rank);
+        scoreNum.Value = GuildLook.Score(user.score);
+        userName.Value = Text.Escape(user.name);
+    }
+}

@@ -1,0 +1,84 @@
+using Stagecraft;
+using ShopItem = Hollin.TovRPG.Tov_Guild_ShopPage.ShopItem;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The card of an item or a buff in the guild shop.</summary>
+public sealed class Tov_GuildShopItem : Component
+{
+    /// <summary>The tab that the card belongs to.</summary>
+    public int type;
+
+    public Picture itemIcon;
+    public Text itemName, cost, level, btnText;
+    public Text? itemExplain, limitCount;
+    public Button btnPurchase;
+
+    /// <summary>Covers the card while the guild's level is too low.</summary>
+    public Node levelLimit;
+
+    /// <summary>Marks the buff that runs.</summary>
+    public Node? buffText;
+
+    [State]
+    public int index;
+
+    [State]
+    public Action<int>? actionPurchase;
+
+    public static Sprite? Icon(int tab, GuildShopData.Param goods) => tab == Tov_GuildShopUI.ItemTab
+        ? ItemIcon.Sprite((Tov_Property)goods.itemtype)
+        : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"Guild_Shop{goods.itemtype + 3:00}");
+
+    /// <param name="goods">The table's row.</param>
+    /// <param name="count">See <see cref="ShopItem.count"/>.</param>
+    public void SetItem(GuildShopData.Param goods, int count)
+    {
+        bool isBuff = type != Tov_GuildShopUI.ItemTab;
+        bool isLocked = Tov_UserInfo.Instance.guildManager.guildInfo.level < goods.level;
+        bool isActive = isBuff && count == ShopItem.Active;
+        bool isOffered = isBuff ? count == ShopItem.Offered : count < goods.limit;
+        Node.Name = $"goods{goods.index}";
+        itemIcon.Sprite = Icon(type, goods);
+        itemName.Value = Tov_Language.STR_Data(goods.name) + (!isBuff && goods.value > 1 ? $" {Format.Count(goods.value)}" : "");
+        itemExplain?.Value = Tov_Language.STR_Data(goods.explain);
+        limitCount?.Value = Tov_Language.STR("value_menu_stock", Format.Fraction(count, goods.limit));
+        cost.Value = Format.Number(goods.guildCoin);
+        level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(goods.level));
+        levelLimit.SetActive(isLocked);
+        buffText?.SetActive(isActive);
+        btnPurchase.Node.SetActive(!isLocked && !isActive);
+        btnPurchase.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isOffered ? "UI_Button_31" : "UI_Button_31w");
+        btnText.Style = isOffered ? "button" : "button-disabled";
+        btnText.Value = Tov_Language.STR((isBuff, isOffered) switch
+        {
+            (true, true) => "value_Guild_Shop_Buff_enable",
+            (true, false) => "value_Guild_Shop_Buff_disable",
+            (false, true) => "value_Shop_buy",
+            (false, false) => "value_Shop_soldout",
+        });
+    }
+
+    protected override void OnCreated() => btnPurchase.Click.Add(() => actionPurchase?.Invoke(index));
+}
+
+/// <summary>Asks whether the player wants to spend guild coins.</summary>
+public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
+{
+    public PriceButton cost;
+    public Text item;
+    public Picture icon;
+
+    [State]
+    public int type;
+
+    [State]
+    public GuildShopData.Param shopData;
+
+    public override void SetPopup()
+    {
+        cost.Show(Tov_Property.GuildPoint, shopData.guildCoin);
+        icon.Sprite = Tov_GuildShopItem.Icon(type, shopData);
+        item.Value = Tov_Language.STR(type == Tov_GuildShopUI.ItemTab ? "value_Shop_purchase" : "value_Guild_Shop_Buff_active", Tov_Language.STR_Data(shopData.name));
+    }
+}

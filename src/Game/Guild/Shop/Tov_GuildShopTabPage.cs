@@ -1,0 +1,126 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One tab of the guild shop; its page type says which.</summary>
+public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
+{
+    private const float ExtraToastDelay = 0.5f;
+
+    public CellList shopItems;
+
+    [State]
+    public ShopItem shopItemData;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_GuildManager Guild => Player.guildManager;
+
+    private bool SellsBuffs => pageType != Tov_GuildShopUI.ItemTab;
+
+    public void SetPage(ShopItem data)
+    {
+        shopItemData = data;
+        shopItems.Show(Enumerable.Range(0, data.shopData.Length), (Tov_GuildShopItem card, int index) =>
+        {
+            (card.index, card.actionPurchase) = (index, OnPurchaseItem);
+            card.SetItem(data.shopData[index], data.count[index]);
+        });
+    }
+
+    private void OnPurchaseItem(int index)
+    {
+        GuildShopData.Param goods = shopItemData.shopData[index];
+        if (WhyNot(goods, shopItemData.count[index]) is { } refusal)
+        {
+            Popups.Refuse(Tov_Language.STR(refusal));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GuildShopPurchase>(popup => (popup.type, popup.shopData, popup.actionOk) = (pageType, goods, () => Purchase(index)));
+        }
+    }
+
+    private string? WhyNot(GuildShopData.Param goods, int count) =>
+        Guild.guildCoin < goods.guildCoin ? "MessageBox_8"
+        : SellsBuffs ? (count == ShopItem.Barred ? "ToastMessage_40" : null)
+        : count >= goods.limit ? "value_Shop_purchase_over"
+        : goods.itemtype == (int)Tov_Property.Ticket && Player.ticket >= Player.maxTicket ? "value_Guild_Shop_tickets_full"
+        : null;
+
+    private void Purchase(int index)
+    {
+        Dictionary<int, Action> known = new()
+        {
+            [GuildErrorCode.LevelTooLow] = static () => { },
+            [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
+            [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
+        };
+        static void Failed(int code) => Popups.Toast(Tov_Language.STR(code == GuildErrorCode.LevelTooLow ? "ToastMessage_73" : "ToastMessage_55"));
+
+        if (SellsBuffs)
+        {
+            this.Ask(new Tov_NetGuildShopPurchaseBuff { data = new() { tid = index + 1 } }, TakeBuff, ShowBuff, known, Failed, quiet: true);
+        }
+        else
+        {
+            this.Ask(new Tov_NetGuildShopPurchaseItem { data = new() { tid = index + 1 } }, TakeItem, ShowItem, known, Failed, quiet: true);
+        }
+    }
+
+    private static void TakeBuff(Tov_NetGuildShopPurchaseBuff.ResultInfo answer)
+    {
+        Guild.guildCoin = answer.now_money;
+        Guild.SetBuff(answer.shop_tid, answer.end_dt);
+    }
+
+    /// <summary>The answer names no goods; they are those of the table's row.</summary>
+    private static void TakeItem(Tov_NetGuildShopPurchaseItem.ResultInfo answer)
+    {
+        GuildShopData.Param goods = Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, answer.shop_tid - 1)!;
+        Guild.guildCoin = answer.now_money;
+        if (goods.itemtype == (int)Tov_Property.Ticket)
+        {
+            Player.ticket = Player.maxTicket;
+        }
+        else if (!goods.byMail)
+        {
+            Player.Add((Tov_Property)goods.itemtype, goods.value);
+        }
+    }
+
+    private void ShowBuff(Tov_NetGuildShopPurchaseBuff.ResultInfo answer)
+    {
+        shopItemData.SetBuff(answer.shop_tid, answer.end_dt);
+        Flourish.Burst(IconOf(answer.shop_tid));
+        ResultPurchase("value_popup_Guild_buybuff", answer.daily_reward_cnt);
+    }
+
+    private void ShowItem(Tov_NetGuildShopPurchaseItem.ResultInfo answer)
+    {
+        GuildShopData.Param goods = shopItemData.shopData[answer.shop_tid - 1];
+        shopItemData.count[answer.shop_tid - 1] = answer.limit_cnt;
+        if (goods.byMail)
+        {
+            Flourish.ToMailbox(IconOf(answer.shop_tid), (Tov_Property)goods.itemtype, goods.value);
+        }
+        else
+        {
+            Flourish.ToPurse(IconOf(answer.shop_tid), (Tov_Property)goods.itemtype, goods.value);
+        }
+
+        ResultPurchase("ToastMessage_16", answer.daily_reward_cnt);
+    }
+
+    private void ResultPurchase(string toast, int extra)
+    {
+        Popups.Toast(Tov_Language.STR(toast));
+        shopItems.Refresh();
+        if (extra > 0)
+        {
+            After(ExtraToastDelay, static () => Popups.Toast(Tov_Language.STR("ToastMessage_74")));
+        }
+    }
+
+    private Node IconOf(int place) => shopItems.Cells<Tov_GuildShopItem>().ElementAt(place - 1).itemIcon.Node;
+}

@@ -1,0 +1,83 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The guild shop: a tab of goods with daily limits, and a tab of buffs of which the guild has one at a time.</summary>
+public sealed class Tov_GuildShopUI : Tov_MenuUI
+{
+    public const int ItemTab = 0, BuffTab = 1;
+
+    public TabGroup shopTab;
+    public Tov_GuildShopTabPage[] shopPage = [];
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (Tov_GuildShopTabPage page in shopPage)
+        {
+            page.menuUI = this;
+            page.InitPanel();
+        }
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        ChangeTab(ItemTab);
+        RequestShopInfo();
+    }
+
+    public void ChangeTab(int tab) => shopTab.Select(tab);
+
+    public void RequestShopInfo() => this.Ask(
+        new Tov_NetGuildShopInfo(),
+        apply: Tov_UserInfo.Instance.guildManager.SetShop,
+        show: ResultShopInfo,
+        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
+        quiet: true);
+
+    private void ResultShopInfo(Tov_NetGuildShopInfo.ResultInfo answer)
+    {
+        var items = new Tov_Guild_ShopPage.ShopItem(ItemTab);
+        foreach (UserItemData bought in answer.limit_list.Where(row => row.item_key >= 1 && row.item_key <= items.count.Length))
+        {
+            items.count[bought.item_key - 1] = bought.item_count;
+        }
+
+        var buffs = new Tov_Guild_ShopPage.ShopItem(BuffTab);
+        buffs.SetBuff(answer.buff_tid, answer.buff_end_dt);
+        shopPage[ItemTab].SetPage(items);
+        shopPage[BuffTab].SetPage(buffs);
+    }
+}
+
+/// <summary>A page of the guild shop.</summary>
+public class Tov_Guild_ShopPage : Tov_PageUI
+{
+    [State]
+    public Tov_GuildShopUI shopUI;
+
+    public override void InitPanel() => shopUI = (Tov_GuildShopUI)menuUI!;
+
+    /// <summary>What one tab offers.</summary>
+    public sealed class ShopItem(int sheet)
+    {
+        /// <summary>What <see cref="count"/> says of a buff.</summary>
+        public const int Barred = 0, Offered = 1, Active = 2;
+
+        public GuildShopData.Param[] shopData = Tov_Data.Instance.GetGuildShopData(sheet);
+
+        /// <summary>By row: how many the player has bought, or the state of a buff.</summary>
+        public int[] count = new int[Tov_Data.Instance.GetGuildShopData(sheet).Length];
+
+        public DateTime endTime;
+
+        /// <param name="active">The buff that runs, from 1; 0 for none.</param>
+        /// <param name="end">When it ends.</param>
+        public void SetBuff(int active, string end)
+        {
+            count = [.. shopData.Select((_, row) => active <= 0 ? Offered : row == active - 1 ? Active : Barred)];
+            endTime = Wire.ReadTime(end);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A page of the guild menu.</summary>
+public class Tov_GuildPage : Tov_PageUI
+{
+    public enum PageType
+    {
+        None = -1,
+        Join = 0,
+        Create = 1,
+        Home = 2,
+        Manage = 3,
+        Ranking = 4,
+        Raid = 5,
+    }
+
+    [State]
+    public Tov_GuildUI guildUI;
+
+    /// <summary>The page has a request to finish, and the next one waits for it.</summary>
+    [State]
+    public bool closeWait;
+
+    protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    protected static Tov_GuildManager Guild => Player.guildManager;
+
+    public override void InitPanel() => guildUI = (Tov_GuildUI)menuUI!;
+
+    /// <summary>Counts down to the season's end. Then all scores on the page are out of date, so it leads back to the hub, which shows the result.</summary>
+    protected void ShowSeasonTime(Countdown countdown, DateTime end, string sentence = "value_Guild_season_time") =>
+        countdown.Run(end, left => Tov_Language.STR_C(sentence, GuildLook.TimeColour, left), onEnd: () =>
+        {
+            TellSeasonEnd();
+            guildUI.Leave();
+        });
+
+    protected static void TellSeasonEnd() => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end"));
+}

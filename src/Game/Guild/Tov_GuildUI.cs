@@ -1,0 +1,148 @@
+using Stagecraft;
+using PageType = Hollin.TovRPG.Tov_GuildPage.PageType;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The guild menu. It shows one of its six pages at a time and remembers the way back through them.</summary>
+public sealed class Tov_GuildUI : Tov_MenuUI
+{
+    /// <summary>The buttons that only the members' pages have.</summary>
+    public Node guildBackHome;
+
+    /// <summary>In the order of <see cref="PageType"/>.</summary>
+    public Tov_GuildPage[] guildPages = [];
+
+    [State]
+    public PageType prePageType = PageType.None, curPageType;
+
+    [State]
+    public Stack<PageType> pageStack = new();
+
+    public Tov_GuildPage curPage => GetPage(curPageType);
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public static void TakeGuildInfo(Tov_NetGuildInfo.ResultInfo answer)
+    {
+        Player.guildManager.SetInfo(answer);
+        Player.guildWarManager.SetPhase(answer);
+    }
+
+    /// <summary>Tells a player who turns out to be no member any more, and leads back to the lobby.</summary>
+    public static void ShowRemoved()
+    {
+        Player.guildManager.Leave();
+        Popups.Message(Tov_Language.STR("value_popup_Guild_kickout"));
+        Tov_MainUI.Instance.BackToLobby();
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (Tov_GuildPage page in guildPages)
+        {
+            page.menuUI = this;
+            page.InitPanel();
+            page.Node.SetActive(false);
+        }
+    }
+
+    /// <param name="deep">A <see cref="PageType"/>. For a member 0 is the home page.</param>
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        Select(deep == 0 && Player.guildManager.isGuild ? PageType.Home : (PageType)deep, remember: true);
+        curPage.Open();
+    }
+
+    public override void HideMenu()
+    {
+        ClosePage();
+        base.HideMenu();
+        pageStack.Clear();
+    }
+
+    public override void BackButton()
+    {
+        if (curPage.Back())
+        {
+            return;
+        }
+
+        if (curPageType == PageType.Create)
+        {
+            ChangePage(PageType.Join, back: false);
+        }
+        else if (curPageType is PageType.Manage or PageType.Ranking && pageStack.Count > 1)
+        {
+            pageStack.Pop();
+            ChangePage(pageStack.Peek(), back: true);
+        }
+        else
+        {
+            Leave();
+        }
+    }
+
+    /// <summary>Goes back to the hub.</summary>
+    public void Leave()
+    {
+        ClosePage();
+        base.BackButton();
+    }
+
+    public void ChangePage(PageType type, bool back)
+    {
+        Tov_GuildPage previous = curPage;
+        ClosePage();
+        prePageType = curPageType;
+        Select(type, remember: !back);
+        StartRoutine(OpenAfter());
+
+        IEnumerator<Wait> OpenAfter()
+        {
+            while (previous.closeWait)
+            {
+                yield return Wait.Frame;
+            }
+
+            if (!curPage.bOpen)
+            {
+                curPage.Open();
+            }
+        }
+    }
+
+    /// <summary>After joining or founding: loads the guild and shows its home page. Without an answer the hub asks again.</summary>
+    public void OpenGuildHome() => RequestGuildInfo();
+
+    public Tov_GuildPage GetPage(PageType type) => guildPages[(int)type];
+
+    private void RequestGuildInfo() => this.Ask(new Tov_NetGuildInfo(), apply: TakeGuildInfo, show: _ => ResultGuildInfo(), failed: _ => Leave());
+
+    private void ResultGuildInfo()
+    {
+        if (pageStack.Count > 0)
+        {
+            ChangePage(Player.guildManager.isGuild ? PageType.Home : PageType.Join, back: false);
+        }
+    }
+
+    private void Select(PageType type, bool remember)
+    {
+        curPageType = type;
+        guildBackHome.SetActive(type > PageType.Create);
+        if (remember)
+        {
+            pageStack.Push(type);
+        }
+    }
+
+    private void ClosePage()
+    {
+        if (curPage.bOpen)
+        {
+            curPage.Close();
+        }
+    }
+}

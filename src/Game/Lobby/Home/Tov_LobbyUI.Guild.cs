@@ -1,0 +1,87 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Invitations and news from guilds.
+public sealed partial class Tov_LobbyUI
+{
+    private Tov_Popup_InviteMessage? invitePopup;
+
+    /// <summary>No guild has news for somebody who has never been to the guild hub.</summary>
+    private void CheckGuildInvite()
+    {
+        if (Player.guildManager.isGuild || Stage.Preferences.GetInt(PreferenceKey.GuildHubSeen) == 1)
+        {
+            this.Ask(new Tov_NetGuildInviteMessage { data = null }, show: ResultGuildInvite, busy: false, quiet: true);
+        }
+    }
+
+    private void ResultGuildInvite(Tov_NetGuildInviteMessage.ResultInfo answer)
+    {
+        // News that come after the player has left the lobby wait for the next visit.
+        if (answer.Msg.Length == 0 || !Node.ActiveSelf)
+        {
+            return;
+        }
+
+        Array.ForEach(answer.Msg, ShowGuildNews);
+        Tov_NetGuildInviteMessage.GuildMessageData? invitation = Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
+        if (invitation != null && !invitePopup.Exists())
+        {
+            invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
+            {
+                (popup.guildName, popup.guildLevel) = (invitation.guild_name, invitation.guild_lv);
+                popup.actionOk = () => GotoGuildJoin(invitation.guild_key);
+            });
+        }
+
+        this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = invitation?.guild_key ?? 0 } }, busy: false, quiet: true);
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
+    }
+
+    private void ShowGuildNews(Tov_NetGuildInviteMessage.GuildMessageData message)
+    {
+        var news = (GuildMessage)message.msg_type;
+        string? key = news switch
+        {
+            GuildMessage.Joined => "value_popup_Guild_joint",
+            GuildMessage.Left => "value_popup_Guild_withdraw",
+            GuildMessage.Removed => "value_popup_Guild_kickout",
+            GuildMessage.Appointed => "value_popup_Guild_appoint",
+            GuildMessage.Dismissed => "value_popup_Guild_dismiss",
+            GuildMessage.Built => "value_popup_Guild_building_complete",
+            GuildMessage.Buff => "value_popup_Guild_buybuff",
+            GuildMessage.PrisonerReleased => "value_menu_prisoner_release",
+            _ => null,
+        };
+        if (key != null)
+        {
+            Popups.Toast(Tov_Language.STR(key));
+        }
+
+        if (news == GuildMessage.Removed)
+        {
+            Player.guildManager.Leave();
+        }
+        else if (news == GuildMessage.Buff)
+        {
+            this.Ask(new Tov_NetGuildShopInfo(), apply: Player.guildManager.SetShop, busy: false, quiet: true);
+        }
+    }
+
+    private void GotoGuildJoin(int guildKey)
+    {
+        if (Player.guildManager.isGuild)
+        {
+            Popups.Message(Tov_Language.STR("value_popup_Guild_exist"));
+            return;
+        }
+
+        Dictionary<int, Action> refusals = Tov_GuildJoinPage.JoinRefusals;
+        refusals[Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR("ToastMessage_35", Format.Number(UnlockStage.Guild)));
+        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => this.Ask(
+            new Tov_NetGuildInfo(),
+            apply: Tov_GuildUI.TakeGuildInfo,
+            show: static _ => Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Joined, Player.guildManager.guildInfo)));
+    }
+}

@@ -1,0 +1,32 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Puts an account into a guild, with its campaign squad also standing for the raid and the war.</summary>
+internal static class GuildGifts
+{
+    /// <summary>Joins the residents' guild that suits the account best, among those that have enough members to be lively.</summary>
+    public static Guild JoinGuild(this Call call)
+    {
+        const int Lively = 8;
+        var hall = GuildHall.Of(call);
+        Guild guild = hall.Recommend(call.UserKey, call).First(static guild => guild.members.Count >= Lively);
+        hall.Admit(guild, call.UserKey, call);
+        CopySquad(call);
+        return guild;
+    }
+
+    /// <summary>Joins such a guild as its master.</summary>
+    public static Guild LeadGuild(this Call call)
+    {
+        Guild guild = call.JoinGuild();
+        GuildHall.Of(call).Appoint(guild, guild.Require(call.UserKey), GuildGrade.Master, call);
+        GuildHall.Of(call).messages.Remove(call.UserKey);
+        return guild;
+    }
+
+    private static void CopySquad(Call call)
+    {
+        SquadBook squads = call.Get<SquadBook>();
+        squads.Set(SquadBook.GuildRaid, [.. squads.Of(SquadBook.Campaign1)], call);
+        squads.Set(SquadBook.GuildWar, [.. squads.Of(SquadBook.Campaign1)], call);
+    }
+}

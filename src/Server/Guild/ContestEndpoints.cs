@@ -1,0 +1,56 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The result that the player hasn't seen yet, or else the running contest.</summary>
+[Endpoint("user/guild/competition/info")]
+internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>
+{
+    public static Tov_NetGuildBattleInfo.GuildMatchData[] Field(int field, GuildHall hall, Guild viewer, Call call) =>
+        [.. hall.matches.Where(match => match.field == field).Select(match => match.Row(viewer, hall, call)).OfType<Tov_NetGuildBattleInfo.GuildMatchData>()];
+
+    protected override Tov_NetGuildBattleInfo.ResultInfo Answer(Tov_NetGuildBattleInfo.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.MyGuild();
+        Tov_NetGuildBattleInfo.GuildMatchData? result = call.Get<Membership>().contestResult?.my_guild_match;
+        Tov_NetGuildBattleInfo.GuildMatchData? running = hall.matches.Find(match => match.Has(guild))?.Row(guild, hall, call);
+        return new()
+        {
+            competition_key = hall.raidSeason,
+            competition_date = Wire.WriteTime(GuildRaid.End(call)),
+            competition_status = result != null ? ContestStatus.Over
+                : running != null ? ContestStatus.Running
+                : guild.founded >= Cycles.Begin(Cycles.Week, hall.raidSeason) ? ContestStatus.NewGuild
+                : ContestStatus.NoData,
+            my_guild_match = result ?? running,
+            match_list = Field(1, hall, guild, call),
+            member_list = ContestMatch.Scores(guild, call),
+        };
+    }
+}
+
+[Endpoint("user/guild/competition/match_list")]
+internal sealed class GuildContestMatches : Handler<Tov_NetGuildBattleMatchList.userData, Tov_NetGuildBattleMatchList.ResultInfo>
+{
+    protected override Tov_NetGuildBattleMatchList.ResultInfo Answer(Tov_NetGuildBattleMatchList.userData body, Call call)
+    {
+        (GuildHall hall, Guild guild, _) = call.MyGuild();
+        if (body.competition_key != hall.raidSeason)
+        {
+            throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"contest {body.competition_key} is over");
+        }
+
+        return new() { match_list = hall.matches.Exists(match => match.field == body.page) ? GuildContest.Field(body.page, hall, guild, call) : null };
+    }
+}
+
+/// <summary>Shows the result once. Its rewards were mailed when the contest ended.</summary>
+[Endpoint("user/guild/competition/reward")]
+internal sealed class GuildContestReward : Handler<Tov_NetGuildBattleReward.userData, Tov_NetGuildBattleReward.ResultInfo>
+{
+    protected override Tov_NetGuildBattleReward.ResultInfo Answer(Tov_NetGuildBattleReward.userData body, Call call)
+    {
+        Membership membership = call.Get<Membership>();
+        Tov_NetGuildBattleReward.ResultInfo result = membership.contestResult ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no result waits");
+        membership.contestResult = null;
+        return result;
+    }
+}

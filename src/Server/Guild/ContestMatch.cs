@@ -1,0 +1,130 @@
+using MatchRow = Hollin.TovRPG.Tov_NetGuildBattleInfo.GuildMatchData;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// Two guilds of similar strength that face each other for a raid season. Each point that one scores in the raid is a blow to the other's shield, and
+/// then to its health. The guild that has struck harder by Sunday night wins.
+/// </summary>
+internal sealed class ContestMatch
+{
+    /// <summary>So many matches make a field, which is a page of the contest's view.</summary>
+    private const int MatchesInField = 3;
+
+    /// <summary>Health and shield together outlast a usual week of the stronger guild, whose members use half their tickets.</summary>
+    private const float RaidsInHealth = 12;
+
+    private const int LeastHealth = 1000, HealthForShield = 4, Decided = 2;
+
+    private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
+
+    public int first, second;
+
+    /// <summary>From 1.</summary>
+    public int field;
+
+    /// <summary>Of each side at the start, in whole points.</summary>
+    public int health;
+
+    /// <summary>Pairs neighbours in strength. Where the number is odd, the weakest guild without a real player sits the week out.</summary>
+    public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
+    {
+        var sides = guilds.Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / 100))
+            .OrderByDescending(static side => side.Raid).ToList();
+        if (sides.Count % 2 == 1)
+        {
+            sides.RemoveAt(Math.Max(0, sides.FindLastIndex(static side => side.Guild.members.TrueForAll(static member => member.IsResident()))));
+        }
+
+        return [.. sides.Chunk(2).Select(static (pair, i) => new ContestMatch
+        {
+            first = pair[0].Guild.key,
+            second = pair[1].Guild.key,
+            field = (i / MatchesInField) + 1,
+            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / 100 * 100),
+        })];
+    }
+
+    public static Tov_NetGuildBattleInfo.BattleMember[] Scores(Guild guild, Call call) =>
+    [
+        .. guild.members.OrderByDescending(static member => member.raidScore).Select(member => new Tov_NetGuildBattleInfo.BattleMember
+        {
+            user_key = member.key,
+            nickname = PublicProfile.Of(member.key, call)?.Name ?? "",
+            hit_point = member.raidScore / 100,
+        }),
+    ];
+
+    public bool Has(Guild guild) => guild.key == first || guild.key == second;
+
+    /// <summary>The match as it stands, with the viewer's guild as side a. Null once one of the two has disbanded.</summary>
+    public MatchRow? Row(Guild viewer, GuildHall hall, Call call)
+    {
+        if (hall.Find(first) is not { } a || hall.Find(second) is not { } b)
+        {
+            return null;
+        }
+
+        (a, b) = viewer == b ? (b, a) : (a, b);
+        int shield = health / HealthForShield;
+        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / 100));
+        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / 100), 0, health);
+        return new MatchRow
+        {
+            match_group_no = field,
+            winner_guild_key = -1,
+            guild_key_a = a.key,
+            guild_name_a = a.name,
+            guild_lv_a = a.Level(call),
+            guild_flag_num_a = a.flag,
+            guild_mark_num_a = a.mark,
+            guild_max_hp_a = health,
+            guild_now_hp_a = HealthAfter(b),
+            guild_max_shield_a = shield,
+            guild_now_shield_a = ShieldAfter(b),
+            guild_key_b = b.key,
+            guild_name_b = b.name,
+            guild_lv_b = b.Level(call),
+            guild_flag_num_b = b.flag,
+            guild_mark_num_b = b.mark,
+            guild_max_hp_b = health,
+            guild_now_hp_b = HealthAfter(a),
+            guild_max_shield_b = shield,
+            guild_now_shield_b = ShieldAfter(a),
+        };
+    }
+
+    /// <summary>Mails the rewards to the real players of both sides, and keeps the result until they have seen it.</summary>
+    public void Decide(GuildHall hall, Call call)
+    {
+        if (hall.Find(first) is not { } a || hall.Find(second) is not { } b)
+        {
+            return;
+        }
+
+        // A tie goes to the guild that was thought the weaker.
+        Guild winner = a.Score() > b.Score() ? a : b;
+        foreach ((Guild ours, Guild theirs) in ((Guild, Guild)[])[(a, b), (b, a)])
+        {
+            foreach (GuildMember member in ours.members.Where(static member => !member.IsResident()))
+            {
+                MatchRow row = Row(ours, hall, call)!;
+                (row.win_type, row.winner_guild_key) = (Decided, winner.key);
+                (int gold, int gems) = ours == winner ? WinnersReward : LosersReward;
+                (Tov_NetGuildBattleInfo.BattleMember ourBest, Tov_NetGuildBattleInfo.BattleMember theirBest) = (Scores(ours, call)[0], Scores(theirs, call)[0]);
+                call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
+                call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);
+                call.Of<Membership>(member.key).contestResult = new()
+                {
+                    my_guild_match = row,
+                    reward_gold = gold,
+                    reward_cash = gems,
+                    mvp_name_a = ourBest.nickname,
+                    mvp_point_a = ourBest.hit_point,
+                    mvp_name_b = theirBest.nickname,
+                    mvp_point_b = theirBest.hit_point,
+                };
+            }
+        }
+    }
+}

@@ -1,0 +1,110 @@
+namespace Hollin.TovRPG.Server;
+
+// The raid's seasons: what the residents score, and what the end of a week pays.
+internal sealed partial class GuildHall
+{
+    /// <summary>Gems for the members of a guild, by its rank.</summary>
+    private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
+
+    public int raidSeason;
+
+    /// <summary>The residents' raids are counted up to this hour.</summary>
+    public DateTime raidedUntil;
+
+    /// <summary>The contest of the running season.</summary>
+    public List<ContestMatch> matches = [];
+
+    /// <summary>The highest raid score first.</summary>
+    public List<Guild> Ranking() => [.. guilds.OrderByDescending(static guild => guild.Score()).ThenBy(static guild => guild.key)];
+
+    /// <summary>Adds the raids that residents have fought in the open season until an hour. Each raids at the same hour every day.</summary>
+    private void LetResidentsRaid(DateTime until, Call call)
+    {
+        if (until <= raidedUntil)
+        {
+            return;
+        }
+
+        DateTime begin = Cycles.Begin(Cycles.Week, raidSeason);
+        Town town = Town.Of(call);
+        foreach (GuildMember member in guilds.SelectMany(static guild => guild.members))
+        {
+            if (town.Find(member.key) is not { } resident)
+            {
+                continue;
+            }
+
+            for (DateTime time = begin.AddHours(GuildRaid.HourOf(resident)); time <= until; time = time.AddDays(1))
+            {
+                if (time > raidedUntil && time >= member.joined)
+                {
+                    member.AddRaid(GuildRaid.DayScore(resident, time, call));
+                }
+            }
+        }
+
+        raidedUntil = until;
+    }
+
+    /// <summary>Pays the season that has passed since somebody looked last, and returns whether there was one.</summary>
+    private bool EndSeason(Call call)
+    {
+        if (raidSeason >= GuildRaid.Season(call))
+        {
+            return false;
+        }
+
+        LetResidentsRaid(Cycles.Begin(Cycles.Week, raidSeason + 1).AddSeconds(-1), call);
+        matches.ForEach(match => match.Decide(this, call));
+        foreach ((int place, Guild guild) in Ranking().Index())
+        {
+            Pay(guild, place + 1, call);
+            PromoteBestRaider(guild, call);
+            guild.members.ForEach(static member => member.raidScore = member.bestScore = 0);
+        }
+
+        raidSeason = GuildRaid.Season(call);
+        return true;
+    }
+
+    private void Pay(Guild guild, int rank, Call call)
+    {
+        int gems = SeasonGems.First(step => rank <= step.Rank).Gems;
+        foreach (GuildMember member in guild.members.Where(static member => !member.IsResident() && member.raidScore > 0))
+        {
+            call.Of<Mailbox>(member.key).Send("letter_raid", Tov_Property.Gem, gems, call);
+            call.Of<Membership>(member.key).raidReward = new() { old_season_idx = raidSeason, rank = rank, score = member.raidScore, type1 = (int)Tov_Property.Gem, cnt1 = gems };
+        }
+    }
+
+    /// <summary>A master who is a resident makes the week's best raider deputy.</summary>
+    private void PromoteBestRaider(Guild guild, Call call)
+    {
+        if (!guild.Master.IsResident() || guild.members.Where(static member => member.grade != GuildGrade.Master).MaxBy(static member => member.raidScore)
+            is not { grade: GuildGrade.Member, raidScore: > 0 } best)
+        {
+            return;
+        }
+
+        if (guild.members.Find(static member => member.grade == GuildGrade.Deputy) is { } deputy)
+        {
+            Appoint(guild, deputy, GuildGrade.Member, call);
+        }
+
+        Appoint(guild, best, GuildGrade.Deputy, call);
+    }
+
+    /// <summary>The master gives a member another grade.</summary>
+    public void Appoint(Guild guild, GuildMember member, int grade, Call call)
+    {
+        GuildMember master = guild.Master;
+        member.grade = grade;
+        if (grade == GuildGrade.Master)
+        {
+            master.grade = GuildGrade.Member;
+        }
+
+        guild.Note(grade == GuildGrade.Master ? GuildNews.NewMaster : GuildNews.Grade, master.key, member.key, call, grade);
+        Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
+    }
+}

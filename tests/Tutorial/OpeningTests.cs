@@ -1,0 +1,139 @@
+using Hollin.TovRPG;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Tutorial;
+
+public sealed class OpeningTests
+{
+    private static readonly int[] Lines = [20, 21, 22, 23, 24, 25, 26, 27, 28, 1, 2, 3, 4, 5, 6, 7];
+
+    private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
+
+    private static Tov_StoryUI Overlay => Tutorial.StoryUI!;
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    public async Task The_script_holds_however_long_the_player_takes(float dawdling)
+    {
+        await using GameRun game = GameRun.AtOpening();
+        List<int> lines = [];
+        while (lines.LastOrDefault() != 3)
+        {
+            lines.AddRange(game.ReadLines());
+        }
+
+        foreach (int slot in (int[])[0, 1, 2])
+        {
+            game.Play($"wait mask/circle 30\nsleep {dawdling}");
+            Assert.Equal($"slot{slot}", Overlay.tutorialMask.position!.Name);
+            game.Play(slot < 2 ? "tap mask/circle" : "tap mask/circle\nsleep 4.8\ngone panel/page 0\nwait panel/page 0.4");
+            lines.AddRange(game.ReadLines());
+        }
+
+        Assert.Equal(Lines, lines);
+        Assert.Equal((3, 1), (Tov_UnitManager.Instance.PlayerHeroCount, Tov_UnitManager.Instance.EnemyHeroCount));
+        game.Play("sleep 4.8\ngone bow 0\nwait bow 0.4\nsleep 2\ntap takeBow\nwait inputName 30\ntap inputName\ntype Wren\ntap ok\nwait leaveGuide 30");
+        Assert.Equal(TutorialType.Guide_1, Tutorial.curTutorialType);
+    }
+
+    [Fact]
+    public async Task A_boss_that_falls_has_its_two_lines_and_no_more()
+    {
+        await using GameRun game = GameRun.AtOpening();
+        ReadUpTo(game, 2);
+        game.ReadLines();
+        Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(float.MaxValue);
+        Assert.Equal([8, 9], game.ReadLines());
+        game.Play("wait bow 6");
+    }
+
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(26, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    [InlineData(3, true)]
+    [InlineData(5, true)]
+    [InlineData(7, true)]
+    public async Task Skipping_leads_to_the_name_and_nothing_follows(int line, bool afterIt)
+    {
+        await using GameRun game = GameRun.AtOpening();
+        ReadUpTo(game, line);
+        if (afterIt)
+        {
+            Overlay.CloseDialog();
+            game.Play(line == 5 ? "wait mask/circle 30\ntap mask/circle\nsleep 1" : "sleep 0.5");
+        }
+
+        game.Play("tap skip\nwait inputName 0.1\nsleep 40\ntap inputName");
+        Assert.Equal((1, false), (game.Stage.Clock.Scale, Overlay.Node.IsActive));
+    }
+
+    [Fact]
+    public void Whoever_ends_the_program_at_any_step_comes_to_a_free_lobby_with_the_gifts()
+    {
+        string[] steps =
+        [
+            "wait panel/page",
+            "tap skip\nwait inputName\ntap inputName\ntype Wren\ntap ok\nwait loading",
+            "wait leaveGuide 30\ngone loading",
+            "sleep 3\ntap panel/page\ntap mask/circle\nsleep 3\ntap mask/circle\nsleep 5\ntap panel/page\ntap mask/circle\nwait start",
+            "sleep 1\ntap start\nwait pause 30",
+            "wait next 240",
+            "sleep 4\ntap next\nwait stage0 30",
+            "wait Popup_TutorialEnd",
+        ];
+        Parallel.For(1, steps.Length + 1, Playing.FewAtOnce, taken =>
+        {
+            GameRun game = GameRun.AtOpening();
+            game.Play(string.Join('\n', steps[..taken]));
+            game.Restart("en");
+            GoOnToTheLobby(game);
+            Assert.Single(Tov_UserInfo.Instance.heroInven.GetItems(), static hero => hero.heroId == Tov_TutorialManager.RewardHero);
+            game.Change(static call => Assert.True(call.Get<Hollin.TovRPG.Server.PlayerProgress>() is { IsGuided: false, hasTutorialReward: true }));
+            game.Play("key back\nwait Popup_Message 1");
+            game.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        });
+    }
+
+    /// <summary>Presses whatever leads on, as a player would who follows the guide, until the lobby is free.</summary>
+    private static void GoOnToTheLobby(GameRun game)
+    {
+        string[] waysOn = ["agree", "guest", "Screen/msg", "skip", "inputName", "panel/page", "mask/circle", "Popup_ScenarioSlot/start", "ResultUI/next", "ok", "home", "world", "setOff"];
+        string? press = null;
+        for (int second = 0; second < 400; second++)
+        {
+            game.Play("sleep 1");
+            press = Array.Find(waysOn, name => NodeFinder.Find(game.Stage, name) is { } found && NodeFinder.WhyNot(game.Stage, found) == null
+                && !(name == "home" && Tutorial.IsLeading));
+            if (press == "world" && !Tutorial.IsLeading)
+            {
+                return;
+            }
+
+            game.Play(press switch { null => "", "inputName" => "tap inputName\ntype Wren\ntap ok\nwait loading", _ => $"tap {press}" });
+        }
+
+        Assert.Fail($"The player is stuck in {game.Scene} at step {Tutorial.curTutorialType}, pressing {press}.");
+    }
+
+    /// <summary>Closes lines and presses circles until a line shows.</summary>
+    private static void ReadUpTo(GameRun game, int line) => Assert.True(game.Stage.RunUntil(
+        () =>
+        {
+            if (Overlay.tutorialMask.Node.IsActive)
+            {
+                Overlay.MaskSelect();
+            }
+            else if (Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step != line)
+            {
+                Overlay.CloseDialog();
+            }
+
+            return Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step == line;
+        },
+        (int)(120 / Clock.FrameTime)));
+}
