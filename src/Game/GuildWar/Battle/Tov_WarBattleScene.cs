@@ -27,11 +27,7 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
 
     protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)
     {
-        if (Player.missionManager.heroSkill > 0)
-        {
-            Player.missionManager.GuideMissionClear(2, Player.missionManager.heroSkill);
-        }
-
+        BattleMissions.ReportSkills();
         return new() { data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] } };
     }
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 internal static class Copies
 {
     /// <summary>The entry with a number, which is made as a copy of the first if the list is too short.</summary>
-    public static T At<T>(this List<T> list, int index)
+    public static T GetOrAdd<T>(this List<T> list, int index)
         where T : Component
     {
         while (list.Count <= index)
@@ -24,7 +24,7 @@ internal static class Copies
         int count = 0;
         foreach (TItem item in items)
         {
-            T entry = list.At(count++);
+            T entry = list.GetOrAdd(count++);
             entry.Node.SetActive(true);
             fill(entry, item);
         }

@@ -44,7 +44,7 @@ public sealed partial class Tov_WarMapUI
             {
                 Tov_GuildWarUser? member = side.members.ElementAtOrDefault(i);
                 bool shows = member != null && isInSight(member) && view.Contains(pointOf(member)) && (showsMyLabel || member != Me);
-                labels.At(i).Node.SetActive(shows);
+                labels.GetOrAdd(i).Node.SetActive(shows);
                 if (shows)
                 {
                     labels[i].Place(pointOf(member!), scale);
