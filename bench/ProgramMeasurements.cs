@@ -27,6 +27,8 @@ internal static class ProgramMeasurements
         new("a hero's page opens, longest frame", 50, "ms", true, static () => Collection("hero-page")),
         new("panning over the war's 60 ships, longest frame", 1000 / 60.0, "ms", true, static () => Measured(Sailed.Value, "panning").Longest),
         new("drawing the war's 60 ships, batches", 40, "batches", false, WarBatches),
+        new("the menu of 240 pieces opens, longest frame", 50, "ms", true, static () => Collection("equipment")),
+        new("scrolling through 240 pieces, longest frame", 1000 / 60.0, "ms", true, static () => Collection("equipment-scroll")),
         new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
     ];
 

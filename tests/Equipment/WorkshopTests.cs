@@ -158,7 +158,7 @@ public sealed class WorkshopTests
             expect mileage/gauge 1/3
             expect total 10/100
             """);
-        Assert.Equal(2, User.missionManager.GetMissionData(2, 20)!.curCount);
+        Assert.True(User.missionManager.GetMissionData(1, 6)!.rewardEnable);
         game.AssertMatchesServer();
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.App;
 using Xunit;
 
 namespace Tests.GuildWar;

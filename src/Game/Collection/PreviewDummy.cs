@@ -21,14 +21,29 @@ public sealed class PreviewDummy : Component
 
     private Node? Body => soldier.anim.Node.Find("unit/body");
 
+    /// <summary>Sorts a unit among the pictures of the skill, and lets shots pass through it, since no battle could deal their damage.</summary>
+    public static void PutOnShow(Tov_Soldier unit)
+    {
+        unit.UnitUIManager?.HideSelectCircle();
+        if (unit.Node.GetBelow<Tov_ObjectSorting>() is { } sorting)
+        {
+            sorting.SetSortingLayer("UI");
+            sorting.Sort();
+        }
+
+        foreach (Collider collider in unit.Node.GetAllBelow<Collider>())
+        {
+            collider.IsOn = false;
+        }
+    }
+
     /// <summary>Ends a bounce and stands the soldier on its place.</summary>
     public void Stand()
     {
         bounce?.Stop();
-        Lift(0);
+        soldier.Node.LocalPosition = Vector2.Zero;
         Body?.LocalRotation = Vector3.Zero;
         soldier.anim.SetFlag("hit", false);
-        soldier.Node.GetBelow<Tov_ObjectSorting>()?.Sort();
     }
 
     /// <summary>Throws the soldier up from wherever it is.</summary>
@@ -38,13 +53,14 @@ public sealed class PreviewDummy : Component
         bounce = StartRoutine(Jumpup());
     }
 
-    /// <summary>Shots pass through it, since there is no battle that could deal their damage.</summary>
-    protected override void OnStarted()
+    protected override void OnStarted() => PutOnShow(soldier);
+
+    /// <summary>The shadow stays on the floor, whatever the clips do with it.</summary>
+    protected override void OnLateUpdate()
     {
-        soldier.UnitUIManager?.HideSelectCircle();
-        foreach (Collider collider in soldier.Node.GetAllBelow<Collider>())
+        if (soldier.anim.Node.Find("unit/character_shadow") is { } shadow)
         {
-            collider.IsOn = false;
+            shadow.Position = shadow.Position with { Y = Node.Position.Y };
         }
     }
 
@@ -57,7 +73,7 @@ public sealed class PreviewDummy : Component
         {
             speed -= Gravity * Step;
             height = Math.Max(0, height + (speed * Step));
-            Lift(height);
+            soldier.Node.LocalPosition = new Vector2(0, height);
             if (height == 0)
             {
                 tilt = (tilt + lastTilt) / 2;
@@ -74,15 +90,5 @@ public sealed class PreviewDummy : Component
 
         bounce = null;
         Stand();
-    }
-
-    /// <summary>The shadow stays on the floor.</summary>
-    private void Lift(float height)
-    {
-        soldier.Node.LocalPosition = new Vector2(0, height);
-        if (soldier.UnitUIManager?.shadow is { } shadow)
-        {
-            shadow.Position = shadow.Position with { Y = Node.Position.Y };
-        }
     }
 }

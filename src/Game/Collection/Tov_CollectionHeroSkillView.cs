@@ -44,8 +44,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         Node hero = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos)!;
         hero.LocalPosition = Vector2.Zero;
         soldier = hero.Get<Tov_Soldier_Hero>()!;
-        soldier.UnitUIManager?.HideSelectCircle();
-        hero.GetBelow<Tov_ObjectSorting>()?.Sort();
+        PreviewDummy.PutOnShow(soldier);
 
         Tov_AnimEvent events = soldier.anim.Get<Tov_AnimEvent>()!;
         (events.uiPreview, events.actionSkillStrike, events.actionSkillEnd) = (true, StrikeSkill, SkillEnd);

@@ -57,7 +57,7 @@ public sealed class Tov_EquipInfoUI : Component
     {
         if (equipData is { } piece && !IsLocking)
         {
-            this.FlipLock(piece, isLock => netEquipLock = new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ShowLock);
+            RequestLock(piece);
         }
     }
 
@@ -109,6 +109,9 @@ public sealed class Tov_EquipInfoUI : Component
             Log.Error($"hdata is null {piece.equipHero}");
         }
     }
+
+    private void RequestLock(Tov_InvenEquipData piece) =>
+        this.FlipLock(piece, isLock => netEquipLock = new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ShowLock);
 
     private void ShowLock()
     {

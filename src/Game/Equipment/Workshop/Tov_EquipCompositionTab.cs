@@ -14,13 +14,13 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    public void DoComposition()
+    public void DoComposition() => RequestComposition([.. compSelect.Select(static piece => piece.invenKey)]);
+
+    /// <summary>The player has seen the new piece. The gauge of the combined rank stays in view.</summary>
+    public void ResultClose()
     {
-        int[] keys = [.. compSelect.Select(static piece => piece.invenKey)];
-        this.Ask(
-            new Tov_NetEquipComposition { data = new() { rare = selectWorth, idx_list = keys } },
-            apply: answer => TakeAnswer(keys, answer),
-            show: ResultComposition);
+        SetInven();
+        SetMileage(selectWorth);
     }
 
     protected override IEnumerable<Tov_InvenEquipData> Candidates() =>
@@ -52,12 +52,15 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
         }
     }
 
+    private void RequestComposition(int[] keys) => this.Ask(
+        new Tov_NetEquipComposition { data = new() { rare = selectWorth, idx_list = keys } },
+        apply: answer => TakeAnswer(keys, answer),
+        show: ResultComposition);
+
     private void ResultComposition(Tov_NetEquipComposition.ResultInfo answer)
     {
         equipCompositionPopup?.Close();
-        SetInven();
-        SetMileage(selectWorth);
         (menuUI as Tov_EquipmentUI)?.ResetInven();
-        Popups.Open<Tov_Popup_EquipCompResult>(popup => popup.equipData = Player.equipInven.GetItem(answer.equip_info!.idx)!);
+        Popups.Open<Tov_Popup_EquipCompResult>(popup => (popup.equipData, popup.closed) = (Player.equipInven.GetItem(answer.equip_info!.idx)!, ResultClose));
     }
 }

@@ -84,6 +84,15 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         }
     }
 
+    public void ButtonState(bool enable) => makeButton.Show(enable);
+
+    /// <summary>The player has seen the new piece.</summary>
+    public void MakeEnd()
+    {
+        ShowChoice();
+        (menuUI as Tov_EquipmentUI)?.ResetInven();
+    }
+
     private static void TakeAnswer(Tov_NetEquipMake.ResultInfo answer)
     {
         Array.ForEach(answer.equip_list, static row => Player.equipInven.SetItem(Tov_InvenEquipData.From(row)));
@@ -106,19 +115,12 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         selectMaterial.Node.SetActive(Chosen != null);
         bubbleText.SetActive(Chosen is { IsEnough: true });
         cost.Show(Tov_Property.GoldCoin, Chosen?.updata.makeCost ?? 0);
-        makeButton.Show(Chosen is { IsEnough: true } && cost.CanAfford);
+        ButtonState(Chosen is { IsEnough: true } && cost.CanAfford);
     }
 
     private Wait RequestMake(int material) =>
         this.Ask(new Tov_NetEquipMake { data = new() { cnt = 1, item_type = material } }, apply: TakeAnswer, show: ResultMake);
 
-    private void ResultMake(Tov_NetEquipMake.ResultInfo answer)
-    {
-        ShowChoice();
-        (menuUI as Tov_EquipmentUI)?.ResetInven();
-        if (Player.equipInven.GetItem(answer.equip_list[^1].idx) is { } made)
-        {
-            Popups.Open<Tov_Popup_EquipMakeSuccess>(popup => popup.equipData = made);
-        }
-    }
+    private void ResultMake(Tov_NetEquipMake.ResultInfo answer) =>
+        Popups.Open<Tov_Popup_EquipMakeSuccess>(popup => (popup.equipData, popup.closed) = (Player.equipInven.GetItem(answer.equip_list[^1].idx)!, MakeEnd));
 }

@@ -120,8 +120,10 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         needCount.Value = "/" + Format.Number(needPoint);
         slotGauge.Fill = needPoint > 0 ? Math.Min(1, (float)curPoint / needPoint) : 0;
         slotMessage.SetActive(materialEquip.Count == 0);
-        levelUpButton.Show(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
+        ButtonState(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
     }
+
+    public void ButtonState(bool enable) => levelUpButton.Show(enable);
 
     private static TreasureUp.Param Prices(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!;
 

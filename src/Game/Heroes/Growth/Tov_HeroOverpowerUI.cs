@@ -152,7 +152,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         btnOverpower.Show(false);
         HeroBadges.ShowOverpower(overpowerEffect, heroData.overpower);
         figure.Cheer(light);
-        Flourish.Burst(heroIcons.Node, SoundId.Done);
+        Flourish.Confetti(heroIcons.Node, SoundId.Done);
         heroIcons.Node.SetActive(false);
         yield return Wait.Seconds(EffectTime);
 

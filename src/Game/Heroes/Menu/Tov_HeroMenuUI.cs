@@ -40,7 +40,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
-        Player.RefreshBattlePoints();
+        Player.heroInven.SetRelationInfo();
         tabs.Select((int)TapType.Hero);
         inventory.SetInven();
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);

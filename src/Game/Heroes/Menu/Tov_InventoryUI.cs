@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -16,16 +15,14 @@ public enum Tov_InvenHeroSort
 /// <summary>The list of the player's heroes, with its filter, its marks and the way to more slots.</summary>
 public sealed partial class Tov_InventoryUI : Component
 {
-    public CellList scrollView;
+    /// <summary>One of the two shows. The cells with the marks of the modes take long to make, so they have a list of their own.</summary>
+    public CellList cardList, modeList;
 
     /// <summary>The filters, in the order of <see cref="Tov_InvenHeroSort"/>.</summary>
     public TabGroup sortTabs;
 
     public Toggle overpowerView, equipModeView;
     public Text invenCount;
-
-    /// <summary>The size of a cell, without and with the marks of the modes beside the hero.</summary>
-    public Vector2 cellSize, wideCellSize;
 
     /// <summary>Empty cells fill the list up to this number.</summary>
     public int initCount;
@@ -36,6 +33,8 @@ public sealed partial class Tov_InventoryUI : Component
 
     /// <summary>The selection goes by the key, because every load replaces the heroes' entries.</summary>
     private int selectedKey;
+
+    public CellList scrollView => equipModeView.IsChecked ? modeList : cardList;
 
     public Tov_InvenHeroSort curSort => (Tov_InvenHeroSort)sortTabs.Selected;
 
@@ -70,7 +69,8 @@ public sealed partial class Tov_InventoryUI : Component
         ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
         Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
         invenCount.Value = Format.Fraction(Heroes.Length, Player.heroInven.MaxCount);
-        scrollView.content!.Get<ListLayout>()!.CellSize = equipModeView.IsChecked ? wideCellSize : cellSize;
+        cardList.Node.SetActive(scrollView == cardList);
+        modeList.Node.SetActive(scrollView == modeList);
         scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(Heroes.PadTo(equipModeView.IsChecked ? 0 : initCount), Fill, hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), true));
 
         void Fill(Tov_HeroInvenItem cell, Tov_InvenHeroData? hero)
