@@ -85,7 +85,7 @@ public sealed class WarScreenTests
         game.ChangeWar((_, _, enemy) => enemy.Sink(game.Now));
         game.Play("tap ok");
         game.WaitFor("value_Guild_war_battle_enemy_dead");
-        game.Play("tap theirSea\nwait ourSea\ngone clouds\ntap ourSea\nwait theirSea\ngone clouds\ntap myShip\ntap cancel\ntap back\nwait warDoor 30");
+        game.Play("tap theirSea\nwait ourSea\ngone clouds\ntap ourSea\nwait theirSea\ngone clouds\ntap myShip\nkey back\ngone cancel\nkey back\nwait warDoor 30");
     }
 
     [Fact]
@@ -136,7 +136,7 @@ public sealed class WarScreenTests
         game.Now += TimeSpan.FromMinutes(10);
         game.Play("wait won/exit 180\nexpect won/change +40\nexpect bonusScore +5\ntap won/exit");
         game.WaitFor("value_Guild_war_over");
-        game.Play("key back\nwait closeResult 30\nwait reward0\ntap closeResult\nsleep 1");
+        game.Play("tap ok\nwait closeResult 30\nwait reward0\ntap closeResult\nsleep 1");
         game.Reload();
         game.Play($"{WarRun.ToHub}sleep 1");
         Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));

@@ -31,6 +31,9 @@ public sealed partial class Tov_WarMap
     /// <summary>The enemy that the player has chosen.</summary>
     public Tov_GuildWarUser? TargetUser => War.battleEnemyInfo;
 
+    /// <summary>The player has selected something, or is looking at a range.</summary>
+    public bool HasOrders => mapUI.IsActionButton || moveTiles.Node.IsActive || attackTiles.Node.IsActive;
+
     /// <summary>Acts on a tap on the sea.</summary>
     public void GetMouseTouch()
     {
@@ -100,6 +103,7 @@ public sealed partial class Tov_WarMap
         new Tov_NetGuildWarMove2 { data = new() { target_x = (int)targetCell!.axis.X, target_y = (int)targetCell.axis.Y } },
         apply: War.TakeMove,
         show: answer => StartRoutine(MoveMyShip(cellManager.Cell(answer.move_x, answer.move_y))),
+        failed: _ => RefreshSoon(),
         known: WarRequests.Refusals(
             (WarRequests.NoFuel, "value_Guild_war_move_fuel_lack"),
             (WarRequests.CellTaken, "value_Guild_war_move_other"),

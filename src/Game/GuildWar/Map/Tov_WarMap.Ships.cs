@@ -34,7 +34,7 @@ public sealed partial class Tov_WarMap
     public void ResetMyInfo()
     {
         SetMap();
-        RequestWarFieldInfo();
+        RefreshSoon();
     }
 
     public void ShipState()

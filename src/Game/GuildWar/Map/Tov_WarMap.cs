@@ -60,6 +60,9 @@ public sealed partial class Tov_WarMap : Component
         }
     }
 
+    /// <summary>Asks for news in the next frame, because an answer has shown that the picture is out of date.</summary>
+    public void RefreshSoon() => reflesh = float.NegativeInfinity;
+
     public void ChangeField(bool enemy)
     {
         viewEnemyField = enemy;

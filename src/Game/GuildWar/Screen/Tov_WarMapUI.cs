@@ -141,6 +141,18 @@ public sealed partial class Tov_WarMapUI : Component
 
     public void OnBackButton() => Tov_SceneGuildWarMap.LeaveToHub();
 
+    /// <summary>The back key closes what lies on top first.</summary>
+    protected override void OnUpdate()
+    {
+        if (!Stage.Input.Back || BusySign.IsShown || Tov_MessageManager.Instance.BackKey())
+        {
+            return;
+        }
+
+        Action back = chat.Panel.IsOpen ? chat.Panel.Close : map.HasOrders ? OnBtnActionCancel : OnBackButton;
+        back();
+    }
+
     /// <summary>Shows or hides a panel, and turns the arrow on its button.</summary>
     private static void Toggle(Node panel, Picture button)
     {
