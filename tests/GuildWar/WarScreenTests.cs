@@ -141,4 +141,35 @@ public sealed class WarScreenTests
         game.Play($"{WarRun.ToHub}sleep 1");
         Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));
     }
+
+    [Fact]
+    public async Task Random_presses_on_the_sea_cause_no_fault()
+    {
+        await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.cards = [1]);
+        var player = new RandomPlayer(game, seed: 1);
+        for (int visit = 0; visit < 8; visit++)
+        {
+            player.Play(minutes: 0.5f);
+            game.Reload();
+            game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30");
+        }
+
+        Assert.Empty(player.Faults);
+        Assert.Contains(nameof(Tov_Popup_GuildWarUserInfo), player.Reached);
+    }
+
+    [Fact]
+    public async Task A_line_said_on_the_map_reaches_the_small_chat_cut_to_its_width()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Chat = true;
+        game.Reload();
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.isConnected);
+        game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30\ntap chat\ntap chatInput\ntype Everybody sail east, their best ship lies there without any escort\ntap sendChat");
+        Text[] lines = game.Map().mapUI.chatPanel.chatMessages;
+        bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
+        game.Stage.RunUntilReally(() => lines.Any(IsMine));
+        Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
+        game.Play("key back\ngone sendChat\ntap toggleChat\ngone smallChat\ntap toggleMap\ngone miniMap");
+    }
 }

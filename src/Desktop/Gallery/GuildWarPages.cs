@@ -42,6 +42,7 @@ internal sealed class GuildWarPages : PageFamily
         new GamePage("popup-GuildWarMoveEnd") { Open = static () => Popups.Open<Tov_Popup_GuildWarMoveEnd>() },
         new GamePage("popup-GuildWarBattleWin") { Open = static () => Popups.Open<Tov_Popup_GuildWarBattleWin>(), Seconds = 2 },
         new GamePage("popup-GuildWarFind") { Open = static () => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = 6), Seconds = 2 },
+        new GamePage("war-map-sailing") { Prepare = static call => call.JoinWar(), Steps = ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry", Open = ShowArrival },
         new GamePage("war-pointer") { Open = ShowPointer },
     ];
 
@@ -55,6 +56,8 @@ internal sealed class GuildWarPages : PageFamily
         Steps = steps,
         Seconds = seconds,
     };
+
+    private static void ShowArrival() => Stage.Current.Roots.Select(static root => root.Get<Tov_WarMapUI>()).OfType<Tov_WarMapUI>().Single().MoveStart();
 
     private static void ShowPointer()
     {

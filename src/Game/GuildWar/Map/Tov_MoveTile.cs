@@ -22,6 +22,9 @@ public sealed class Tov_MoveTile : Component
         tiles.ShowEach(sea.cells.Where(Covers), (tile, cell) => tile.Show(cell, ship, hasEnemy(cell)));
     }
 
+    /// <summary>Leaves only the cells that so much fuel can reach. No screen narrows the range at present.</summary>
+    public void SetTitleRange(int ticket) => tiles.FindAll(tile => tile.rangeIndex >= ticket).ForEach(static tile => tile.Node.SetActive(false));
+
     /// <summary>Hides the range.</summary>
     public void InitTiles() => Node.SetActive(false);
 }

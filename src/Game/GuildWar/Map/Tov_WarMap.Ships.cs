@@ -30,6 +30,9 @@ public sealed partial class Tov_WarMap
         return cells.Select((cell, i) => new Tov_MapRoute(cell, cell.SideOf(cells[Math.Max(i - 1, 0)]), cell.SideOf(cells[Math.Min(i + 1, last)]), i == 0, i == last));
     }
 
+    /// <summary>Where a member's ship is on the screen.</summary>
+    public Vector2 PointOf(Tov_GuildWarUser member) => mapCamera.mapCamera.WorldToScreen(PositionOf(member));
+
     /// <summary>Shows the player's ship after a shortcut has changed its times.</summary>
     public void ResetMyInfo()
     {
@@ -72,7 +75,10 @@ public sealed partial class Tov_WarMap
             ship.Node.LocalPosition = shipCell.Position;
             ShipState();
             RenewOrders();
-            mapUI.miniMap.Show(allies.Select(PositionOf), field.enemyGuild.members.Where(IsInSight).Select(PositionOf), shipCell.Position);
+            mapUI.miniMap.SetMyPos(allies.Where(static ally => ally.state != MemberState.dead).Select(PositionOf));
+            mapUI.miniMap.SetDeadPos(allies.Where(static ally => ally.state == MemberState.dead).Select(PositionOf));
+            mapUI.miniMap.SetEnemyPos(field.enemyGuild.members.Where(IsInSight).Select(PositionOf));
+            mapUI.miniMap.SetShipPos(shipCell.Position);
         }
     }
 
@@ -106,7 +112,7 @@ public sealed partial class Tov_WarMap
 
     private void PlaceLabels()
     {
-        Vector2 PointOf(Tov_GuildWarUser member) => mapCamera.mapCamera.WorldToScreen(PositionOf(member));
-        mapUI.SetUserInfo(Shown, IsInSight, PointOf, Stage.Screen.Height / (2 * mapCamera.zoom));
+        mapUI.SetPlayerUserInfo(Shown.ourGuild.members);
+        mapUI.SetEnemyUserInfo(Shown.enemyGuild.members.Where(IsInSight));
     }
 }

@@ -29,6 +29,9 @@ public sealed class Tov_WarMapCamera : Component
 
     private bool isDragging;
 
+    /// <summary>As the player has left it with the wheel.</summary>
+    private float chosenZoom;
+
     /// <summary>The pointer went up in this frame, on the sea and without having dragged it.</summary>
     public bool WasTapped { get; private set; }
 
@@ -40,8 +43,8 @@ public sealed class Tov_WarMapCamera : Component
         Show(place, zoom);
     }
 
-    /// <param name="leastZoom">The view widens to this if it is narrower.</param>
-    public void GlideTo(Vector2 place, float leastZoom = Nearest) => goal = (place, Math.Max(zoom, leastZoom));
+    /// <param name="leastZoom">The view is at least this wide until the next glide.</param>
+    public void GlideTo(Vector2 place, float leastZoom = Nearest) => goal = (place, Math.Max(chosenZoom, leastZoom));
 
     /// <summary>Follows this frame's pointer.</summary>
     public void CheckTouch()
@@ -65,6 +68,7 @@ public sealed class Tov_WarMapCamera : Component
             Vector2 pointed = input.PointerInWorld;
             Show(mapCamera.Node.Position, zoom * MathF.Pow(ZoomForTurn, input.Zoom));
             JumpTo(mapCamera.Node.Position + pointed - input.PointerInWorld);
+            chosenZoom = zoom;
         }
 
         if (goal is { } to)
@@ -73,7 +77,7 @@ public sealed class Tov_WarMapCamera : Component
         }
     }
 
-    protected override void OnCreated() => mapCamera = Camera.Main!;
+    protected override void OnCreated() => (mapCamera, chosenZoom) = (Camera.Main!, zoom);
 
     private void Show(Vector2 place, float size)
     {

@@ -18,6 +18,8 @@ public sealed partial class Tov_WarMapUI
     /// <summary>A move's find with a lower number is nothing but water.</summary>
     private const int FirstFind = 2;
 
+    private const float CardDelay = 0.6f;
+
     public Node buttonPanel;
 
     /// <summary>The buttons beside Cancel: information, move, attack, and the two that confirm.</summary>
@@ -93,7 +95,7 @@ public sealed partial class Tov_WarMapUI
     {
         if (War.warCardEventId > 0 && War.GetEventData(War.warCardEventId) is { } card)
         {
-            Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));
+            ShowCard(card);
         }
         else if (War.fieldEventId >= FirstFind)
         {
@@ -104,6 +106,9 @@ public sealed partial class Tov_WarMapUI
             Popups.Open<Tov_Popup_GuildWarMoveEnd>();
         }
     }
+
+    /// <summary>Shows one of the floating cards after a moment. No screen calls it at present.</summary>
+    public void CardGetPopup(int eventIndex) => After(CardDelay, () => ShowCard(War.eventList[eventIndex]));
 
     public void CloseEventCardPopup() => WarRequests.Confirm(WarNotice.Card);
 
@@ -148,4 +153,6 @@ public sealed partial class Tov_WarMapUI
             Tov_SceneGuildWarMap.Current?.BattleStart();
         }
     }
+
+    private void ShowCard(Tov_GuildWarEvent card) => Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));
 }

@@ -7,10 +7,15 @@ namespace Hollin.TovRPG;
 // The labels under the ships, and the panel of the player's own ship while it is busy.
 public sealed partial class Tov_WarMapUI
 {
-    private const string RepairColour = "#ffb300";
+    private const string WaitColour = "#ffb300";
 
     /// <summary>Labels are drawn for cells of this height on the screen, and grow and shrink with the sea.</summary>
     private const float LabelCell = 100;
+
+    /// <summary>How far above its ship a shortcut stands, in cells.</summary>
+    private const float ShortcutHeight = 0.6f;
+
+    private const float MovePanelTime = 9;
 
     /// <summary>For the player's guild and for the enemy's, in either view.</summary>
     public List<Tov_WarUserInfoUI> playerInfo = [], enemyInfo = [];
@@ -18,11 +23,14 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Follows the player's ship, and holds the shortcut that it can use.</summary>
     public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
 
-    public Node playerDeadInfo, playerDeadPush;
-    public Countdown respawnTime;
+    public Node playerDeadInfo, playerDeadPush, playerMoveInfo;
+    public Countdown respawnTime, moveTime;
 
     private bool showsMyLabel = true;
     private DateTime repairShown;
+
+    /// <summary>The height of a cell on the screen.</summary>
+    private float CellSize => Stage.Screen.Height / (2 * map.mapCamera.zoom);
 
     /// <summary>The player's label is hidden while the ship glides.</summary>
     public void MyInfoPanel(bool enable)
@@ -31,33 +39,16 @@ public sealed partial class Tov_WarMapUI
         ShowFuel();
     }
 
-    /// <summary>Places and fills the labels of all ships in view. The map calls it in every frame.</summary>
-    /// <param name="pointOf">Where a member's ship is on the screen.</param>
-    /// <param name="cellSize">The height of a cell on the screen.</param>
-    public void SetUserInfo(GuildWarField field, Func<Tov_GuildWarUser, bool> isInSight, Func<Tov_GuildWarUser, Vector2> pointOf, float cellSize)
+    /// <summary>Labels the ships of the side whose view it is. The map calls it in every frame.</summary>
+    public void SetPlayerUserInfo(IEnumerable<Tov_GuildWarUser> members)
     {
-        var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(2 * cellSize));
-        float scale = cellSize / LabelCell / Node.Scale.X;
-        void Show(List<Tov_WarUserInfoUI> labels, Tov_GuildWarGuild side)
-        {
-            for (int i = 0; i < Math.Max(labels.Count, side.members.Length); i++)
-            {
-                Tov_GuildWarUser? member = side.members.ElementAtOrDefault(i);
-                bool shows = member != null && isInSight(member) && view.Contains(pointOf(member)) && (showsMyLabel || member != Me);
-                labels.GetOrAdd(i).Node.SetActive(shows);
-                if (shows)
-                {
-                    labels[i].Place(pointOf(member!), scale);
-                    labels[i].SetInfo(member!);
-                }
-            }
-        }
-
-        Show(map.viewEnemyField ? enemyInfo : playerInfo, field.ourGuild);
-        Show(map.viewEnemyField ? playerInfo : enemyInfo, field.enemyGuild);
+        Label(map.viewEnemyField ? enemyInfo : playerInfo, members.Where(member => showsMyLabel || member != Me));
         SetMyInfo();
-        SelectMyShip(pointOf(Me) + new Vector2(0, cellSize * 0.6f));
+        SelectMyShip(map.PointOf(Me) + new Vector2(0, CellSize * ShortcutHeight));
     }
+
+    /// <summary>The same for the other side.</summary>
+    public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(map.viewEnemyField ? playerInfo : enemyInfo, members);
 
     public void SetMyInfo()
     {
@@ -73,7 +64,7 @@ public sealed partial class Tov_WarMapUI
         if (playerDeadInfo.IsActive && repairShown != Me.actionEndTime)
         {
             repairShown = Me.actionEndTime;
-            respawnTime.Run(repairShown, static left => Tov_Language.STR_C("value_Guild_war_repair_remain", RepairColour, left));
+            respawnTime.Run(repairShown, static left => Tov_Language.STR_C("value_Guild_war_repair_remain", WaitColour, left));
         }
     }
 
@@ -83,5 +74,30 @@ public sealed partial class Tov_WarMapUI
         btnReduceMove.SetActive(Me.state == MemberState.move);
         btnReduceRepair.SetActive(Me.state == MemberState.dead);
         reduceBtnPanel.Position = pos;
+    }
+
+    /// <summary>Tells for a while when the ship will arrive. No screen calls it at present, since the ship's label says so too.</summary>
+    public void MoveStart()
+    {
+        playerMoveInfo.SetActive(true);
+        moveTime.Run(Me.actionEndTime, static left => Tov_Language.STR_C("value_Guild_war_move_remain", WaitColour, left));
+        StartRoutine(EndMovePanel());
+    }
+
+    public IEnumerator<Wait> EndMovePanel()
+    {
+        yield return Wait.Seconds(MovePanelTime);
+        playerMoveInfo.SetActive(false);
+    }
+
+    /// <summary>Only ships on or near the screen get a label.</summary>
+    private void Label(List<Tov_WarUserInfoUI> labels, IEnumerable<Tov_GuildWarUser> members)
+    {
+        var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(2 * CellSize));
+        labels.ShowEach(members.Where(member => view.Contains(map.PointOf(member))), (label, member) =>
+        {
+            label.Place(map.PointOf(member), CellSize / LabelCell / Node.Scale.X);
+            label.SetInfo(member);
+        });
     }
 }
