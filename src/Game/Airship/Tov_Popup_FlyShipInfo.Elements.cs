@@ -82,8 +82,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
 
     private static void TakeLevels(Tov_NetFlyShipSkillUp.ResultInfo answer)
     {
-        int[] levels = [answer.fire, answer.light, answer.water, answer.dark];
-        levels.CopyTo(Player.skillPoint, 0);
+        Player.skillPoint[(int)Tov_Element.FIRE] = answer.fire;
+        Player.skillPoint[(int)Tov_Element.LIGHT] = answer.light;
+        Player.skillPoint[(int)Tov_Element.WATER] = answer.water;
+        Player.skillPoint[(int)Tov_Element.DARK] = answer.dark;
         if (answer.user_item is { } points)
         {
             Player.SetAmount((Tov_Property)points.item_key, points.item_count);

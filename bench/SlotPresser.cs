@@ -1,9 +1,10 @@
+using Hollin.TovRPG;
 using Stagecraft;
 
-namespace Hollin.TovRPG;
+namespace Bench;
 
 /// <summary>Stands in for the player in a battle whose skills are cast by hand.</summary>
-public static class SlotPresser
+internal static class SlotPresser
 {
     /// <summary>Presses every hero's slot as soon as its skill is charged, until the battle is decided.</summary>
     public static IEnumerator<Wait> PressAll()
