@@ -47,7 +47,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         if (!IsBare)
         {
             stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);
-            StartGame(stage, options.Days is { } days ? new GrownAccount(days, GiveGifts) : null);
+            StartGame(stage, options.Days is { } days ? new GrownAccount(days, GiveGifts) { MeetsPopups = options.Popups } : null);
             options.Scene?.Open();
         }
 

@@ -12,6 +12,7 @@ internal sealed record Options
 
           --data FOLDER              keeps all of the player's files there
           --days N                   begins in the lobby of an account that has played N days; after 7 everything is unlocked
+          --popups                   with --days: shows the day's popups at every start, as a player meets them
           --full                     with --days: that account's inventories are as large as they get, and full
           --clock "2027-01-04 09:00" starts client and server at that time
           --seed N                   makes chance repeatable, for client and server
@@ -40,6 +41,8 @@ internal sealed record Options
     public bool IsDataTemporary { get; private set; }
 
     public int? Days { get; private set; }
+
+    public bool Popups { get; private set; }
 
     public bool Full { get; private set; }
 
@@ -125,6 +128,9 @@ internal sealed record Options
                     break;
                 case "--draw":
                     options.Draw = Value() is ("all" or "no-pixels") and string way ? way : throw new ArgumentException("--draw needs all or no-pixels.");
+                    break;
+                case "--popups":
+                    options.Popups = true;
                     break;
                 case "--guild":
                     options.InGuild = true;

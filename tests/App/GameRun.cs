@@ -42,10 +42,11 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="days">0 is a new account, and after 7 days everything is unlocked.</param>
     /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
     /// <param name="seed">For the chance of client and server.</param>
-    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1)
+    /// <param name="popups">Every start shows the day's popups.</param>
+    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false)
     {
         // A stage belongs to the thread that made it, so this waits for the server instead of awaiting it.
-        var game = new GameRun { account = new GrownAccount(days, prepare), Seed = seed };
+        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed };
         Task.Run(game.StartServer).GetAwaiter().GetResult();
         game.Reload();
         return game;
@@ -145,7 +146,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat };
+        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat, ShowsDayPopups = false };
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);

@@ -13,7 +13,7 @@ public sealed class BannerTests
         EventShopData.Param[] offers = [.. Tov_Data.Instance.GetEventShopData().Where(static row => row.type > 0)];
         using var content = new PackageFolder();
         const string Banner = """<object size="10"><Picture/><Button/><Tov_EventBanner size="300 100"/></object>""";
-        const string Offer = """<object stretch="0"><Tov_Popup/></object>""";
+        const string Offer = """<object id="offer" stretch="0"><Button/><Tov_Event_Popup closeButton="#offer"/></object>""";
         content.Add("event", [.. offers.SelectMany(static row => new[] { ($"template/{row.banner}", Banner), ($"template/{row.popup}", Offer) }).Distinct()]);
         Tov_AssetLoader.Instance.loadedBundle["event"] = lobby.Stage.Packages.Open("event", content.Path);
         var banners = lobby.Stage.Create("Banners").Add<Tov_LobbyBannerManager>();

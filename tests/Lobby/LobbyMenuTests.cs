@@ -72,22 +72,16 @@ public sealed class LobbyMenuTests
     }
 
     [Fact]
-    public void Doors_to_what_isnt_there_yet_open_nothing_and_leave_the_lobby_usable()
+    public void The_events_open_and_close_even_if_the_server_has_nothing_to_say_of_them()
     {
         using var lobby = new LobbyStage();
-        foreach (string door in new[] { "calendar", "events", "festival", "offer", "packages" }.Where(door => lobby.Stage.FindNode(door) != null))
+        foreach ((string door, string close) in new[] { ("calendar", "closeCalendar"), ("events", "closeEventShop") })
         {
             lobby.Tap(door);
-            if (lobby.Messages.popupFrame.Count > 0)
-            {
-                Assert.Equal(["This part is still in rehearsal.\nCome back soon! OK"], lobby.Popups);
-                lobby.Back();
-                lobby.Stage.RunSeconds(0.3f);
-            }
-
-            lobby.UI.BackButton();
-            lobby.Messages.BackKey();
+            Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.FindNode(close) != null));
+            lobby.Back();
             lobby.Stage.RunSeconds(0.3f);
+            Assert.Empty(lobby.Popups);
         }
 
         Assert.Equal(Tov_MenuType.Lobby, lobby.UI.curMenuType);

@@ -51,6 +51,7 @@ public sealed class MailboxTests
         game.Play($"""
             {OpenRewards}
             tap takeAll
+            gone busy
             expect mailCount 2/100
             expect letter Open
             tap takeAll

@@ -22,6 +22,9 @@ public sealed record GameSettings
 
     /// <summary>Agrees to the terms and signs in as a guest without asking. For development.</summary>
     public bool SignsInAsGuest { get; init; }
+
+    /// <summary>Opens the day's popups at the first visit of the lobby. Development can do without them.</summary>
+    public bool ShowsDayPopups { get; init; } = true;
 }
 
 /// <summary>Turns an empty stage into the game.</summary>
@@ -67,5 +70,6 @@ public static class GameStart
         boot.Get<Tov_AssetLoader>()!.downloadAsset = settings.Downloads;
         boot.Get<Tov_ChatSystem>()!.serverEnable &= settings.Chat;
         boot.Get<Tov_GameManager>()!.signsInAsGuest = settings.SignsInAsGuest;
+        boot.Get<Tov_GameManager>()!.showsDayPopups = settings.ShowsDayPopups;
     }
 }

@@ -74,6 +74,10 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     [State]
     public bool signsInAsGuest;
 
+    /// <summary>The first visit of the lobby opens the day's popups.</summary>
+    [State]
+    public bool showsDayPopups;
+
     private Tov_ZPSDK? zpsdk;
 
     public Tov_ZPSDK ZPSDK => zpsdk ??= new Tov_ZPSDK();

@@ -9,6 +9,20 @@ public sealed class Tov_Event_Banner : Component
     public Text? info;
     public int shopId;
 
+    /// <summary>Turns to the row of its type that the player can use now. False when there is none: the festival is over, or no offer fits.</summary>
+    public bool FindCurrent()
+    {
+        if (Tov_Data.Instance.GetEventShopData(shopId) is not { } row || Tov_EventShopPage.GoodsOf(row).Count == 0)
+        {
+            const int Festival = (int)Tov_GamEventPage.PageType.CookieEvent;
+            return Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, Festival) is not Tov_GameEventManager.EventMissionData { IsOver: true };
+        }
+
+        EventShopData.Param? current = Tov_Data.Instance.GetEventShopDataType(row.type).Find(static other => Tov_UserInfo.Instance.eventShop.IsOnOffer(other.id));
+        shopId = current?.id ?? shopId;
+        return current != null;
+    }
+
     public void SetBanner()
     {
         if (Tov_Data.Instance.GetEventShopData(shopId) is not { } row)

@@ -2,56 +2,64 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the lobby learns of its events, and their popups.
+// Loading what the server knows of the events: the counters, then the event shop's goods and passes.
 public sealed partial class Tov_GameEventManager
 {
-    private const string EventPackage = "event";
+    /// <summary>The day on which everything was last loaded.</summary>
+    private DateTime loadedOn;
+
+    /// <summary>Opens the popup that waits for the load.</summary>
+    private Action? afterLoad;
+
+    /// <summary>The busy sign, while a popup waits.</summary>
+    private IDisposable? waiting;
+
+    private bool isLoading;
+
+    private static Tov_LobbyUI? Lobby => Tov_LobbyUI.InstanceOrNone;
 
     /// <summary>Each visit of the lobby asks anew how far the player is.</summary>
     public void LoadGameEvent()
     {
         if (!isLoadData)
         {
-            gameEventList = (Tov_AssetLoader.Instance.GetScriptableFromFile<GameEventInfo>(EventPackage, nameof(GameEventInfo))?.Rows(0) ?? [])
+            gameEventList = EventTables.Popups
                 .ToDictionary(static row => (EventType)row.type, row => new Tov_GameEventInfo { eventInfoData = row, showDay = Stage.Preferences.GetInt(row.name) });
             isLoadData = true;
+            beganInTutorial = Tov_TutorialManager.Instance.IsLeading;
         }
 
+        StopWaiting();
         RequestEventList();
     }
 
-    public void RequestEventList() => this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: static _ => Unblock(), busy: false, quiet: true);
+    public void RequestEventList()
+    {
+        isLoading = true;
+        this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(null), busy: false, quiet: true);
+    }
 
     public GameEventData? EventData(EventType type, int index) => gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
 
-    /// <param name="eventType">Which event.</param>
-    /// <param name="deep">Its page.</param>
-    public void OpenEventPopup(EventType eventType, int deep)
+    public void EndLoadEventShop()
     {
-        if (gameEventList.GetValueOrDefault(eventType) is { enable: true } info)
+        (loadedOn, isLoading) = (Stage.Clock.Now.Date, false);
+        Lobby?.ShowEventMarks();
+        StopWaiting()?.Invoke();
+        if (!isLoadShopData)
         {
-            OpenTemplate(info.eventInfoData.templateName);
-        }
-        else
-        {
-            Tov_MainUI.ShowNotOpen();
+            isLoadShopData = true;
+            StartRoutine(CheckOpenEvent());
         }
     }
 
-    public void OpenEventShopPopup(string popupName, int shopId, EventType eventType) => OpenTemplate(popupName);
-
-    /// <summary>Opens the popup of an event, or tells the player that the event is not open when the content has no such popup.</summary>
-    /// <param name="template">Its name in package "event".</param>
-    /// <param name="closed">Runs when the popup has been closed.</param>
-    public static void OpenTemplate(string template, Action? closed = null)
+    /// <summary>A popup that waited for the load stays closed, and the player is told why.</summary>
+    internal void FailLoad(int code)
     {
-        if (Tov_AssetLoader.Instance.Find<Node>(EventPackage, template) == null)
+        isLoading = false;
+        if (StopWaiting() != null)
         {
-            Tov_MainUI.ShowNotOpen();
-        }
-        else
-        {
-            Popups.OpenEvent<Tov_Popup>(template, popup => popup.closed = closed);
+            Tov_GameManager.Instance.NetErrorMessage(code);
         }
     }
 
@@ -71,32 +79,45 @@ public sealed partial class Tov_GameEventManager
         ],
     };
 
-    /// <summary>Screens rely on the order: the month, the week, the collection.</summary>
-    private void ResultEventList(Tov_NetGameEventList.ResultInfo answer)
+    /// <summary>A popup waits for a load that is under way. After midnight it asks for one, since there are new stamps and goods.</summary>
+    private void WhenLoaded(Action open)
     {
-        if (gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
+        if (!isLoading && loadedOn != Stage.Clock.Now.Date)
         {
-            info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Collection(answer.collect)];
-            LightMarks(info.eventDatas);
+            RequestEventList();
         }
 
-        Unblock();
+        if (isLoading)
+        {
+            (afterLoad, waiting) = (open, waiting ?? BusySign.Hold());
+        }
+        else
+        {
+            open();
+        }
     }
 
-    private static void Unblock() => Tov_MainUI.InstanceOrNone?.block.SetActive(false);
-
-    private static void LightMarks(List<GameEventData> datas)
+    /// <returns>What was to follow the load.</returns>
+    private Action? StopWaiting()
     {
-        if (Tov_MainUI.InstanceOrNone?.menus.GetValueOrDefault(Tov_MenuType.Lobby) is not Tov_LobbyUI lobby)
+        Action? open = afterLoad;
+        waiting?.Dispose();
+        (afterLoad, waiting) = (null, null);
+        return open;
+    }
+
+    /// <summary>The counters stand in the order of the calendar's pages. Without an answer the old ones stay.</summary>
+    private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
+    {
+        if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
         {
-            return;
+            info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Collection(answer.collect)];
+            Lobby?.ShowEventMarks();
         }
 
-        lobby.redMark_attend.SetActive(datas[0].count < datas[0].todayCount);
-        lobby.redMark_weekAttend.SetActive(datas[1].count < datas[1].todayCount);
-        int[] taken = ((EventMissionData)datas[2]).reward;
-        List<Hollin.TovRPG.EventMissionData.Param> steps =
-            Tov_AssetLoader.Instance.GetScriptableFromFile<Hollin.TovRPG.EventMissionData>(EventPackage, nameof(EventMissionData))?.Rows(0) ?? [];
-        lobby.redMark_cookie.SetActive(steps.Where((step, i) => taken.ElementAtOrDefault(i) < 1).Any(step => step.count <= datas[2].count));
+        Tov_MainUI.InstanceOrNone?.block.SetActive(false);
+        Lobby?.CheckEventPurchase();
+        EventShop.actionEndLoadData = EndLoadEventShop;
+        EventShop.LoadShopData();
     }
 }

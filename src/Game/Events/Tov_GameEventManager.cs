@@ -36,6 +36,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         EventShop = new Tov_EventShopManager();
         isLoadData = false;
         isLoadShopData = false;
+        (loadedOn, isLoading) = (default, false);
     }
 
     /// <summary>Items for the collecting event.</summary>
@@ -85,5 +86,11 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     {
         /// <summary>By step; 1 or more is claimed.</summary>
         public int[] reward = new int[20];
+
+        public bool IsOver => Wire.ReadTime(endData) <= Stage.Current.Clock.Now;
+
+        public bool IsClaimed(TovRPG.EventMissionData.Param step) => reward.ElementAtOrDefault(step.level - 1) > 0;
+
+        public bool CanClaim(TovRPG.EventMissionData.Param step) => !IsClaimed(step) && count >= step.count && !IsOver;
     }
 }

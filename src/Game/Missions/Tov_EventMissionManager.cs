@@ -44,7 +44,7 @@ public sealed class Tov_EventMissionManager
             endTime = Wire.ReadTime(first.end_time);
         }
 
-        (Tov_MainUI.InstanceOrNone?.curMenu as Tov_LobbyUI)?.ShowEventButtons();
+        Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
     }
 }
 

@@ -104,13 +104,13 @@ public sealed partial class ZPPlugController
         {
             handler.Invoke(method, param);
         }
+        else if (key == Constants.MainKey)
+        {
+            Dispatch(method, param);
+        }
         else
         {
             ZPUtils.LogWarning($"Unregistered callback handler: {method}");
-            if (key == Constants.MainKey)
-            {
-                Dispatch(method, param);
-            }
         }
     }
 

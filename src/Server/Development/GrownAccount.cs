@@ -24,10 +24,13 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 
     public string Nickname { get; init; } = "Sorrel7";
 
+    /// <summary>Every start shows the day's popups, as it does for a player. Otherwise the lobby is free at once.</summary>
+    public bool MeetsPopups { get; init; }
+
     /// <summary>Turns an empty stage into the game, which goes to this account's lobby by itself. An account that exists already stays as it is.</summary>
     public void Enter(Stage stage, LocalServer server, GameSettings settings)
     {
-        GameStart.Furnish(stage, settings with { ServerAddress = server.BaseAddress, Downloads = false, SignsInAsGuest = true });
+        GameStart.Furnish(stage, settings with { ServerAddress = server.BaseAddress, Downloads = false, SignsInAsGuest = true, ShowsDayPopups = MeetsPopups });
         string member = stage.Service<DesktopPublisher>().GuestMember;
         if (server.Game.Do(0, call => call.Accounts.LoginOf(member)) == null)
         {

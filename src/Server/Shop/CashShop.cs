@@ -27,12 +27,12 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
 {
     protected override Tov_NetCashEventShopList.ResultInfo Answer(NoData body, Call call)
     {
-        Passes passes = call.Get<Passes>();
+        Passes passes = call.Get<Passes>().Current(call);
         return new()
         {
             attend_pass = new()
             {
-                today_cnt = passes.Day(call),
+                today_cnt = passes.visits,
                 now_attend_step = passes.attendance.free,
                 cash_attend_step = passes.attendance.premium,
                 time = Wire.WriteTime(passes.End(call)),
@@ -40,7 +40,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
             level_pass = new()
             {
                 now_reward_step = passes.growth.free,
-                next_step = passes.LevelsReached(call).Count(),
+                next_step = Passes.LevelsReached(call).Length,
                 cash_reward_step = passes.growth.premium,
                 lv = call.Get<PlayerProgress>().level + 1,
             },

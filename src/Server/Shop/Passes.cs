@@ -8,71 +8,80 @@ internal sealed class Pass
     public bool isBought;
 
     /// <summary>Sends everything up to a step that was not taken yet. Refused when there is nothing.</summary>
-    public void Claim(IEnumerable<PassReward.Param> reached, Call call)
+    public void Claim(PassReward.Param[] reached, Call call)
     {
-        PassReward.Param[] steps = [.. reached];
-        if (free >= steps.Length && (!isBought || premium >= steps.Length))
+        if (free >= reached.Length && (!isBought || premium >= reached.Length))
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "there is no new step");
         }
 
-        foreach (PassReward.Param step in steps.Skip(free))
+        foreach (PassReward.Param step in reached.Skip(free))
         {
             call.Get<Mailbox>().Send("letter_pass", (Tov_Property)step.reward, step.rewardCount, call);
         }
 
-        free = Math.Max(free, steps.Length);
-        if (isBought)
-        {
-            foreach (PassReward.Param step in steps.Skip(premium))
-            {
-                call.Get<Mailbox>().Send("letter_pass", (Tov_Property)step.premium, step.premiumCount, call);
-            }
+        free = Math.Max(free, reached.Length);
+        PayPremium(reached, call);
+    }
 
-            premium = Math.Max(premium, steps.Length);
+    /// <summary>Opens the premium row, and sends its gifts of the steps so far.</summary>
+    public void Buy(PassReward.Param[] reached, Call call)
+    {
+        isBought = true;
+        PayPremium(reached, call);
+    }
+
+    /// <summary>Sends the premium gifts that a buyer is still owed.</summary>
+    public void PayPremium(PassReward.Param[] reached, Call call)
+    {
+        for (; isBought && premium < reached.Length; premium++)
+        {
+            call.Get<Mailbox>().Send("letter_pass", (Tov_Property)reached[premium].premium, reached[premium].premiumCount, call);
         }
     }
 }
 
-/// <summary>The pass of attendance, a step a day for four weeks, and that of the player's level.</summary>
+/// <summary>The pass of attendance, with a step for each day on which the player comes, and that of the player's level.</summary>
 [Stored("passes")]
-internal sealed class Passes : IBegins
+internal sealed class Passes
 {
-    public DateTime begun;
+    /// <summary>The days of this round on which the player has come, and the last of them.</summary>
+    public int visits;
+
+    public DateTime visited;
 
     public Pass attendance = new();
 
     public Pass growth = new();
 
-    public void Begin(Call call, int owner) => begun = call.Today;
+    public static PassReward.Param[] LevelsReached(Call call) => [.. Steps(1, call).Where(step => step.step <= call.Get<PlayerProgress>().level + 1)];
 
-    /// <summary>After the last day another round begins, with nothing taken and nothing bought.</summary>
-    public int Day(Call call)
-    {
-        int days = Math.Max(1, call.Table<PassReward>().Rows(0).Count);
-        int passed = Math.Max(0, (call.Today - begun).Days);
-        if (passed >= days)
-        {
-            begun = begun.AddDays(passed / days * days);
-            attendance = new Pass();
-        }
-
-        return (passed % days) + 1;
-    }
-
-    /// <summary>The passes of today's round.</summary>
+    /// <summary>Counts today's visit. After the last step another round begins, with nothing taken and nothing bought.</summary>
     public Passes Current(Call call)
     {
-        Day(call);
+        if (visited == call.Today)
+        {
+            return this;
+        }
+
+        // Older saves know only how many steps were taken.
+        visits = Math.Max(visits, attendance.free);
+        if (visits >= Steps(0, call).Count)
+        {
+            attendance.PayPremium(DaysReached(call), call);
+            (attendance, visits) = (new Pass(), 0);
+        }
+
+        (visits, visited) = (visits + 1, call.Today);
         return this;
     }
 
-    public DateTime End(Call call) => begun.AddDays(call.Table<PassReward>().Rows(0).Count);
+    /// <summary>When the round ends for a player who comes every day.</summary>
+    public DateTime End(Call call) => call.Today.AddDays(Steps(0, call).Count - visits + 1);
 
-    public IEnumerable<PassReward.Param> DaysReached(Call call) => call.Table<PassReward>().Rows(0).Take(Day(call));
+    public PassReward.Param[] DaysReached(Call call) => [.. Steps(0, call).Take(visits)];
 
-    public IEnumerable<PassReward.Param> LevelsReached(Call call) =>
-        call.Table<PassReward>().Rows(1).Where(step => step.step <= call.Get<PlayerProgress>().level + 1);
+    private static List<PassReward.Param> Steps(int sheet, Call call) => call.Table<PassReward>("event").Rows(sheet);
 }
 
 [Endpoint("user/pass/attend/reward")]
@@ -80,10 +89,9 @@ internal sealed class AttendPassReward : Handler<NoData, Tov_NetAttendPassReward
 {
     protected override Tov_NetAttendPassReward.ResultInfo Answer(NoData body, Call call)
     {
-        Passes passes = call.Get<Passes>();
-        int day = passes.Day(call);
+        Passes passes = call.Get<Passes>().Current(call);
         passes.attendance.Claim(passes.DaysReached(call), call);
-        return new() { today_cnt = day, now_attend_step = passes.attendance.free, cash_attend_step = passes.attendance.premium };
+        return new() { today_cnt = passes.visits, now_attend_step = passes.attendance.free, cash_attend_step = passes.attendance.premium };
     }
 }
 
@@ -93,7 +101,7 @@ internal sealed class LevelPassReward : Handler<NoData, Tov_NetLevelUpReward.Res
     protected override Tov_NetLevelUpReward.ResultInfo Answer(NoData body, Call call)
     {
         Passes passes = call.Get<Passes>();
-        passes.growth.Claim(passes.LevelsReached(call), call);
-        return new() { now_reward_step = passes.growth.free, next_step = passes.LevelsReached(call).Count(), cash_reward_step = passes.growth.premium };
+        passes.growth.Claim(Passes.LevelsReached(call), call);
+        return new() { now_reward_step = passes.growth.free, next_step = Passes.LevelsReached(call).Length, cash_reward_step = passes.growth.premium };
     }
 }

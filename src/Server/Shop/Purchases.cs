@@ -9,23 +9,20 @@ namespace Hollin.TovRPG.Server;
 /// <param name="Shop">Its number in the player's stock, with <paramref name="Tid"/>.</param>
 internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, int Limit, int MinLevel, int MaxLevel, int[] Items, int[] Counts)
 {
-    public const int AttendancePass = 109;
-    public const int LevelPass = 110;
-
     /// <summary>Everything that is for sale: gems by their place, then what the event shops have under its id.</summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
         .. call.Data.GetShopData(Shops.Gems).Select((row, place) =>
             new CashGoods(place + 1, Shops.Gems, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
-        .. call.Data.GetEventShopItem().Select(static row =>
+        .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row =>
             new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
     ];
 
     /// <summary>How often the player has bought it. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
-        AttendancePass => call.Get<Passes>().Current(call).attendance.isBought ? 1 : 0,
-        LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
+        EventShopItem.AttendancePass => call.Get<Passes>().Current(call).attendance.isBought ? 1 : 0,
+        EventShopItem.LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
 
@@ -39,11 +36,12 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
 
         switch (Tid)
         {
-            case AttendancePass:
-                call.Get<Passes>().Current(call).attendance.isBought = true;
+            case EventShopItem.AttendancePass:
+                Passes passes = call.Get<Passes>().Current(call);
+                passes.attendance.Buy(passes.DaysReached(call), call);
                 break;
-            case LevelPass:
-                call.Get<Passes>().growth.isBought = true;
+            case EventShopItem.LevelPass:
+                call.Get<Passes>().growth.Buy(Passes.LevelsReached(call), call);
                 break;
             default:
                 // Paid is paid: the limit keeps the shop from selling more, it doesn't keep a customer from his goods.

@@ -7,9 +7,6 @@ internal sealed class TourBonus : IBegins
     /// <summary>Of the event shops that are stops.</summary>
     private const int StopType = 4;
 
-    /// <summary>Goods from here on are free.</summary>
-    private const int FirstFree = 900;
-
     private static readonly TimeSpan Length = TimeSpan.FromDays(28);
 
     public DateTime begun;
@@ -48,15 +45,9 @@ internal sealed class TourBonus : IBegins
     public void Claim(Call call)
     {
         Renew(call);
-        if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here
-            || call.Data.GetEventShopItem(here.gid.FirstOrDefault(static id => id >= FirstFree)) is not { } encore)
+        if (!SendEncore(call))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"stop {stop} has no encore yet");
-        }
-
-        foreach ((int item, int count) in encore.type.Zip(encore.count).Where(static pair => pair.First > 0))
-        {
-            call.Get<Mailbox>().Send("letter_encore", (Tov_Property)item, count, call);
         }
 
         stop++;
@@ -65,10 +56,29 @@ internal sealed class TourBonus : IBegins
 
     private static EventShopData.Param[] Stops(Call call) => [.. call.Data.GetEventShopDataType(StopType).OrderBy(static row => row.id)];
 
+    /// <summary>False when nothing was bought at the stop.</summary>
+    private bool SendEncore(Call call)
+    {
+        if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here
+            || call.Data.GetEventShopItem(here.gid.FirstOrDefault(static id => id >= EventShopItem.FirstFree)) is not { } encore)
+        {
+            return false;
+        }
+
+        foreach ((Tov_Property item, int count) in encore.Contents())
+        {
+            call.Get<Mailbox>().Send("letter_encore", item, count, call);
+        }
+
+        return true;
+    }
+
+    /// <summary>An encore that was paid for and not claimed comes by letter before the tour begins anew.</summary>
     private void Renew(Call call)
     {
         if (call.Now >= begun + Length)
         {
+            SendEncore(call);
             begun = call.Today;
             stop = 0;
             bought.Clear();

@@ -131,3 +131,22 @@ public sealed class AttendanceData : StaticTable<AttendanceData.Param>
         public int rewardCount;
     }
 }
+
+/// <summary>The attendance pass (sheet 0, by day) and the level pass (1, by level): what is free, and what the pass adds.</summary>
+public sealed class PassReward : StaticTable<PassReward.Param>
+{
+    public sealed class Param
+    {
+        public int step;
+
+        [RowOf<ItemData>]
+        public int reward;
+
+        public int rewardCount;
+
+        [RowOf<ItemData>]
+        public int premium;
+
+        public int premiumCount;
+    }
+}

@@ -146,25 +146,6 @@ public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
     }
 }
 
-/// <summary>The attendance pass (sheet 0, by day) and the level pass (1, by level): what is free, and what the pass adds.</summary>
-public sealed class PassReward : StaticTable<PassReward.Param>
-{
-    public sealed class Param
-    {
-        public int step;
-
-        [RowOf<ItemData>]
-        public int reward;
-
-        public int rewardCount;
-
-        [RowOf<ItemData>]
-        public int premium;
-
-        public int premiumCount;
-    }
-}
-
 /// <summary>What a season of the arena brings to each tier.</summary>
 public sealed class TierReward : StaticTable<TierReward.Param>
 {

@@ -61,11 +61,19 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         /// <summary>Templates in package "event".</summary>
         public string banner = "";
         public string popup = "";
+
+        /// <summary>The page or window at which the popup opens.</summary>
+        public int page;
     }
 }
 
 public sealed class EventShopItem : StaticTable<EventShopItem.Param>
 {
+    public const int AttendancePass = 109, LevelPass = 110;
+
+    /// <summary>Goods from this id on are the tour's free encores.</summary>
+    public const int FirstFree = 900;
+
     public sealed class Param
     {
         public int id;
@@ -91,5 +99,9 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
         /// <summary>Levels of the player that may buy it, from 1.</summary>
         public int minlevel;
         public int maxlevel;
+
+        /// <summary>The items that the goods hold, with their counts.</summary>
+        public IEnumerable<(Tov_Property Item, int Count)> Contents() =>
+            type.Zip(count, static (item, amount) => ((Tov_Property)item, amount)).TakeWhile(static entry => entry.Item1 != 0).Where(static entry => entry.amount > 0);
     }
 }

@@ -51,7 +51,7 @@ public sealed class Tov_LobbyBannerManager : Component
     {
         if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
         {
-            OpenPopup(row.popup, actionClose);
+            popup = Popups.OpenEvent<Tov_Event_Popup>(row.popup, opened => (opened.shopRow, opened.deep, opened.actionClose) = (row, row.page, actionClose));
         }
     }
 

@@ -22,6 +22,9 @@ public sealed partial class Tov_LobbyUI
     [State]
     public bool viewPassBanner;
 
+    /// <summary>The lobby of the main scene, whichever menu shows.</summary>
+    public static Tov_LobbyUI? InstanceOrNone => Tov_MainUI.InstanceOrNone?.menus.GetValueOrDefault(Tov_MenuType.Lobby) as Tov_LobbyUI;
+
     /// <param name="deep">Its page.</param>
     public void OnGameEventOpen(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Game_Event, deep);
 
@@ -34,13 +37,23 @@ public sealed partial class Tov_LobbyUI
     public void OnBtnAttendance() => OpenAttendance(0);
 
     /// <param name="reward">Not read: the calendar knows by itself.</param>
-    public void OpenAttendance(int reward) => Tov_GameEventManager.OpenTemplate("Evt_Attendance_Popup");
+    public void OpenAttendance(int reward) => OnGameEventOpen(0);
 
-    public void OpenEventSpecialAttendance() => Tov_GameEventManager.OpenTemplate("Evt_Attendance2_Popup");
+    public void OpenEventSpecialAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance2_Popup");
 
-    public void OpenEventLimitAttendance() => Tov_GameEventManager.OpenTemplate("Evt_Attendance4_Popup_Chuseok");
+    public void OpenEventLimitAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance4_Popup_Chuseok");
 
-    public void OpenEventSpecialAttendanceMonth() => Tov_GameEventManager.OpenTemplate("Evt_Attendance3_Popup");
+    public void OpenEventSpecialAttendanceMonth() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance3_Popup");
+
+    /// <summary>Lights the marks of the calendar and the pass, and takes a banner away whose event is over.</summary>
+    public void ShowEventMarks()
+    {
+        redMark_attend.SetActive(EventRedMarks.Waits(Tov_GamEventPage.PageType.MonthAttendent));
+        redMark_weekAttend.SetActive(EventRedMarks.Waits(Tov_GamEventPage.PageType.WeekAttendent));
+        redMark_cookie.SetActive(EventRedMarks.Waits(Tov_GamEventPage.PageType.CookieEvent));
+        redMark_pass.SetActive(EventRedMarks.PassWaits);
+        ShowBanner();
+    }
 
     public void PassBanner()
     {
@@ -70,7 +83,7 @@ public sealed partial class Tov_LobbyUI
     {
         if (Player.eventMission.eventEnable)
         {
-            Tov_GameEventManager.OpenTemplate("Evt_ChickenRib_Popup", CheckEventMissionReward);
+            Popups.OpenEvent<Tov_Event_MissionPopup>("Evt_ChickenRib_Popup", popup => popup.actionClose = CheckEventMissionReward);
         }
     }
 
@@ -78,7 +91,7 @@ public sealed partial class Tov_LobbyUI
     {
         if (Player.newbieMission.eventEnable)
         {
-            Tov_GameEventManager.OpenTemplate("Evt_NewUser_Popup", () => newbieEvent?.Send("CheckEventMissionReward"));
+            Popups.OpenEvent<Tov_Event_NewbieMissionPopup>("Evt_NewUser_Popup");
         }
     }
 
@@ -98,7 +111,11 @@ public sealed partial class Tov_LobbyUI
     }
 
     /// <summary>Asks what the player has bought of the event shop.</summary>
-    public void CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), apply: static answer => Array.ForEach(answer.UserEventShop, SetPurchase), busy: false);
+    public Wait CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), busy: false, apply: static answer =>
+    {
+        Player.eventShop.SetShopInfo();
+        Array.ForEach(answer.UserEventShop, SetPurchase);
+    });
 
     /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time.</summary>
     private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)

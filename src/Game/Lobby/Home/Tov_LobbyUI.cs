@@ -18,6 +18,9 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     /// <summary>Each carries a <see cref="Tov_Event_Banner"/>.</summary>
     public Node[] banner = [];
 
+    /// <summary>The banner that this visit shows, unless its event is over.</summary>
+    private int firstBanner;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
@@ -39,6 +42,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         base.SetMenu(deep);
         ShowTown();
         ShowGuide();
+        firstBanner = Stage.Random.Next(Banners);
         ShowBanner();
         ShowEventButtons();
         CheckLineNotice();
@@ -88,10 +92,9 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
 
     private void ShowBanner()
     {
-        Array.ForEach(banner, static slot => slot.SetActive(false));
-        Node chosen = banner[Stage.Random.Next(Banners)];
-        chosen.Get<Tov_Event_Banner>()?.SetBanner();
-        chosen.SetActive(true);
+        Node? chosen = banner.Skip(firstBanner).Concat(banner).FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.FindCurrent() != false);
+        chosen?.Get<Tov_Event_Banner>()?.SetBanner();
+        Array.ForEach(banner, slot => slot.SetActive(slot == chosen));
     }
 
     private void CheckLineNotice() =>

@@ -16,6 +16,9 @@ public sealed partial class Tov_MapMenuUI
 
     public Tov_GuideMissionPanel guideMissionPanel;
 
+    /// <summary>The button of the newcomers' track.</summary>
+    public Node newbieEvent;
+
     public Tov_AlarmBanner exploreEndBanner, missionEndBanner;
 
     [State]

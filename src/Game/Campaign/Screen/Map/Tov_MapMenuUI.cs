@@ -48,6 +48,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         }
 
         guideMissionPanel.SetMissionInfo();
+        newbieEvent.SetActive(Tov_UserInfo.Instance.newbieMission.eventEnable && !Tov_TutorialManager.Instance.IsLeading);
         ShowGuide();
         chapterLock.SetActive(false);
     }

@@ -7,6 +7,12 @@ public sealed class Tov_EventShopInfo
 {
     public List<Tov_EventShopProduct> eventProduct = [];
 
+    public static bool FitsLevel(EventShopItem.Param goods) => Tov_UserInfo.Instance.level + 1 >= goods.minlevel && Tov_UserInfo.Instance.level + 1 <= goods.maxlevel;
+
+    /// <summary>A row of the event shops has goods that fit the player's level and aren't sold out.</summary>
+    public bool IsOnOffer(int shopId) =>
+        Tov_EventShopPage.GoodsOf(Tov_Data.Instance.GetEventShopData(shopId)).Exists(goods => FitsLevel(goods) && GetProduct(goods.id) is { IsSoldOut: false });
+
     /// <summary>All products, none bought.</summary>
     public void SetShopInfo() => eventProduct =
     [
@@ -35,4 +41,6 @@ public sealed class Tov_EventShopProduct
     public int buyCount;
     public int limitCount;
     public int getItemCount;
+
+    public bool IsSoldOut => isPurchased || buyCount >= limitCount;
 }

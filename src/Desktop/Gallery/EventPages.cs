@@ -1,0 +1,53 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The calendar, the tracks, the event shop and the offers.</summary>
+internal sealed class EventPages : PageFamily
+{
+    private const string Calendar = "tap calendar\nwait closeCalendar\n", Shop = "tap events\nwait closeEventShop\n";
+
+    /// <summary>The mark of the pass is lit by the last answer that the events wait for.</summary>
+    private const string Loaded = "wait events/mark";
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("event-month") { Prepare = Stamps(11, 3), Steps = Calendar, Seconds = 3 },
+        new GamePage("event-stamp") { Prepare = Stamps(11, 3), Steps = Calendar + "tap weekTab", Seconds = 0.75f },
+        new GamePage("event-week") { Prepare = Stamps(11, 7), Steps = Calendar + "tap weekTab", Seconds = 3 },
+        new GamePage("event-festival") { Prepare = Celebrate, Steps = Calendar + "tap festivalTab" },
+        new GamePage("event-notice") { Days = 0, Steps = Loaded, Open = static () => Tov_LobbyUI.InstanceOrNone!.OnNoticeUpdateOpen() },
+        new GamePage("event-special") { Open = OpenSpecial },
+        new GamePage("event-challenge") { Prepare = Celebrate, Steps = "wait track\ntap track" },
+        new GamePage("event-newcomer") { Days = 2, Steps = "wait newbie/mark\ntap newbie" },
+        new GamePage("event-packages") { Steps = Shop },
+        new GamePage("event-contents") { Steps = Shop + "tap first/buy" },
+        new GamePage("event-pass-days") { Prepare = static call => call.Get<Passes>().visits = 2, Steps = Shop + "tap passesTab", Seconds = 3 },
+        new GamePage("event-pass-levels") { Prepare = Bought(EventShopItem.LevelPass), Steps = Shop + "tap passesTab\ntap levelPassTab", Seconds = 3 },
+        new GamePage("event-tour") { Prepare = Bought(112), Steps = Shop + "tap tourTab" },
+        new GamePage("event-tour-locked") { Steps = Shop + "tap tourTab\ntap stop3Tab" },
+        new GamePage("event-single") { Steps = Loaded, Open = Row(10) },
+        new GamePage("event-offer") { Steps = Loaded, Open = Row(1) },
+        new GamePage("event-offer-question") { Open = static () => Popups.OpenEvent<Tov_EventPopup>("Evt_Offer_Popup", static offer => offer.shopRow = Tov_Data.Instance.GetEventShopData(2))!.OnPurchase(102) },
+    ];
+
+    private static Action<Call> Stamps(int month, int week) => call =>
+        (call.Get<Attendance>().month, call.Get<Attendance>().week) = (new() { stamps = month }, new() { stamps = week });
+
+    private static Action<Call> Bought(int goods) => call => CashGoods.All(call).First(row => row.Tid == goods).Deliver(call);
+
+    private static Action Row(int id) => () =>
+        Tov_GameEventManager.Instance.OpenEventShopPopup(Tov_Data.Instance.GetEventShopData(id)!.popup, id, Tov_GameEventManager.EventType.Event_Shop);
+
+    private static void Celebrate(Call call)
+    {
+        Festival festival = call.Get<Festival>();
+        (festival.lanterns, festival.stagesWon, festival.lanternsTaken, festival.missionsTaken) = (58, 52, [1], [1]);
+    }
+
+    private static void OpenSpecial()
+    {
+        Tov_UserInfo.Instance.dayCount = 2;
+        Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance2_Popup", static card => card.rewardResult = 1);
+    }
+}

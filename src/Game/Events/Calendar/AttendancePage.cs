@@ -1,0 +1,124 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A card with a gift for each day. It claims today's gift by itself when it opens, and stamps the day.</summary>
+public abstract class AttendancePage : Tov_GamEventPage
+{
+    public CellList dayInfos;
+
+    [State]
+    public List<AttendanceData.Param> attendanceDataList = [];
+
+    /// <summary>The days that show a mark. Today's comes only after the stamp.</summary>
+    private int marked;
+
+    /// <summary>The page's sheet of the attendance table.</summary>
+    protected abstract int Sheet { get; }
+
+    protected bool IsComplete => marked >= attendanceDataList.Count;
+
+    public override void InitPanel() => attendanceDataList = EventTables.AttendanceDays(Sheet);
+
+    public override void Open()
+    {
+        base.Open();
+        ShowDays(eventData.count);
+        if (!IsComplete && eventData.count < eventData.todayCount)
+        {
+            RequestReward();
+        }
+    }
+
+    public void RequestReward()
+    {
+        Tov_GameEventManager.GameEventData card = eventData;
+        this.Ask(
+            new Tov_NetAttendanceReward { data = new() { event_idx = card.idx } },
+            apply: answer =>
+            {
+                (card.todayCount, card.count) = (answer.today_cnt, answer.count);
+                Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+            },
+            show: _ => ResultReward(),
+            quiet: true);
+    }
+
+    public IEnumerator<Wait> Stamp(int index)
+    {
+        yield return Wait.Seconds(RubberStamp.Delay);
+        if (dayInfos.Cells<Tov_AttendanceDayInfo>().ElementAtOrDefault(index) is { } day)
+        {
+            eventUI.SetStamp(day.reward.Node);
+            yield return Wait.Seconds(RubberStamp.Delay);
+            EventHost.Celebrate(day.reward.Node, (Tov_Property)attendanceDataList[index].reward, attendanceDataList[index].rewardCount, SoundId.Gift);
+        }
+
+        ShowDays(index + 1);
+    }
+
+    protected virtual void ShowDays(int stamps)
+    {
+        marked = stamps;
+        dayInfos.Show(attendanceDataList.Index(), (Tov_AttendanceDayInfo cell, (int Index, AttendanceData.Param Item) day) =>
+        {
+            cell.SetDayInfo(day.Item);
+            cell.today.SetActive(day.Index == eventData.todayCount - 1);
+            if (day.Index < marked)
+            {
+                cell.SetMark();
+            }
+        },
+        onTap: static day => Popups.Toast($"{ItemIcon.Name(day.Item.reward)} {Format.Count(day.Item.rewardCount)}"));
+    }
+
+    private void ResultReward()
+    {
+        eventUI.ShowMarks();
+        Tov_MainUI.Instance.CheckNewMaile();
+        if (bOpen)
+        {
+            StartRoutine(Stamp(eventData.count - 1));
+        }
+    }
+}
+
+public sealed class Tov_Event_MonthAttendance : AttendancePage
+{
+    protected override int Sheet => 0;
+}
+
+public sealed class Tov_Event_WeekAttendance : AttendancePage
+{
+    /// <summary>Shows when the card is full.</summary>
+    public Node complete;
+
+    protected override int Sheet => 1;
+
+    protected override void ShowDays(int stamps)
+    {
+        base.ShowDays(stamps);
+        complete.SetActive(IsComplete);
+    }
+}
+
+/// <summary>One day of a card.</summary>
+public sealed class Tov_AttendanceDayInfo : Component
+{
+    public Text dayNum;
+    public RewardCell reward;
+
+    /// <summary>The day's gift has been received.</summary>
+    public Node Mark;
+
+    public Node today;
+
+    public void SetDayInfo(AttendanceData.Param row)
+    {
+        dayNum.Value = Tov_Language.STR("value_event_day", Format.Number(row.day));
+        reward.Show((Tov_Property)row.reward, row.rewardCount);
+        Mark.SetActive(false);
+    }
+
+    public void SetMark() => Mark.SetActive(true);
+}

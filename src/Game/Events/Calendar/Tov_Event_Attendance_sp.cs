@@ -1,0 +1,37 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The card of a special attendance, which shows the days that the player has received. No button leads here at present.</summary>
+public sealed class Tov_Event_Attendance_sp : Tov_Event_Popup
+{
+    /// <summary>For each day: it was received earlier, it was received just now.</summary>
+    public Node[] getIcon = [], getNow = [];
+
+    /// <summary>0 special, 1 monthly, 2 limited.</summary>
+    public int eventType;
+
+    /// <summary>1 when today's gift has just been received.</summary>
+    [State]
+    public int rewardResult;
+
+    public int rewardCount => eventType switch
+    {
+        0 => Tov_UserInfo.Instance.dayCount,
+        1 => Tov_UserInfo.Instance.dayCountMonth,
+        2 => Tov_UserInfo.Instance.dayCountLimit,
+        _ => 0,
+    };
+
+    public override void SetPopup()
+    {
+        for (int day = 0; day < getIcon.Length; day++)
+        {
+            bool isNew = day == rewardCount && rewardResult == 1;
+            getIcon[day].SetActive(day <= rewardCount && !isNew);
+            getNow[day].SetActive(isNew);
+        }
+    }
+
+    public void ClosePopup() => Close();
+}

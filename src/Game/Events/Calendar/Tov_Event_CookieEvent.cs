@@ -1,0 +1,82 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The lantern festival's page: cleared stages bring lanterns, and each step pays for a number of them.</summary>
+public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
+{
+    public CellList missionInfos;
+    public Text curMissionCount;
+    public Countdown remainTime;
+
+    [State]
+    public List<EventMissionData.Param> eventMissionList = [];
+
+    private Tov_GameEventManager.EventMissionData Festival => (Tov_GameEventManager.EventMissionData)eventData;
+
+    public override void InitPanel() => eventMissionList = EventTables.FestivalSteps;
+
+    public override void Open()
+    {
+        base.Open();
+        ShowSteps();
+        missionInfos.ScrollTo(Math.Max(0, eventMissionList.FindIndex(step => !Festival.IsClaimed(step))));
+    }
+
+    public void GetReward(int level)
+    {
+        if (eventMissionList.Find(step => step.level == level) is { } row && Festival.CanClaim(row))
+        {
+            RequestReward(level);
+        }
+    }
+
+    public void RequestReward(int level)
+    {
+        int[] claimed = Festival.reward;
+        this.Ask(
+            new Tov_NetEventMissionReward { data = new() { reward_no = level } },
+            apply: answer =>
+            {
+                claimed[answer.reward_no - 1] = 1;
+                Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+            },
+            show: answer => ResultReward(answer.reward_no),
+            quiet: true);
+    }
+
+    private void ResultReward(int level)
+    {
+        missionInfos.Cells<Tov_EventMissionInfo>().ElementAtOrDefault(level - 1)?.GetReward();
+        eventUI.ShowMarks();
+    }
+
+    private void ShowSteps()
+    {
+        curMissionCount.Value = Format.Number(Festival.count);
+        missionInfos.Show(eventMissionList, (Tov_EventMissionInfo row, EventMissionData.Param step) =>
+        {
+            row.actionGetItem = GetReward;
+            row.SetMissionInfo(step, Festival.count);
+            if (Festival.IsClaimed(step))
+            {
+                row.SetMark();
+            }
+            else if (Festival.CanClaim(step))
+            {
+                row.GetRewardEnable();
+            }
+        });
+
+        if (Festival.IsOver)
+        {
+            remainTime.Stop(Tov_Language.STR("value_event_end"));
+            eventUI.ShowMarks();
+            Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+        }
+        else
+        {
+            remainTime.Run(Wire.ReadTime(Festival.endData), static left => Tov_Language.STR("value_event_endtime", left), ShowSteps);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Stagecraft;
+using static Hollin.TovRPG.Tov_GamEventPage;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The calendar: the month's card, the week's card and the lantern festival, each on a page.</summary>
+public sealed class Tov_Event_GameEvent : Tov_Event_Popup
+{
+    /// <summary>In the order of <see cref="PageType"/>.</summary>
+    public Tov_GamEventPage[] eventPages = [];
+
+    public TabGroup tabs;
+    public RubberStamp stamp;
+
+    /// <summary>How long the festival still runs.</summary>
+    public Text eventRemainTime;
+
+    [State]
+    public PageType prePageType = PageType.None, curPageType = PageType.None;
+
+    public Tov_GamEventPage? curPage => eventPages.ElementAtOrDefault((int)curPageType);
+
+    public override void SetPopup()
+    {
+        foreach ((int i, Tov_GamEventPage page) in eventPages.Index())
+        {
+            page.eventUI = this;
+            page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i) ?? new Tov_GameEventManager.EventMissionData();
+            page.InitPanel();
+            page.Close();
+        }
+
+        TimeSpan left = Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData) - Stage.Clock.Now;
+        eventRemainTime.Value = left > TimeSpan.Zero
+            ? Tov_Language.STR("value_Guild_war_remainTime", Tov_Language.STR("value_Day", Format.Number(left.Days + 1)))
+            : Tov_Language.STR("value_event_end");
+        tabs.Changed = ChangePage;
+        ChangePage(deep);
+        ShowMarks();
+        base.SetPopup();
+    }
+
+    public void ChangePage(int page)
+    {
+        curPage?.Close();
+        stamp.Node.SetActive(false);
+        (prePageType, curPageType) = (curPageType, (PageType)page);
+        tabs.Select(page);
+        curPage?.Open();
+    }
+
+    public void SetStamp(Node pos) => stamp.Press(pos);
+
+    public void ShowMarks()
+    {
+        for (int page = 0; page < eventPages.Length; page++)
+        {
+            tabs.SetMark(page, EventRedMarks.Waits((PageType)page));
+        }
+    }
+}
+
+/// <summary>A page of the calendar.</summary>
+public abstract class Tov_GamEventPage : Tov_PageUI
+{
+    public enum PageType
+    {
+        None = -1,
+        MonthAttendent = 0,
+        WeekAttendent = 1,
+        CookieEvent = 2,
+    }
+
+    /// <summary>The event manager's own record, so that a claim outlives the popup.</summary>
+    [State]
+    public Tov_GameEventManager.GameEventData eventData;
+
+    [State]
+    public Tov_Event_GameEvent eventUI;
+}

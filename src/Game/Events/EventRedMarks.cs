@@ -1,0 +1,19 @@
+using static Hollin.TovRPG.Tov_GamEventPage;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Which events have something to give.</summary>
+public static class EventRedMarks
+{
+    /// <summary>The first page of the calendar with a gift, or -1.</summary>
+    public static int FirstWaitingPage => Array.FindIndex([PageType.MonthAttendent, PageType.WeekAttendent, PageType.CookieEvent], Waits);
+
+    public static bool PassWaits => Tov_GameEventManager.Instance.EventShop.attendPassData is { } pass && pass.now_attend_step < pass.today_cnt;
+
+    public static bool Waits(PageType page) => Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, (int)page) switch
+    {
+        Tov_GameEventManager.EventMissionData festival => EventTables.FestivalSteps.Exists(festival.CanClaim),
+        { } card => card.count < card.todayCount,
+        null => false,
+    };
+}

@@ -1,0 +1,20 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The tables of package "event".</summary>
+internal static class EventTables
+{
+    private const string Package = "event";
+
+    public static List<GameEventInfo.Param> Popups => Tov_AssetLoader.Instance.GetScriptableFromFile<GameEventInfo>(Package, nameof(GameEventInfo))?.Rows(0) ?? [];
+
+    public static List<EventMissionData.Param> FestivalSteps =>
+        Tov_AssetLoader.Instance.GetScriptableFromFile<EventMissionData>(Package, nameof(EventMissionData))?.Rows(0) ?? [];
+
+    /// <param name="sheet">0 the month, 1 the week.</param>
+    public static List<AttendanceData.Param> AttendanceDays(int sheet) =>
+        Tov_AssetLoader.Instance.GetScriptableFromFile<AttendanceData>(Package, nameof(AttendanceData))?.Rows(sheet) ?? [];
+
+    /// <param name="sheet">0 the attendance pass, 1 the level pass.</param>
+    public static List<PassReward.Param> PassSteps(int sheet) =>
+        Tov_AssetLoader.Instance.GetScriptableFromFile<PassReward>(Package, nameof(PassReward))?.Rows(sheet) ?? [];
+}

@@ -1,0 +1,177 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>An offer: the goods of one row of the event shops, for players of certain levels and a limited number of times.</summary>
+public sealed class Tov_EventPopup : Tov_Event_Popup
+{
+    public enum EventPopupType
+    {
+        EventShop = 0,
+        EventMission = 1,
+        NewUpdate = 2,
+        NewHero = 3,
+    }
+
+    public EventPopupType eventPopupType;
+    public Text? shopTitle, eventName, optionName;
+
+    /// <summary>One of each for every goods.</summary>
+    public Text[] cost = [], limitCount = [], levels = [], explanation = [];
+
+    public GoodsDisplay[] contents = [];
+    public Button[] purchseButton = [], soldout = [];
+
+    public Countdown? purchaseTerm;
+
+    /// <summary>The check of "not again today", and its two looks.</summary>
+    public Picture? checkView;
+
+    public Sprite checkOff, checkOn;
+
+    [State]
+    public int selectIndex;
+
+    [State]
+    public bool selectViewDay;
+
+    public EventShopData.Param? shopData => shopRow;
+
+    public int[] gid => shopData?.gid ?? [];
+
+    public Tov_EventShopProduct? product => Products.GetProduct(gid[selectIndex]);
+
+    public string purchaseItemId => Goods(selectIndex)?.pid.FirstOrDefault() ?? "";
+
+    private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
+
+    private string HiddenKey => eventPopupType switch
+    {
+        EventPopupType.NewHero => "new_hero_popup",
+        EventPopupType.NewUpdate => "new_popup",
+        _ => PreferenceKey.OfferHidden(shopData?.id ?? 0),
+    };
+
+    public void SetPopup(EventShopData.Param? row)
+    {
+        shopRow = row;
+        SetPopup();
+    }
+
+    public override void SetPopup()
+    {
+        if (shopData is not { } row)
+        {
+            return;
+        }
+
+        shopTitle?.Value = Tov_Language.STR_Data(row.title);
+        eventName?.Value = Tov_Language.STR_Data(row.name);
+        optionName?.Value = Tov_Language.STR_Data(row.option);
+        purchaseTerm?.Stop();
+        selectViewDay = Stage.Preferences.GetInt(HiddenKey) == Stage.Clock.Now.Day;
+        checkView?.Sprite = selectViewDay ? checkOn : checkOff;
+        for (int slot = 0; slot < purchseButton.Length; slot++)
+        {
+            ShowGoods(slot);
+        }
+    }
+
+    public void OnPurchase(int itemId)
+    {
+        selectIndex = Array.IndexOf(gid, itemId);
+        if (product is not { IsSoldOut: false } || Goods(selectIndex) is not { } goods)
+        {
+            Popups.Message(Tov_Language.STR("MessageBox_19"));
+        }
+        else if (!Tov_EventShopInfo.FitsLevel(goods))
+        {
+            Popups.Message(Tov_Language.STR("MessageBox_25"));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_EventPurcahse>(Tov_PopupType.Popup_EventPurchase, popup =>
+                (popup.title, popup.cost, popup.actionOk) = (Tov_Language.STR_Data(goods.name), Price(goods), PurchaseItem));
+        }
+    }
+
+    public void PurchaseItem()
+    {
+        Tov_PurchaseManager.Instance.actionPurchaseFinished = PurchaseComplete;
+        Tov_PurchaseManager.Instance.PurchaseItem(purchaseItemId, Tov_PurchaseManager.EventGoods, 0);
+    }
+
+    public void PurchaseComplete()
+    {
+        if (product is { } bought)
+        {
+            bought.buyCount++;
+            bought.isPurchased = bought.IsSoldOut;
+        }
+
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+        if (!IsDestroyed)
+        {
+            ShowGoods(selectIndex);
+        }
+    }
+
+    public void CheckView()
+    {
+        selectViewDay = !selectViewDay;
+        Stage.Preferences.Set(HiddenKey, selectViewDay ? Stage.Clock.Now.Day : 0);
+        checkView?.Sprite = selectViewDay ? checkOn : checkOff;
+    }
+
+    public void ViewPolish() => Tov_MainUI.Instance.ViewPurchaseTerms();
+
+    public void ViewChance() => Tov_MainUI.Instance.ViewChance();
+
+    public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
+
+    public void ClosePopup() => Close();
+
+    public override void Back() => CloseWebView();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach ((int slot, Button button) in purchseButton.Index().Concat(soldout.Index()))
+        {
+            button.Click.Add(() => OnPurchase(gid[slot]));
+        }
+    }
+
+    private static string Price(EventShopItem.Param goods) => Tov_Language.STR("currency", Format.Number(goods.cost));
+
+    private EventShopItem.Param? Goods(int slot) => Tov_Data.Instance.GetEventShopItem(gid.ElementAtOrDefault(slot));
+
+    private void ShowGoods(int slot)
+    {
+        Tov_EventShopProduct? state = Products.GetProduct(gid.ElementAtOrDefault(slot));
+        purchseButton[slot].Node.SetActive(state is { IsSoldOut: false });
+        soldout[slot].Node.SetActive(state is { IsSoldOut: true });
+        if (state == null || Goods(slot) is not { } goods)
+        {
+            return;
+        }
+
+        contents[slot].Show(goods);
+        cost[slot].Value = Price(goods);
+        explanation[slot].Value = Tov_Language.STR_Data(goods.explain);
+        levels[slot].Value = Tov_Language.STR("value_event_levels", Format.Number(goods.minlevel), Format.Number(goods.maxlevel));
+        limitCount.ElementAtOrDefault(slot)?.Value = Tov_Language.STR("value_Shop_purchase_limit", Format.Number(Math.Max(0, state.limitCount - state.buyCount)));
+
+        // The end of a sale follows one character that keeps spreadsheets from reading it; "0" is a sale without an end.
+        if (goods.endtime is [_, .. string end] && end != "0")
+        {
+            purchaseTerm?.Run(Wire.ReadTime(end), static left => Tov_Language.STR("value_Shop_purchase_term", left));
+        }
+    }
+}
+
+public static partial class PreferenceKey
+{
+    /// <summary>The day of the month on which the player wanted no more of an offer.</summary>
+    public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
+}

@@ -1,0 +1,23 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The stamp that comes down on a day of the calendar or of a pass. Its template is <c>event/stamp</c>.</summary>
+public sealed class RubberStamp : Component
+{
+    /// <summary>Seconds: before the stamp comes, and from then until its mark shows.</summary>
+    public const float Delay = 0.5f;
+
+    private const float ShownTime = 0.6f;
+
+    public void Press(Node place)
+    {
+        Node.SetActive(false);
+        Node.Position = place.Position;
+        Node.SetActive(true);
+        After(ShownTime, () => Node.SetActive(false));
+    }
+
+    /// <summary>The clip calls this when the stamp meets the paper.</summary>
+    public void Land() => Tov_SoundManager.Play(SoundId.Stamp);
+}

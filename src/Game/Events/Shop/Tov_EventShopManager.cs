@@ -1,0 +1,77 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The goods of the event shop that cost real money, and the passes.</summary>
+public sealed class Tov_EventShopManager
+{
+    public List<EventShopData.Param> shopDataList = [];
+
+    /// <summary>The goods as the server offers them.</summary>
+    public Tov_NetCashShopList.ShopData[] NetShopDatas = [];
+
+    public Tov_NetCashEventShopList.AttendPass? attendPassData;
+    public Tov_NetCashEventShopList.LevelPass? levelPassData;
+    public Tov_NetCashEventShopList.ContinueBonus? continueBonusData;
+
+    /// <summary>Called when everything has come.</summary>
+    public Action? actionEndLoadData;
+
+    /// <summary>A purchase is under way.</summary>
+    public bool buyItem;
+
+    public Tov_NetCashShopList.ShopData? buyData;
+
+    private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
+
+    public Tov_NetCashShopList.ShopData? GetNetShopData(int id) => Array.Find(NetShopDatas, data => data.tid == id);
+
+    public EventShopData.Param? GetShopData(int shopId) => shopDataList.Find(data => data.id == shopId);
+
+    public void LoadShopData()
+    {
+        shopDataList = Tov_Data.Instance.GetEventShopData();
+        Events.Ask(new Tov_NetCashShopList(), apply: ResultShopDataList, failed: FailLoad, busy: buyItem, quiet: true);
+    }
+
+    public void RequestPassEventList() => Events.Ask(new Tov_NetCashEventShopList(), apply: ResultPassEventList, failed: FailLoad, busy: buyItem, quiet: true);
+
+    public void BuyItem(Tov_NetCashShopList.ShopData data)
+    {
+        if (buyItem)
+        {
+            return;
+        }
+
+        (buyItem, buyData) = (true, data);
+        Tov_PurchaseManager purchases = Tov_PurchaseManager.Instance;
+        purchases.actionPurchaseFinished = EndBuyItem;
+        purchases.actionPurchaseFailed = () => buyItem = false;
+        purchases.PurchaseItem(data.google_pid, data.tid);
+    }
+
+    /// <summary>The purchase is counted at once, so that it can't be repeated even if the load fails.</summary>
+    public void EndBuyItem()
+    {
+        buyData?.buy_cnt += 1;
+        LoadShopData();
+    }
+
+    private void ResultShopDataList(Tov_NetCashShopList.ResultInfo answer)
+    {
+        NetShopDatas = answer.shop_list;
+        Tov_PurchaseManager.Instance.LoadPrice(NetShopDatas);
+        RequestPassEventList();
+    }
+
+    private void ResultPassEventList(Tov_NetCashEventShopList.ResultInfo answer)
+    {
+        (attendPassData, levelPassData, continueBonusData) = (answer.attend_pass, answer.level_pass, answer.continue_bonus);
+        buyItem = false;
+        actionEndLoadData?.Invoke();
+    }
+
+    private void FailLoad(int code)
+    {
+        buyItem = false;
+        Events.FailLoad(code);
+    }
+}

@@ -1,0 +1,100 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A window of the event shop, with a page for each of its rows.</summary>
+public class Tov_EventShopWindow : Tov_PageUI
+{
+    public enum PageType
+    {
+        None = -1,
+        package = 0,
+        Pass = 1,
+        Continue = 2,
+    }
+
+    public Tov_EventShopPage[] pages = [];
+
+    /// <summary>A window of one page has none.</summary>
+    public TabGroup? tabs;
+
+    /// <summary>For each page its row of the event shops.</summary>
+    public int[] shopId = [];
+
+    /// <summary>The page that opens first, unless the popup was opened for another one.</summary>
+    public int deep;
+
+    [State]
+    public Tov_Event_Shop eventShopUI;
+
+    [State]
+    public int prePageType = -1, curPageType = -1;
+
+    public Tov_EventShopPage? curPage => pages.ElementAtOrDefault(curPageType);
+
+    /// <summary>The page whose banner has opened the popup, if it is one of this window.</summary>
+    private int? AskedPage => Array.IndexOf(shopId, eventShopUI.shopRow?.id ?? -1) is >= 0 and int page ? page : null;
+
+    public override void InitPanel()
+    {
+        tabs?.Changed = ChangeTab;
+        foreach ((Tov_EventShopPage page, int id) in pages.Zip(shopId))
+        {
+            page.Node.SetActive(false);
+            page.eventShopWindow = this;
+            page.shopData = eventShopUI.shopData.Find(row => row.id == id);
+            page.InitPanel();
+        }
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        ChangeTab(AskedPage ?? deep);
+    }
+
+    public override void Close()
+    {
+        curPage?.Close();
+        base.Close();
+    }
+
+    public void ChangeTab(int tab)
+    {
+        curPage?.Close();
+        (prePageType, curPageType) = (curPageType, tab);
+        tabs?.Select(tab);
+        curPage?.Open();
+    }
+}
+
+/// <summary>A page of the event shop: the goods of one row.</summary>
+public abstract class Tov_EventShopPage : Tov_PageUI
+{
+    public Tov_EventShop_GoodsInfo[] goodsInfos = [];
+
+    [State]
+    public Tov_EventShopWindow eventShopWindow;
+
+    [State]
+    public EventShopData.Param? shopData;
+
+    [State]
+    public List<EventShopItem.Param> shopItemData = [];
+
+    protected static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
+
+    public static List<EventShopItem.Param> GoodsOf(EventShopData.Param? row) => [.. (row?.gid ?? []).Select(Tov_Data.Instance.GetEventShopItem).OfType<EventShopItem.Param>()];
+
+    public override void InitPanel() => shopItemData = GoodsOf(shopData);
+}
+
+/// <summary>A page of plain goods.</summary>
+public sealed class Tov_EventShop_Single : Tov_EventShopPage
+{
+    public override void Open()
+    {
+        base.Open();
+        Tov_EventShop_GoodsInfo.ShowAll(goodsInfos, shopItemData);
+    }
+}

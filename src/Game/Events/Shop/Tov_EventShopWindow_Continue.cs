@@ -1,0 +1,144 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The tour: a purchase at a stop unlocks its free encore, and the encore opens the next stop.</summary>
+public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
+{
+    public Node[] tabLock = [];
+    public Countdown remainTime;
+
+    /// <summary>The current stop, from 0. After the last encore it is the number of stops.</summary>
+    public int curLevel => Tour?.now_bonus_step ?? 0;
+
+    /// <summary>The current stop's encore can be claimed.</summary>
+    public bool isBonus => Tour?.is_bonus == 1;
+
+    /// <summary>What was bought at the current stop.</summary>
+    public int[] buyList => Tour?.buy_tid_list ?? [];
+
+    private static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
+
+    private static Tov_NetCashEventShopList.ContinueBonus? Tour => Shop.continueBonusData;
+
+    public override void Open()
+    {
+        Shop.actionEndLoadData = BuyItem;
+        deep = Math.Min(curLevel, pages.Length - 1);
+        ShowStops();
+        base.Open();
+    }
+
+    public override void Close()
+    {
+        StopListening();
+        base.Close();
+    }
+
+    public bool IsPurchase(int id) => buyList.Contains(id);
+
+    /// <summary>Shows what a load has brought: after a purchase, or when the tour has begun anew.</summary>
+    public void BuyItem()
+    {
+        ShowStops();
+        curPage?.Open();
+    }
+
+    /// <summary>The encore was claimed, and the tour has gone on.</summary>
+    public void RewardBonus()
+    {
+        ShowStops();
+        ChangeTab(Math.Min(curLevel, pages.Length - 1));
+    }
+
+    protected override void OnDisabled() => StopListening();
+
+    private void StopListening()
+    {
+        if (Tov_GameEventManager.InstanceOrNone?.EventShop is { } shop && shop.actionEndLoadData == BuyItem)
+        {
+            shop.actionEndLoadData = null;
+        }
+    }
+
+    private void ShowStops()
+    {
+        for (int stop = 0; stop < tabLock.Length; stop++)
+        {
+            tabLock[stop].SetActive(curLevel < stop);
+        }
+
+        DateTime end = Wire.ReadTime(Tour?.continue_bonus_end_dt ?? "");
+        if (end > Stage.Clock.Now)
+        {
+            remainTime.Run(end, static left => Tov_Language.STR("value_Guild_war_remainTime", left), Shop.LoadShopData);
+        }
+        else
+        {
+            remainTime.Stop(Tov_Language.STR("value_event_end"));
+        }
+    }
+}
+
+/// <summary>One stop of the tour: four packages, and the encore as the last card.</summary>
+public sealed class Tov_EventShop_Continue : Tov_EventShopPage
+{
+    /// <summary>The page's stop, from 1.</summary>
+    public int level;
+
+    /// <summary>For each card what covers its button while it is locked.</summary>
+    public Node[] lockImage = [];
+
+    /// <summary>The current stop, from 1.</summary>
+    public int curLevel => continueWindow.curLevel + 1;
+
+    public Tov_EventShopWindow_Continue continueWindow => (Tov_EventShopWindow_Continue)eventShopWindow;
+
+    public override void Open()
+    {
+        base.Open();
+        foreach ((int i, (Tov_EventShop_GoodsInfo card, EventShopItem.Param goods)) in goodsInfos.Zip(shopItemData).Index())
+        {
+            // A stop that was passed sells no more, since a purchase there would bring no encore.
+            card.actionBuy = BuyItem;
+            card.SetGoodsInfo(goods, 0, curLevel == level && !continueWindow.IsPurchase(goods.id));
+            lockImage[i].SetActive(curLevel < level);
+        }
+
+        SetFreeGoodsInfo();
+    }
+
+    public void SetFreeGoodsInfo()
+    {
+        lockImage[^1].SetActive(curLevel < level || (curLevel == level && !continueWindow.isBonus));
+        goodsInfos[^1].btnOn.SetActive(curLevel == level && continueWindow.isBonus);
+    }
+
+    /// <param name="count">A package tells how often it was bought, and the encore tells its id.</param>
+    public void BuyItem(int count)
+    {
+        if (count >= EventShopItem.FirstFree)
+        {
+            RequestReward();
+        }
+    }
+
+    public void RequestReward() => this.Ask(
+        new Tov_NetContinueBonusReward(),
+        apply: static answer =>
+        {
+            Tov_NetCashEventShopList.ContinueBonus tour = Shop.continueBonusData!;
+            (tour.now_bonus_step, tour.next_bonus_step, tour.is_bonus, tour.buy_tid_list) = (answer.now_reward_step, answer.next_step, 0, []);
+        },
+        show: _ => ResultReward(),
+        known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = Shop.LoadShopData },
+        quiet: true);
+
+    private void ResultReward()
+    {
+        (Tov_Property item, int count) = shopItemData[^1].Contents().First();
+        EventHost.Celebrate(goodsInfos[^1].Node, item, count);
+        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+        continueWindow.RewardBonus();
+    }
+}

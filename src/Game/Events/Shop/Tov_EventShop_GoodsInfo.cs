@@ -1,0 +1,107 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The card of one of the event shop's goods, with the button that buys it.</summary>
+public sealed class Tov_EventShop_GoodsInfo : Component
+{
+    public Text goodsName, goodsPrice;
+    public Text? goodsInfo, goodsLimit;
+    public GoodsDisplay? contents;
+
+    /// <summary>The button, which shows while the goods can be had.</summary>
+    public Node btnOn;
+
+    /// <summary>The goods cost nothing: a press hands their id to <see cref="actionBuy"/>.</summary>
+    public bool freeItem;
+
+    [State]
+    public int id, limit;
+
+    /// <summary>After a purchase it gets how often the goods have now been bought.</summary>
+    [State]
+    public Action<int>? actionBuy;
+
+    private static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
+
+    /// <summary>Fills the cards in order. A card is hidden when it has no goods, or the server doesn't sell them.</summary>
+    public static void ShowAll(Tov_EventShop_GoodsInfo[] cards, List<EventShopItem.Param> goods)
+    {
+        foreach ((int i, Tov_EventShop_GoodsInfo card) in cards.Index())
+        {
+            Tov_NetCashShopList.ShopData? sale = i < goods.Count ? Shop.GetNetShopData(goods[i].id) : null;
+            card.Node.SetActive(sale != null);
+            if (sale != null)
+            {
+                card.SetGoodsInfo(goods[i], sale.buy_cnt, sale.buy_cnt < sale.limit_cnt);
+            }
+        }
+    }
+
+    public void SetGoodsInfo(EventShopItem.Param shopItem, int count, bool enable)
+    {
+        (id, limit) = (shopItem.id, shopItem.limit);
+        goodsName.Value = Tov_Language.STR_Data(shopItem.name);
+        goodsInfo?.Value = Tov_Language.STR_Data(shopItem.explain);
+        contents?.Show(shopItem);
+        ShowStock(count, enable);
+        if (!freeItem)
+        {
+            goodsPrice.Value = Tov_PurchaseManager.Instance.GetPrice(shopItem.pid.FirstOrDefault() ?? "");
+        }
+    }
+
+    public void SetLimit(int count)
+    {
+        if (!IsDestroyed)
+        {
+            ShowStock(count, count < limit);
+            actionBuy?.Invoke(count);
+        }
+    }
+
+    public void OnPress()
+    {
+        if (freeItem)
+        {
+            actionBuy?.Invoke(id);
+        }
+        else
+        {
+            BuyItem(id);
+        }
+    }
+
+    /// <summary>The server honours every receipt, so the level is checked here, before anything is paid.</summary>
+    public void BuyItem(int id)
+    {
+        if (Shop.buyItem || Tov_Data.Instance.GetEventShopItem(id) is not { } row)
+        {
+            return;
+        }
+
+        if (Tov_EventShopInfo.FitsLevel(row))
+        {
+            Popups.Open<Tov_Popup_GoodsInfo>(popup => (popup.shopData, popup.actionOk) = (row, BuyOK));
+        }
+        else
+        {
+            Popups.Message(Tov_Language.STR("MessageBox_25"));
+        }
+    }
+
+    public void BuyOK()
+    {
+        if (!Shop.buyItem && Shop.GetNetShopData(id) is { } sale)
+        {
+            Tov_PurchaseManager.Instance.actionPurchaseFinishedCount = SetLimit;
+            Shop.BuyItem(sale);
+        }
+    }
+
+    private void ShowStock(int count, bool enable)
+    {
+        goodsLimit?.Value = Tov_Language.STR("value_Shop_purchase_limit_account", Format.Fraction(Math.Max(0, limit - count), limit));
+        btnOn.SetActive(enable);
+    }
+}

@@ -1,0 +1,146 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A pass: a free row of gifts, and a premium row for those who buy it. It claims what has been reached when it opens.</summary>
+public abstract class Tov_EventShop_Pass : Tov_EventShopPage
+{
+    public CellList steps;
+
+    /// <summary>One for the free row, one for the premium row.</summary>
+    public RubberStamp[] stamp = [];
+
+    /// <summary>Shows on the premium row's label until the pass is bought.</summary>
+    public Node premiumLock;
+
+    /// <summary>The free and the premium cells that show as claimed, and the steps that are reached.</summary>
+    [State]
+    public int curCount, premiumCount, todayCount;
+
+    protected abstract List<PassReward.Param> Rewards { get; }
+
+    /// <summary>The same three counts as the event shop's manager has them.</summary>
+    protected abstract (int Free, int Premium, int Reached) Progress { get; }
+
+    private bool IsBought => Shop.GetNetShopData(goodsInfos[0].id)?.buy_cnt > 0;
+
+    public override void Open()
+    {
+        base.Open();
+        goodsInfos[0].actionBuy = BuyItem;
+        Tov_EventShop_GoodsInfo.ShowAll(goodsInfos, shopItemData);
+        (curCount, premiumCount, todayCount) = Progress;
+        if (curCount < todayCount)
+        {
+            // Only the last step that was reached gets a stamp.
+            curCount = todayCount - 1;
+            RequestReward();
+        }
+
+        ShowSteps();
+        steps.ScrollTo(Math.Max(0, todayCount - 1));
+    }
+
+    public override void Close()
+    {
+        Array.ForEach(stamp, static each => each.Node.SetActive(false));
+        base.Close();
+    }
+
+    public abstract void RequestReward();
+
+    /// <summary>The pass was bought, and the server has sent the premium gifts of all steps so far.</summary>
+    public void BuyItem(int count)
+    {
+        premiumCount = todayCount;
+        ShowSteps();
+    }
+
+    public void SetStamp(Node pos, int index) => stamp[index].Press(pos);
+
+    public IEnumerator<Wait> Stamp(Tov_PassItemDayInfo passInfo, int index)
+    {
+        yield return Wait.Seconds(RubberStamp.Delay);
+        SetStamp(passInfo.reward.Node, index);
+        yield return Wait.Seconds(RubberStamp.Delay);
+        passInfo.SetMark();
+        passInfo.GetItem();
+    }
+
+    protected abstract string StepName(int step);
+
+    protected void ResultReward()
+    {
+        eventShopWindow.eventShopUI.ShowMarks();
+        Tov_MainUI.Instance.CheckNewMaile();
+        if (bOpen)
+        {
+            StartRoutine(StampNewest());
+        }
+    }
+
+    private IEnumerator<Wait> StampNewest()
+    {
+        // A long list needs a second frame to make its cells.
+        yield return Wait.Until(() => steps.Cells<PassColumn>().Count() == steps.Count);
+        (int free, int premium, todayCount) = Progress;
+        bool hasNewPremium = premium > premiumCount;
+        (curCount, premiumCount) = (free - 1, hasNewPremium ? premium - 1 : premium);
+        ShowSteps();
+        (curCount, premiumCount) = (free, premium);
+        if (steps.Cells<PassColumn>().ElementAtOrDefault(free - 1) is { } column)
+        {
+            StartRoutine(Stamp(column.free, 0));
+            if (hasNewPremium)
+            {
+                StartRoutine(Stamp(column.premium, 1));
+            }
+        }
+    }
+
+    private void ShowSteps()
+    {
+        premiumLock.SetActive(!IsBought);
+        steps.Show(Rewards.Index(), (PassColumn column, (int Index, PassReward.Param Row) step) =>
+        {
+            bool isNewest = step.Index == todayCount - 1;
+            column.title.Value = StepName(step.Row.step);
+            column.newest.SetActive(isNewest);
+            column.free.Show(step.Row.reward, step.Row.rewardCount, step.Index < curCount, isNewest);
+            column.premium.Show(step.Row.premium, step.Row.premiumCount, step.Index < premiumCount, isNewest && IsBought);
+        });
+    }
+}
+
+public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
+{
+    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(0);
+
+    protected override (int Free, int Premium, int Reached) Progress =>
+        Shop.attendPassData is { } pass ? (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) : default;
+
+    public override void RequestReward() => this.Ask(new Tov_NetAttendPassReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
+    {
+        Tov_NetCashEventShopList.AttendPass pass = Shop.attendPassData!;
+        (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) = (answer.now_attend_step, answer.cash_attend_step, answer.today_cnt);
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+    });
+
+    protected override string StepName(int step) => Tov_Language.STR("value_event_day", Format.Number(step));
+}
+
+public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
+{
+    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(1);
+
+    protected override (int Free, int Premium, int Reached) Progress =>
+        Shop.levelPassData is { } pass ? (pass.now_reward_step, pass.cash_reward_step, pass.next_step) : default;
+
+    public override void RequestReward() => this.Ask(new Tov_NetLevelUpReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
+    {
+        Tov_NetCashEventShopList.LevelPass pass = Shop.levelPassData!;
+        (pass.now_reward_step, pass.cash_reward_step, pass.next_step) = (answer.now_reward_step, answer.cash_reward_step, answer.next_step);
+    });
+
+    protected override string StepName(int step) => Format.Level(step);
+}

@@ -1,0 +1,86 @@
+using Stagecraft;
+using static Hollin.TovRPG.Tov_EventShopWindow;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A popup that sells event goods, with the ways to the odds and to the terms of purchase.</summary>
+public abstract class EventSalePopup : Tov_Event_Popup
+{
+    public void OnGotchaGuide() => Popups.Open<Tov_Popup_GotchaGuide>();
+
+    public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
+
+    public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
+
+    /// <summary>The terms don't stay behind without the popup that opened them.</summary>
+    public override void Back() => CloseWebView();
+}
+
+/// <summary>The event shop: a window each for the packages, the passes and the tour.</summary>
+public sealed class Tov_Event_Shop : EventSalePopup
+{
+    /// <summary>In the order of <see cref="PageType"/>.</summary>
+    public Tov_EventShopWindow[] windows = [];
+
+    public TabGroup tabs;
+
+    [State]
+    public PageType prePageType = PageType.None, curPageType = PageType.None;
+
+    public Tov_EventShopWindow? curPage => windows.ElementAtOrDefault((int)curPageType);
+
+    public List<EventShopData.Param> shopData => Tov_GameEventManager.Instance.EventShop.shopDataList;
+
+    public override void SetPopup()
+    {
+        foreach (Tov_EventShopWindow window in windows)
+        {
+            window.Node.SetActive(false);
+            window.eventShopUI = this;
+            window.InitPanel();
+        }
+
+        tabs.Changed = ChangeTab;
+        ChangeTab(deep);
+        ShowMarks();
+        base.SetPopup();
+    }
+
+    public void ChangeTab(int tab)
+    {
+        curPage?.Close();
+        (prePageType, curPageType) = (curPageType, (PageType)tab);
+        tabs.Select(tab);
+        curPage?.Open();
+    }
+
+    public void ShowMarks() => tabs.SetMark((int)PageType.Pass, EventRedMarks.PassWaits);
+
+    public void OnMailBox()
+    {
+        Tov_MainUI main = Tov_MainUI.Instance;
+        if (main.curMenuType != Tov_MenuType.Lobby)
+        {
+            main.ChangeMenu(Tov_MenuType.Lobby, 0);
+        }
+
+        main.OnBtnMailBox();
+        Close();
+    }
+}
+
+/// <summary>The goods of a single row of the event shops.</summary>
+public sealed class Tov_Event_Shop_Popup : EventSalePopup
+{
+    public Tov_EventShop_GoodsInfo[] goodsInfos = [];
+    public Text title;
+
+    public EventShopData.Param? shopData => shopRow;
+
+    public override void SetPopup()
+    {
+        title.Value = Tov_Language.STR_Data(shopData?.title ?? "");
+        Tov_EventShop_GoodsInfo.ShowAll(goodsInfos, Tov_EventShopPage.GoodsOf(shopData));
+        base.SetPopup();
+    }
+}

@@ -1,0 +1,59 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One step of a pass, with its two gifts.</summary>
+public sealed class PassColumn : Component
+{
+    public Text title;
+
+    /// <summary>Lights the last step that was reached.</summary>
+    public Node newest;
+
+    public Tov_PassItemDayInfo free, premium;
+}
+
+/// <summary>One gift of a pass.</summary>
+public sealed class Tov_PassItemDayInfo : Component
+{
+    public RewardCell reward;
+    public Node mark, lockImage;
+
+    private (Tov_Property Item, int Count) gift;
+
+    public void Show(int item, int count, bool isClaimed, bool isReached)
+    {
+        gift = ((Tov_Property)item, count);
+        SetDayInfo();
+        if (isClaimed)
+        {
+            PassItem();
+        }
+        else if (isReached)
+        {
+            SetActiveDay();
+        }
+    }
+
+    /// <summary>Shows the gift as not reached yet.</summary>
+    public void SetDayInfo()
+    {
+        reward.Show(gift.Item, gift.Count);
+        mark.SetActive(false);
+        lockImage.SetActive(true);
+    }
+
+    public void SetActiveDay() => lockImage.SetActive(false);
+
+    public void SetMark() => mark.SetActive(true);
+
+    /// <summary>Shows the gift as claimed.</summary>
+    public void PassItem()
+    {
+        SetActiveDay();
+        SetMark();
+    }
+
+    /// <summary>Celebrates the claim.</summary>
+    public void GetItem() => EventHost.Celebrate(reward.Node, gift.Item, gift.Count, SoundId.Gift);
+}

@@ -1,0 +1,63 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What the popups of package "event" share. <see cref="Tov_GameEventManager"/> opens them and hears how they were closed.</summary>
+public class Tov_Event_Popup : Tov_Popup
+{
+    public Button closeButton;
+
+    /// <summary>Closes the popup for the rest of the day. It shows only if the opener listens.</summary>
+    public Button? dayViewButton;
+
+    [State]
+    public Action<bool>? actionCheckDayView;
+
+    [State]
+    public Tov_GameEventManager.Tov_GameEventInfo? eventInfo;
+
+    /// <summary>The row of the event shops that the popup was opened for.</summary>
+    [State]
+    public EventShopData.Param? shopRow;
+
+    /// <summary>The page to open first.</summary>
+    [State]
+    public int deep;
+
+    [State]
+    public bool bDayView;
+
+    /// <summary>Runs however the popup is closed.</summary>
+    public Action? actionClose
+    {
+        get => closed;
+        set => closed = value;
+    }
+
+    public override void SetPopup() => dayViewButton?.Node.SetActive(actionCheckDayView != null);
+
+    public virtual void ViewOnceClose()
+    {
+        bDayView = true;
+        actionCheckDayView?.Invoke(bDayView);
+        Close();
+    }
+
+    protected override void OnCreated()
+    {
+        closeButton.Click.Add(Close);
+        dayViewButton?.Click.Add(ViewOnceClose);
+    }
+}
+
+/// <summary>The server's news of an update.</summary>
+public sealed class Tov_Event_Notice_Update : Tov_Event_Popup
+{
+    public Text notice;
+
+    public override void SetPopup()
+    {
+        base.SetPopup();
+        notice.Value = Text.Escape(Tov_GameEventManager.Instance.updateNotice);
+    }
+}

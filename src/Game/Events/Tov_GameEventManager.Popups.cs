@@ -1,0 +1,132 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Opening the events' popups: at a press, and one after the other at the first visit of the lobby.
+public sealed partial class Tov_GameEventManager
+{
+    /// <summary>The popup that was opened last has been closed.</summary>
+    [State]
+    public bool popupClose = true;
+
+    [State]
+    public EventType openEventType;
+
+    private Tov_Event_Popup? openPopup;
+
+    /// <summary>Such a run shows no popups by itself, even if the player leaves the tutorial at once.</summary>
+    private bool beganInTutorial;
+
+    public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);
+
+    private int DayOfMonth => Stage.Clock.Now.Day;
+
+    /// <param name="eventType">Which event.</param>
+    /// <param name="deep">Its page.</param>
+    public void OpenEventPopup(EventType eventType, int deep)
+    {
+        if (gameEventList.GetValueOrDefault(eventType) is { enable: true } info)
+        {
+            WhenLoaded(() => Open(info.eventInfoData.templateName, eventType, deep, null));
+        }
+    }
+
+    /// <summary>Opens a template for one row of the event shops, at the page that the row names.</summary>
+    public void OpenEventShopPopup(string popupName, int shopId, EventType eventType)
+    {
+        if (Tov_Data.Instance.GetEventShopData(shopId) is { } row)
+        {
+            WhenLoaded(() => Open(popupName, eventType, row.page, row));
+        }
+    }
+
+    public void ClosePopup()
+    {
+        popupClose = true;
+        openEventInfo?.checkOnceDay = true;
+    }
+
+    /// <summary>The player wants no more of the open popup today.</summary>
+    public void CheckShowDay(bool check)
+    {
+        ClosePopup();
+        if (openEventInfo is { } info)
+        {
+            info.showDay = DayOfMonth;
+            Stage.Preferences.Set(info.eventInfoData.name, info.showDay);
+        }
+    }
+
+    /// <summary>Shows the day's popups, each when the one before has been closed, and then the banner of the pass.</summary>
+    public IEnumerator<Wait> CheckOpenEvent()
+    {
+        // A purchase that was cut off may still be credited, and its offer is sold out then.
+        Tov_PurchaseManager purchases = Tov_PurchaseManager.Instance;
+        yield return Wait.Until(() => purchases.restoreEnd);
+        if (purchases.restorePurchaseData.Length > 0 && Lobby != null)
+        {
+            RequestEventList();
+            yield return Lobby.CheckEventPurchase();
+        }
+
+        if (!Tov_GameManager.Instance.showsDayPopups || beganInTutorial || Lobby is not { } lobby)
+        {
+            yield break;
+        }
+
+        foreach (Tov_GameEventInfo info in DayPopups())
+        {
+            yield return Wait.Until(() => popupClose || !openPopup.Exists());
+            if (!lobby.Exists())
+            {
+                yield break;
+            }
+
+            if (!info.checkOnceDay)
+            {
+                OpenDayPopup(info.eventInfoData);
+            }
+        }
+
+        yield return Wait.Until(() => popupClose || !openPopup.Exists());
+        if (lobby.Exists() && EventRedMarks.PassWaits)
+        {
+            lobby.PassBanner();
+        }
+    }
+
+    /// <summary>The notice when it has a text, the calendar while it has a gift, and the first offer that the player can buy.</summary>
+    private Tov_GameEventInfo[] DayPopups()
+    {
+        Tov_GameEventInfo[] active = [.. gameEventList.Values.Where(static info => info.eventInfoData.active != 0).OrderBy(static info => info.eventInfoData.order)];
+        Tov_GameEventInfo? offer = Array.Find(active, static info =>
+            info.eventInfoData.type >= (int)EventType.Event_Shop_Popup_0 && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
+        return Array.FindAll(active, info => info.showDay != DayOfMonth && (EventType)info.eventInfoData.type switch
+        {
+            EventType.Game_Event => EventRedMarks.FirstWaitingPage >= 0,
+            EventType.Notice_Update => updateNotice.Length > 0,
+            EventType.Event_Shop => true,
+            _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
+        });
+    }
+
+    private void OpenDayPopup(GameEventInfo.Param row)
+    {
+        var type = (EventType)row.type;
+        int page = type == EventType.Game_Event ? Math.Max(0, EventRedMarks.FirstWaitingPage) : 0;
+        Open(row.templateName, type, page, type < EventType.Event_Shop ? null : EventShop.GetShopData(row.shopid));
+    }
+
+    private void Open(string template, EventType type, int page, EventShopData.Param? shop)
+    {
+        (popupClose, openEventType) = (false, type);
+        openPopup = Popups.OpenEvent<Tov_Event_Popup>(template, popup =>
+        {
+            (popup.eventInfo, popup.deep, popup.shopRow) = (openEventInfo, page, shop);
+            popup.actionClose = ClosePopup;
+
+            // Only what opens by itself can be told to stay away.
+            popup.actionCheckDayView = openEventInfo is { eventInfoData.active: not 0 } ? CheckShowDay : null;
+        });
+    }
+}

@@ -1,0 +1,115 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A counter that travels along a row of steps, each with a reward. Its template is <c>event/track</c>.</summary>
+public abstract class EventTrackPopup : Tov_Event_Popup
+{
+    public Text count;
+    public Countdown remainTime;
+    public CellList missionItem;
+
+    private List<Tov_EventMission>? shown;
+
+    protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    protected abstract List<Tov_EventMission> Steps { get; }
+
+    protected abstract int CurCount { get; }
+
+    protected abstract DateTime EndTime { get; }
+
+    public override void SetPopup()
+    {
+        base.SetPopup();
+        SetMission();
+    }
+
+    public void SetMission()
+    {
+        shown = Steps;
+        count.Value = Format.Count(CurCount);
+        int current = Math.Max(0, Steps.FindLastIndex(step => step.startCount <= CurCount));
+        missionItem.Show(Steps.Index(), (Tov_Event_MissionItem row, (int Index, Tov_EventMission Step) entry) =>
+        {
+            row.actionReward = OnGetReward;
+            row.SetMissionItem(entry.Step, CurCount);
+            row.countObject.SetActive(entry.Index == current);
+        });
+        missionItem.ScrollTo(Steps.FindIndex(static step => step.rewardState == 0) is >= 0 and int waiting ? waiting : current);
+        ShowTime();
+    }
+
+    public abstract void OnGetReward(int level);
+
+    public void OnClosePopup() => Close();
+
+    protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
+        where TBody : class, new()
+    {
+        // A reload of the missions replaces the steps, so the answer looks its step up anew.
+        this.Ask(
+            request,
+            apply: _ =>
+            {
+                Steps.Find(step => step.level == level)?.rewardState = 1;
+                Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
+            },
+            show: _ => ResultGetReward(level),
+            known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = ShowTime },
+            failed: _ => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : "ToastMessage_45")),
+            quiet: true);
+    }
+
+    /// <summary>The steps come with the missions, which may still be on their way when the popup opens.</summary>
+    protected override void OnUpdate()
+    {
+        if (shown != Steps)
+        {
+            SetMission();
+        }
+    }
+
+    private void ShowTime()
+    {
+        if (EndTime <= Stage.Clock.Now)
+        {
+            remainTime.Stop(Tov_Language.STR("value_event_end"));
+        }
+        else
+        {
+            remainTime.Run(EndTime, static left => $"{Tov_Language.STR("value_remain_Time")}: {left}", ShowTime);
+        }
+    }
+
+    private void ResultGetReward(int level)
+    {
+        missionItem.Cells<Tov_Event_MissionItem>().ElementAtOrDefault(level - 1)?.GetReward();
+        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+    }
+}
+
+/// <summary>The festival's challenge, which counts cleared stages.</summary>
+public sealed class Tov_Event_MissionPopup : EventTrackPopup
+{
+    protected override List<Tov_EventMission> Steps => Player.eventMission.eventMissions;
+
+    protected override int CurCount => Player.eventMission.curCount;
+
+    protected override DateTime EndTime => Player.eventMission.endTime;
+
+    public override void OnGetReward(int level) =>
+        Claim(level, new Tov_NetEventMissionGetReward { data = new() { idx = Player.eventMission.id, type = Player.eventMission.type, lv = level } });
+}
+
+/// <summary>The newcomers' track, which counts stars to the end of its last day.</summary>
+public sealed class Tov_Event_NewbieMissionPopup : EventTrackPopup
+{
+    protected override List<Tov_EventMission> Steps => Player.newbieMission.eventMissions;
+
+    protected override int CurCount => Player.newbieMission.curCount;
+
+    protected override DateTime EndTime => Player.newbieMission.endTime.Date.AddDays(1);
+
+    public override void OnGetReward(int level) => Claim(level, new Tov_NetNewbieMissionGetReward { data = new() { idx = level } });
+}

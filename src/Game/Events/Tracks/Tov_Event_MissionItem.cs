@@ -1,0 +1,55 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One step of a track: the stretch of the way that leads to it, and its reward.</summary>
+public sealed class Tov_Event_MissionItem : Component
+{
+    public Picture gauge;
+    public Text targetCount, rewardName;
+    public RewardCell rewardIcon;
+    public Button btnReward;
+
+    /// <summary>The card's grounds while its reward waits and after it was collected.</summary>
+    public Node itemEnable, getIcon;
+
+    /// <summary>The marker on the way, with the player's count. The popup shows it on one step only.</summary>
+    public Node countObject;
+
+    public Text count;
+
+    /// <summary>Gets the step's level.</summary>
+    [State]
+    public Action<int>? actionReward;
+
+    private Tov_EventMission step = new();
+
+    public void SetMissionItem(Tov_EventMission mission, int curCount)
+    {
+        step = mission;
+        gauge.Fill = Math.Clamp((float)(curCount - mission.startCount) / Math.Max(1, mission.targetCount - mission.startCount), 0, 1);
+        Place marker = countObject.UsePlace();
+        marker.AnchorMin = marker.AnchorMax = marker.AnchorMin with { X = gauge.Fill };
+        count.Value = Format.Number(curCount);
+        targetCount.Value = Format.Number(mission.targetCount);
+        rewardName.Value = ItemIcon.Name(mission.rewardType);
+        Show(mission.rewardState switch { < 0 => RewardState.Plain, 0 => RewardState.Ready, _ => RewardState.Claimed });
+    }
+
+    /// <summary>Celebrates the claim.</summary>
+    public void GetReward()
+    {
+        Show(RewardState.Claimed);
+        EventHost.Celebrate(rewardIcon.Node, (Tov_Property)step.rewardType, step.rewardCount);
+    }
+
+    protected override void OnCreated() => btnReward.Click.Add(() => actionReward?.Invoke(step.level));
+
+    private void Show(RewardState state)
+    {
+        rewardIcon.Show((Tov_Property)step.rewardType, step.rewardCount, state);
+        itemEnable.SetActive(state == RewardState.Ready);
+        getIcon.SetActive(state == RewardState.Claimed);
+        btnReward.Interactable = state == RewardState.Ready;
+    }
+}

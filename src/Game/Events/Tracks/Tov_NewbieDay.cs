@@ -1,0 +1,26 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The button of the newcomers' track in the lobby and on the campaign's map, with the days that are left.</summary>
+public sealed class Tov_NewbieDay : Component
+{
+    public Text remainDay;
+    public Node redMark;
+
+    private static Tov_NewbieMissionManager Track => Tov_UserInfo.Instance.newbieMission;
+
+    public void CheckEventMissionReward() => redMark.SetActive(Track.eventEnable && Track.eventMissions.Exists(static step => step.rewardState == 0));
+
+    public void Open() => Tov_LobbyUI.InstanceOrNone?.CheckNewbieMission();
+
+    protected override void OnEnabled()
+    {
+        int days = Math.Max(0, (Track.endTime.Date - Stage.Clock.Now.Date).Days);
+        remainDay.Value = Tov_Language.STR("value_popup_Guild_ItemGetTime", Tov_Language.STR("value_Day", Format.Number(days)));
+        CheckEventMissionReward();
+    }
+
+    /// <summary>The steps come after the screen has opened, and either of the two buttons may have led to a claim.</summary>
+    protected override void OnUpdate() => CheckEventMissionReward();
+}

@@ -1,0 +1,85 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Events;
+
+public sealed class CalendarTests
+{
+    [Fact]
+    public async Task Each_card_stamps_itself_once_a_day_and_a_full_one_begins_anew()
+    {
+        await using GameRun game = EventPlay.Begin();
+        game.Play("wait calendar/mark\ntap calendar\nwait monthDays/seal\ntap weekTab\nwait weekDays/seal\ntap closeCalendar\ngone calendar/mark\ngone weekMark");
+        Assert.Equal([(101, 200), (3, 20)], game.Letters());
+        game.Play("tap calendar\ntap weekTab\ntap closeCalendar");
+        Assert.Empty(game.Letters());
+
+        // Midnight passes in the lobby.
+        game.Change(static call => call.Get<Attendance>().week.stamps = 7);
+        game.Now += TimeSpan.FromDays(1);
+        game.Play("tap calendar\ntap weekTab\nwait week/complete");
+        Assert.Equal([(1, 5000), (6, 1)], game.Letters());
+
+        game.ComeBackIn(1);
+        game.Play("tap calendar\ntap weekTab\nwait weekDays/seal\ngone week/complete");
+        Assert.Equal([(2, 20), (3, 20)], game.Letters());
+    }
+
+    [Fact]
+    public async Task Lanterns_stages_and_stars_pay_until_their_events_end()
+    {
+        await using GameRun game = EventPlay.Begin(static call =>
+        {
+            (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (25, 25);
+            call.Get<CampaignBook>().stars = [3, 3, 3, 1];
+        });
+        game.Play("wait cookieMark\ntap calendar\ntap festivalTab");
+        game.Letters();
+        game.TapCell<Tov_EventMissionInfo>("steps", 0, "claim");
+        game.Play("wait festivalTab/mark\ntap closeCalendar\nwait track/mark\ntap track");
+        game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
+        game.Play("gone busy\ntap closeTrack\nwait track/mark\nwait newbie/mark\nexpect newbie 14d left\ntap newbie");
+        game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
+        game.Play("gone busy\nkey back\ngone newbie/mark");
+        Assert.Equal([(101, 200), (2, 5), (2, 30)], game.Letters());
+
+        // The second step of the lanterns and of the stages was reached and never claimed.
+        game.ComeBackIn(28);
+        game.Play("gone cookieMark\ngone track\ngone newbie\ntap calendar\ntap festivalTab\nexpect festivalTime has ended\ngone festivalTab/mark");
+    }
+
+    [Fact]
+    public async Task A_start_shows_only_the_popups_that_have_something_to_say()
+    {
+        await using GameRun game = EventPlay.Begin(popups: true);
+        game.Play("""
+            tap Evt_Notice_Popup/notToday
+            wait monthDays/seal
+            key back
+            wait pass
+            gone Evt_Offer_Popup
+            """);
+
+        // The week's stamp is still missing, and two offers fit level 15.
+        game.Change(EventPlay.AtLevel(15));
+        game.Reload();
+        game.Play("""
+            wait weekDays/seal
+            tap closeCalendar
+            expect Evt_Offer_Popup First curtain
+            tap Evt_Offer_Popup/notToday
+            tap closeOffer
+            wait pass
+            gone Evt_Offer_Popup
+            """);
+
+        game.Reload();
+        game.Play("wait pass\ntap pass\nwait passes\ntap closeEventShop");
+
+        // The notice is gone after an account's first days, and the hidden offer is back.
+        game.ComeBackIn(3);
+        game.Play("tap closeCalendar\ntap closeOffer\ntap options");
+    }
+}

@@ -1,0 +1,57 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+
+namespace Tests.Events;
+
+/// <summary>Steps that the tests of events and missions share.</summary>
+internal static class EventPlay
+{
+    /// <summary>Agrees to a purchase in the game's question and in the store, and closes the receipt.</summary>
+    public const string Pay = "tap ok\ntap pay\nwait \"It's yours!\"\ngone busy\ntap ok\ngone Popup_Message";
+
+    /// <summary>A new account in its lobby, with an empty mailbox.</summary>
+    public static GameRun Begin(Action<Call>? prepare = null, bool popups = false)
+    {
+        var game = GameRun.Grown(0, prepare, popups: popups);
+        game.Stage.RunSeconds(2);
+        game.Letters();
+        return game;
+    }
+
+    /// <param name="level">As the player reads it.</param>
+    public static Action<Call> AtLevel(int level) => call => call.Get<PlayerProgress>().level = level - 1;
+
+    /// <summary>Waits for what is on its way, then empties the mailbox and tells what it held.</summary>
+    public static (int Item, int Count)[] Letters(this GameRun game)
+    {
+        game.Play("gone busy");
+        game.Stage.RunSeconds(0.5f);
+        (int, int)[] gifts = [];
+        game.Change(call =>
+        {
+            gifts = [.. call.Get<Mailbox>().letters.SelectMany(static letter => letter.gifts).Select(static gift => ((int)gift.Item, gift.Count))];
+            call.Get<Mailbox>().letters.Clear();
+        });
+        return gifts;
+    }
+
+    public static void ComeBackIn(this GameRun game, int days)
+    {
+        game.Now += TimeSpan.FromDays(days);
+        game.Reload();
+        game.Stage.RunSeconds(2);
+    }
+
+    /// <summary>Presses a control in one cell of the list that shows, after scrolling to it.</summary>
+    public static void TapCell<TCell>(this GameRun game, string list, int index, string control)
+        where TCell : Component
+    {
+        game.Play($"wait {list}/{control}\ngone busy\nsleep 0.3");
+        CellList cells = NodeFinder.Find(game.Stage, list)!.Get<CellList>()!;
+        cells.ScrollTo(index);
+        game.Stage.RunSeconds(0.1f);
+        game.Stage.Tap(cells.Cells<TCell>().ElementAt(index).Node.FindBelow(control)!);
+    }
+}

@@ -1,0 +1,106 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Xunit;
+using static Tests.Events.EventPlay;
+
+namespace Tests.Events;
+
+public sealed class EventShopTests
+{
+    [Fact]
+    public async Task A_package_is_sold_once_a_week_to_those_whose_level_fits()
+    {
+        await using GameRun game = Begin();
+        game.Play($"""
+            tap events
+            tap second/buy
+            wait "isn't available at your level"
+            tap ok
+            tap first/buy
+            wait "Gems ×400"
+            tap cancel
+            tap first/buy
+            tap ok
+            tap refuse
+            tap Popup_Message/ok
+            tap first/buy
+            {Pay}
+            expect first/limit 0/1
+            gone first/buy
+            tap closeEventShop
+            """);
+        Assert.Equal([(2, 400), (3, 60)], game.Letters());
+        game.Now += TimeSpan.FromDays(7);
+        game.Play("tap events\nwait first/buy\ntap toMailbox\nwait MailBox\ngone Evt_Shop_Popup");
+    }
+
+    [Fact]
+    public async Task The_attendance_pass_counts_the_days_played_and_pays_a_buyer_his_arrears()
+    {
+        await using GameRun game = Begin();
+        game.ComeBackIn(1);
+        game.ComeBackIn(5);
+        game.Play("wait events/mark\ntap events\ntap passesTab\ngone events/mark");
+        Assert.Equal([(1, 3000), (101, 100), (3, 10)], game.Letters());
+        game.Play($"expect buy ₩12,000\ntap buy\n{Pay}\nwait premium/seal\ngone premiumLock");
+        Assert.Equal([(2, 60), (101, 800), (110, 5)], game.Letters());
+        game.Play("tap packagesTab\ntap passesTab");
+        Assert.Empty(game.Letters());
+
+        // A buyer who came on the last day without looking gets that day's gift when the next round begins.
+        game.Change(static call => (call.Get<Passes>().visits, call.Get<Passes>().attendance.premium) = (28, 27));
+        game.ComeBackIn(1);
+        game.Play("tap events\ntap passesTab\nwait buy");
+        Assert.Equal([(2, 60), (1, 3000)], game.Letters());
+    }
+
+    [Fact]
+    public async Task The_level_pass_bought_at_the_top_level_pays_every_step()
+    {
+        await using GameRun game = Begin(AtLevel(60));
+        game.Play("tap events\ntap passesTab\ngone busy\ntap levelPassTab");
+        Assert.Equal(1 + 12, game.Letters().Length);
+        game.Play($"tap buy\n{Pay}");
+        (int Item, int Count)[] premium = game.Letters();
+        Assert.Equal((12, 2850), (premium.Length, premium.Where(static gift => gift.Item == 2).Sum(static gift => gift.Count)));
+    }
+
+    [Fact]
+    public async Task The_tour_goes_from_encore_to_encore_and_loses_none()
+    {
+        await using GameRun game = Begin(AtLevel(5));
+        game.Play("tap events\ntap tourTab\ntap stop2Tab\nwait stop2/a/lock\ngone a/buy\ntap stop1Tab\ngone encore/buy\nexpect a/buy ₩3,300");
+        foreach ((int stop, int gems, int box) in new[] { (1, 200, 237), (2, 400, 203), (3, 600, 251) })
+        {
+            game.Play($"tap stop{stop}/a/buy\n{Pay}\ngone a/buy\ntap encore/buy");
+            Assert.Equal([(2, gems), (box, 1)], game.Letters());
+        }
+
+        game.ComeBackIn(1);
+        game.Play("tap events\ntap tourTab\nwait stop3\ngone buy");
+
+        game.ComeBackIn(27);
+        game.Play($"tap events\ntap tourTab\ntap stop1/a/buy\n{Pay}");
+        game.Now += TimeSpan.FromDays(28);
+        game.Play("gone encore/buy\nwait a/buy");
+        Assert.Equal([(2, 200), (237, 1)], game.Letters());
+    }
+
+    [Fact]
+    public async Task An_offer_knows_the_level_and_stays_sold_out()
+    {
+        const string OpenOffer = "tap shop\ntap toEvents\ntap banner1\n";
+        await using GameRun game = Begin(AtLevel(2));
+        game.Play(OpenOffer + "tap Evt_Offer_Popup/buy\nwait \"isn't available at your level\"");
+
+        game.Change(AtLevel(3));
+        game.ComeBackIn(0);
+        game.Play(OpenOffer + $"gone \"Sale ends\"\ntap Evt_Offer_Popup/buy\n{Pay}\nwait soldOut");
+        Assert.Equal([(2, 300), (101, 1500), (202, 1)], game.Letters());
+
+        game.ComeBackIn(0);
+        game.Play(OpenOffer + "tap soldOut\nwait \"already bought\"");
+        game.AssertMatchesServer();
+    }
+}
