@@ -29,7 +29,7 @@ public sealed class Tov_GuildMemberHouse : Component
     {
         emptyArea.Node.SetActive(false);
         house.Node.SetActive(true);
-        house.IsEnabled = false;
+        house.Colour = Colour.Clear;
         master.Node.SetActive(member.IsLeader);
         master.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", member.IsMaster ? "nara_007" : "nara_007_0");
         nickName.Value = Text.Escape(member.nickName) + (isUser ? $"<color=#fff200>{Tov_Language.STR("value_Guild_house_mine")}</color>" : "");
@@ -50,7 +50,7 @@ public sealed class Tov_GuildMemberHouse : Component
     public void BuildEnd(int level)
     {
         construction.SetActive(false);
-        (house.Sprite, house.IsEnabled) = (House(level), true);
+        (house.Sprite, house.Colour) = (House(level), Colour.White);
     }
 }
 

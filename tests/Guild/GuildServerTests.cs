@@ -1,16 +1,17 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
+using Tests.Server;
 using Xunit;
 
-namespace Tests.Server;
+namespace Tests.Guilds;
 
-public sealed class GuildTests : IDisposable
+public sealed class GuildServerTests : IDisposable
 {
     private readonly TestServer server = new(withContent: true);
     private readonly int master;
     private readonly int guest;
 
-    public GuildTests()
+    public GuildServerTests()
     {
         master = Join("7", "Cinder");
         guest = Join("8", "Sorrel");
