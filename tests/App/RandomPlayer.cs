@@ -192,7 +192,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
     };
 
-    /// <summary>Notes what came up, and whether a number is negative. Only prices and changes of a score have a minus.</summary>
+    /// <summary>Notes what came up, and whether a whole number is negative. Only prices, changes of a score and bonuses such as "-0.04" have a minus.</summary>
     private void LookRound()
     {
         Reached.UnionWith(game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Component>())
@@ -250,7 +250,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Numbers at the end of names tell entries of a list apart; one stands for all.</summary>
     private string NameOf(Node node) => EndNumber().Replace($"{node.GetAbove<Canvas>()?.Node.Name}/{node.Parent?.Name}/{node.Name}", "");
 
-    [GeneratedRegex(@"(?<![\p{L}\d.,)~-])-\d")]
+    [GeneratedRegex(@"(?<![\p{L}\d.,)~-])-\d+(?![\d.%])")]
     private static partial Regex NegativeNumber();
 
     [GeneratedRegex(@"[ _]?\(?\d+\)?(?=/|$)")]

@@ -33,8 +33,8 @@ public sealed class MessageTests : IDisposable
 
         // Nothing is left that would keep touches from the lobby.
         lobby.Stage.RunSeconds(0.3f);
-        lobby.Tap("friends");
-        Assert.NotEmpty(lobby.Popups);
+        lobby.Tap("options");
+        Assert.True(Tov_MainUI.Instance.setup!.Node.IsActive);
     }
 
     [Fact]

@@ -50,6 +50,24 @@ public sealed class OpeningTests
         game.Play("wait bow 6");
     }
 
+    [Fact]
+    public async Task A_squad_of_the_formations_own_comes_too_strong_to_fall()
+    {
+        await using GameRun game = GameRun.AtOpening();
+        ReadUpTo(game, 1);
+        Tov_Map map = Tov_IntroSceneController.Instance.sceneMap;
+        Tov_IntroFormaiton formation = map.startFomation!.Get<Tov_IntroFormaiton>()!;
+        formation.heroSlot.heroInven.SetDataToItem();
+        Tov_InvenHeroData own = formation.heroSlot.heroInven.GetItems()[^1];
+        formation.heroSlot.OpenSlotCount = 1;
+        formation.heroSlot.slotInfos[0] = new Tov_HeroSlotInfo { heroId = own.heroId, invenKey = own.invenKey, coolDown = 0.5f };
+        formation.SetUnit(map.playerRoot);
+
+        Tov_Soldier_Hero hero = Assert.Single(Tov_UnitManager.Instance.unitGroup["P_Player"].Skip(3)).Get<Tov_Soldier_Hero>()!;
+        Assert.Equal((own.heroId, hero.maxCool / 2, 0.9f), (hero.unit.id, hero.skillCool, hero.status.defence));
+        Assert.True(hero.MaxHp() > 1000 * hero.unit.status.health);
+    }
+
     [Theory]
     [InlineData(20, false)]
     [InlineData(26, true)]

@@ -130,6 +130,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Conductor.gameUI = Screen.gameUI.Get<Tov_GameUI>();
         Conductor.Init(Tov_SceneGameType.Intro);
         Tov_UnitManager.Instance.focusEnable = false;
+        cameraControl.ResetPosition();
         sceneMap.Node.SetActive(false);
         Screen.gameUI.SetActive(false);
     }

@@ -83,7 +83,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     }
 
     /// <summary>A ready hero casts, or asks again while another one casts or is about to.</summary>
-    public override void AutoSkill(Tov_Soldier_Hero hero) => sceneController.ScenarioUI?.AutoCast(hero);
+    public override void AutoSkill(Tov_Soldier_Hero hero) => sceneController.ScenarioUI?.AutoSkill(hero);
 
     public override void Leave()
     {

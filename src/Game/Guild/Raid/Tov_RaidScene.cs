@@ -46,7 +46,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: true);
 
-    public override void AutoSkill(Tov_Soldier_Hero hero) => Screen?.AutoCast(hero);
+    public override void AutoSkill(Tov_Soldier_Hero hero) => Screen?.AutoSkill(hero);
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {

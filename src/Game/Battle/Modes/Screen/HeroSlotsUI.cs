@@ -58,8 +58,8 @@ public abstract partial class HeroSlotsUI : Tov_GameUI
         }
     }
 
-    /// <summary>Presses the slot of a hero who casts automatically. While another skill plays, the hero asks again later.</summary>
-    public void AutoCast(Tov_Soldier_Hero hero)
+    /// <summary>Presses the slot of a hero who casts by himself. While another one has the stage, he tries again later.</summary>
+    public void AutoSkill(Tov_Soldier_Hero hero)
     {
         Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
         if (Tov_UnitManager.Instance.skillCastManager.skillCasting || slot is { bActive: false })
