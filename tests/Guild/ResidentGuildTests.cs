@@ -41,7 +41,7 @@ public sealed class ResidentGuildTests : IDisposable
     [Fact]
     public void Monday_pays_the_rank_of_Sunday_night_and_the_contest_once()
     {
-        int player = server.JoinGrown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(9_000_000));
+        int player = server.JoinGrown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(20_000_000));
         server.Now = new DateTime(2026, 5, 3, 23, 30, 0);
         int rank = server.Ask(new Tov_NetGuildInfo(), player).Answer.guild!.rank;
         Tov_NetGuildBattleInfo.ResultInfo sunday = server.Ask(new Tov_NetGuildBattleInfo(), player).Answer;

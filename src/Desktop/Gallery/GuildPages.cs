@@ -29,6 +29,8 @@ internal sealed class GuildPages : PageFamily
         Page("raid", Master, "raidDoor"),
         Page("raid-members", Master, "raidDoor memberRanking"),
         Page("raid-squad", Master, "raidDoor editSquad"),
+        Battle("raid-battle", static screen => screen.DeadHero(0, Tov_SideLayer.Enemy), seconds: 0.6f),
+        Battle("raid-result", static screen => screen.gameTime = 0, seconds: 5),
         Page("shop", Member, "shopDoor"),
         Page("shop-buffs", Member, "shopDoor buffTab goods1/buff/buy ok"),
         Page("shop-question", Member, "shopDoor goods2/item/buy"),
@@ -45,6 +47,15 @@ internal sealed class GuildPages : PageFamily
         Seconds = 2,
         Steps = "gone toWorld\n" + string.Concat($"guild {presses}".Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : $"wait {word}\ntap {word}\nsleep 0.5\ngone toWorld\ngone busy\n")),
+    };
+
+    private static GamePage Battle(string name, Action<Tov_RaidGameUI> then, float seconds) => new($"guild-{name}")
+    {
+        Menu = Tov_MenuType.World,
+        Prepare = Member,
+        Steps = Page(name, null, "raidDoor").Steps + "tap startRaid\nwait scorePanel 30\ngone loading\nsleep 8",
+        Open = () => then((Tov_RaidGameUI)Tov_SceneController.Instance.gameUI!),
+        Seconds = seconds,
     };
 
     private static void Member(Call call)
