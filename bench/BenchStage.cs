@@ -1,4 +1,5 @@
 using System.Numerics;
+using Hollin.TovRPG;
 using Stagecraft;
 
 namespace Bench;
@@ -28,6 +29,33 @@ internal static class BenchStage
             Node puppet = stage.Copy(units.Get<Node>(looks[i % looks.Length]["template/".Length..])!);
             puppet.Position = new Vector2((i % 20 * 0.9f) - 8.5f, (i / 20 * 0.9f) - 5);
             puppet.Get<Hollin.TovRPG.Tov_ObjectSorting>()!.Sort();
+        }
+    }
+
+    /// <summary>Notes every warning and error of a stage.</summary>
+    public static void CollectFaults(Stage stage, HashSet<string> faults) => stage.Logged += (kind, message, trace) =>
+    {
+        if (kind >= LogKind.Warning)
+        {
+            faults.Add($"{message} {trace}".TrimEnd());
+        }
+    };
+
+    /// <summary>The power of one side's heroes, as they stand on the field.</summary>
+    public static float Power(Tov_SideLayer side) =>
+        Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Sum(static hero => hero.status.attack + (hero.status.health / 10));
+
+    /// <summary>Scales attack and health of the player's heroes to a power.</summary>
+    public static void SetPlayerPower(float power)
+    {
+        float factor = power / Power(Tov_SideLayer.Player);
+        foreach (Tov_Soldier hero in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO))
+        {
+            foreach (Tov_UnitStatus numbers in (ReadOnlySpan<Tov_UnitStatus>)[hero.status, hero.originalStatus])
+            {
+                numbers.attack *= factor;
+                numbers.health *= factor;
+            }
         }
     }
 }

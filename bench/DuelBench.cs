@@ -43,15 +43,9 @@ internal static class DuelBench
         GC.KeepAlive(typeof(Tov_Unit));
         using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
         var faults = new HashSet<string>();
-        stage.Logged += (kind, message, trace) =>
-        {
-            if (kind >= LogKind.Warning)
-            {
-                faults.Add($"{message} {trace}".TrimEnd());
-            }
-        };
+        BenchStage.CollectFaults(stage, faults);
         Draw(new Random(seed)).Begin(stage);
-        SetPower(might);
+        BenchStage.SetPlayerPower(might * BenchStage.Power(Tov_SideLayer.Enemy));
         Tov_UnitManager units = Tov_UnitManager.Instance;
         var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = stage.Clock.Time;
@@ -90,20 +84,6 @@ internal static class DuelBench
 
         int grade = dice.Next(1, 5);
         return new DuelTrial(Five(), Five(), Tov_Data.Instance.GetHeroParam(heroes[0])!.maxLevel[grade], grade);
-    }
-
-    /// <summary>Scales attack and health of the player's heroes to a part of the opponent's power.</summary>
-    private static void SetPower(float might)
-    {
-        static Tov_Soldier[] Heroes(Tov_SideLayer side) => Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO);
-        static float Power(Tov_SideLayer side) => Heroes(side).Sum(static hero => hero.status.attack + (hero.status.health / 10));
-
-        float factor = might * Power(Tov_SideLayer.Enemy) / Power(Tov_SideLayer.Player);
-        foreach (Tov_UnitStatus numbers in Heroes(Tov_SideLayer.Player).SelectMany(static hero => new[] { hero.status, hero.originalStatus }))
-        {
-            numbers.attack *= factor;
-            numbers.health *= factor;
-        }
     }
 
     private sealed record Outcome(bool Won, float Seconds, HashSet<string> Faults);

@@ -20,6 +20,11 @@ if (args is ["duels", ..])
     return DuelBench.Run() ? 0 : 1;
 }
 
+if (args is ["towers", ..])
+{
+    return TowerBench.Run(args[1..]) ? 0 : 1;
+}
+
 // As in the game.
 GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 return Measurements.Run(args) ? 0 : 1;

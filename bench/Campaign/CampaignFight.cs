@@ -38,13 +38,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         var kit = new CampaignKit(Progress.At(Stage));
         using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
         var faults = new HashSet<string>();
-        stage.Logged += (kind, message, trace) =>
-        {
-            if (kind >= LogKind.Warning)
-            {
-                faults.Add($"{message} {trace}".TrimEnd());
-            }
-        };
+        BenchStage.CollectFaults(stage, faults);
         new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }.Begin();
         var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = 0;

@@ -54,7 +54,11 @@ public sealed partial class Tov_SceneMain
     public void StartTower(int floor, int cash) => Send(
         new Tov_NetTopGameStart { data = new() { type = floor, cash = cash } },
         answer => Begin(answer.time, Manager.SetTowerScene),
-        known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end")) });
+        known: new()
+        {
+            [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end")),
+            [Tov_NetErrorCode.TOWER_CLOSED] = static () => Popups.Message(Tov_Language.STR("value_Tower_closed")),
+        });
 
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {

@@ -39,6 +39,7 @@ internal static class GuideMissionWay
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Pvp);
                 break;
             case GuidePlace.Tower when !Tov_WorldMenuUI.IsClosed(UnlockStage.Tower):
+                Tov_UserInfo.Instance.topManager.SelectTowerType = 0;
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Top);
                 break;
         }

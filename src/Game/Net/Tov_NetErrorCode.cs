@@ -59,6 +59,9 @@ public static class Tov_NetErrorCode
     /// <summary>The server's disk is full or takes no changes. Nothing has happened, and the same request may work later.</summary>
     public const int NOT_STORED = -7701;
 
+    /// <summary>The element tower isn't open this week.</summary>
+    public const int TOWER_CLOSED = -7710;
+
     /// <summary>The client's own: no answer, or none that can be read.</summary>
     public const int CONNECTION_ERROR = -5000;
 

@@ -19,6 +19,19 @@ public sealed class Tov_TopManager
 
     public int SelectTowerType { get; set; }
 
+    /// <summary>The chosen tower's name, in the player's language.</summary>
+    public string TowerName => Tov_Language.STR($"value_Tower_mode_{SelectTowerType}");
+
+    /// <summary>The element that the chosen tower admits, from 0; the normal tower has -1. This is also its number on the wire.</summary>
+    public int Element => SelectTowerType - 1;
+
+    public PlayerSquad Squad => PlayerSquad.Tower(SelectTowerType);
+
+    /// <summary>What the next fight costs once the day's plays are used up.</summary>
+    public int GemPrice => PlayFloorData()?.floorData.gem ?? 0;
+
+    public bool IsAtTop => playFloor > TowerInfo().MaxTowerFloor;
+
     public void Init()
     {
         SelectTowerType = 0;
@@ -32,6 +45,14 @@ public sealed class Tov_TopManager
     public Tov_TowerInfo TowerInfo() => TowerInfo(SelectTowerType);
 
     public Tov_TowerInfo TowerInfo(int type) => towerInfo[type];
+
+    /// <summary>Takes over what the server tells of a tower.</summary>
+    public void SetInfo(int type, Tov_NetTopInfo.ResultInfo answer)
+    {
+        playCount[type == 0 ? 0 : 1] = answer.ticket;
+        SetTowerInfoData(type, answer.floor_tid);
+        playFloor = answer.floor_tid + 1;
+    }
 
     /// <summary>Takes over how far the player is, and the floors around it.</summary>
     public void SetTowerInfoData(int type, int floor)

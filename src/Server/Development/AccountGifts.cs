@@ -63,6 +63,19 @@ internal static class AccountGifts
         }
     }
 
+    /// <summary>Has the account clear floors of a tower, and gives that tower a squad of five new heroes whom it admits.</summary>
+    public static void JoinTower(this Call call, int tower = 0, int floors = 0, int heroLevel = 60)
+    {
+        const int Worth = 3;
+        TowerBook book = call.Get<TowerBook>();
+        book.floors[0] = Math.Max(book.floors[0], tower * TowerBook.FloorsForElement);
+        (book.floors[tower], book.cleared[tower]) = (floors, call.Now);
+        IEnumerable<int> heroes = call.Data.GetCollectionBookData(CollectionBook.Heroes)
+            .Where(row => row.worth <= Worth && (tower == 0 || call.Data.GetHeroParam(row.id)!.nation == tower))
+            .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(SquadBook.Slots);
+        call.Get<SquadBook>().Set(SquadBook.Tower + tower, [.. heroes.Select(id => call.GiveHero(id, heroLevel).key)], call);
+    }
+
     public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>
         call.Get<Mailbox>().Send("letter_attendance", item, count, call, kind);
 

@@ -1,15 +1,15 @@
-using System.Globalization;
-
 namespace Hollin.TovRPG.Server;
 
-/// <summary>How high the player has come in the five towers: the Tower of Plays, then those of the elements.</summary>
+/// <summary>How high the player has come in the five towers: the Paper tower, then those of the elements.</summary>
 [Stored("towers")]
 internal sealed class TowerBook : IPlayerState
 {
     public const int Towers = 5;
 
+    /// <summary>Each so many floors of the Paper tower unlock the next element tower.</summary>
+    public const int FloorsForElement = 5;
+
     private const int PlaysADay = 2;
-    private const int FloorsForElement = 5;
 
     /// <summary>The highest floor cleared, by tower.</summary>
     public int[] floors = new int[Towers];
@@ -26,8 +26,8 @@ internal sealed class TowerBook : IPlayerState
     public static int Tower(int type) =>
         type is >= -1 and < Towers - 1 ? type + 1 : throw Refusal.NotPossible($"there is no tower {type}");
 
-    /// <summary>Ember and Tide are open in odd weeks, Dawn and Dusk in even ones.</summary>
-    public static bool IsOpenThisWeek(int tower, Call call) => tower == 0 || ISOWeek.GetWeekOfYear(call.Now) % 2 == tower % 2;
+    /// <summary>Ember and Tide take turns with Dawn and Dusk. The weeks are counted on through the years, since a year may have 53.</summary>
+    public static bool IsOpenThisWeek(int tower, Call call) => tower == 0 || int.IsOddInteger(Cycles.Number(Cycles.Week, call.Today) + tower);
 
     /// <summary>The element towers open one after the other with floors of the first one.</summary>
     public bool IsUnlocked(int tower) => floors[0] >= tower * FloorsForElement;
@@ -44,7 +44,7 @@ internal sealed class TowerBook : IPlayerState
 
         if (!IsOpenThisWeek(tower, call))
         {
-            throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"tower {tower} is closed this week");
+            throw new Refusal(Tov_NetErrorCode.TOWER_CLOSED, $"tower {tower} is closed this week");
         }
 
         if (PlaysLeft(tower, call) > 0)

@@ -49,16 +49,22 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
 
-        call.Count(MissionEvent.TowerFought);
+        if (tower == 0)
+        {
+            call.Count(MissionEvent.TowerFought);
+        }
+
         int gems = call.Get<Bag>()[Tov_Property.Gem];
         return new() { time = battle.time, now_money = gems, sub_money = before - gems };
     }
 }
 
-/// <summary>A cleared floor pays what its row says.</summary>
+/// <summary>A cleared floor pays what its row says, and guild coins to the member of a guild.</summary>
 [Endpoint("user/five_top/end")]
 internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>(TowerStart.Start)
 {
+    private const int GuildCoins = 3;
+
     private static readonly MissionEvent[] Floors = [MissionEvent.TowerFloor, MissionEvent.FireTowerFloor, MissionEvent.LightTowerFloor, MissionEvent.WaterTowerFloor, MissionEvent.DarkTowerFloor];
 
     protected override bool IsAbout(Battle battle, Tov_NetTopGameEnd.userData body) => battle.place == TowerBook.Tower(body.type);
@@ -72,7 +78,13 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
             battle.CheckVictory(body.code, call);
             book.Clear(battle.place, call);
             TopInfo.Param floor = call.Data.GetTopInfoData(battle.place, book.floors[battle.place])!;
-            foreach ((int item, int count) in floor.reward.Zip(floor.rewardcount).Append((floor.bonus, floor.bonuscount)).Where(static pair => pair.Item1 > 0))
+            (int Item, int Count)[] rewards =
+            [
+                .. floor.reward.Zip(floor.rewardcount),
+                (floor.bonus, floor.bonuscount),
+                ((int)Tov_Property.GuildPoint, GuildHall.GuildOf(call) == null ? 0 : GuildCoins),
+            ];
+            foreach ((int item, int count) in rewards.Where(static reward => reward is { Item: > 0, Count: > 0 }))
             {
                 gained[item] = gained.GetValueOrDefault(item) + count;
                 Rewards.Give((Tov_Property)item, count, call);
@@ -109,7 +121,7 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
                 nickname = resident.name,
                 guild_name = GuildHall.Of(call).NameOf(resident.key),
                 floor_tid = resident.Floor(tower, call),
-                clear_date = Wire.WriteTime(resident.Seen(call)),
+                clear_date = Wire.WriteTime(resident.Cleared(tower, resident.Floor(tower, call))),
             }),
             new Tov_NetTopRanking.TopRankingData
             {

@@ -3,6 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the other players, whom the server makes up. They play an hour a day and are as far as that brings them.</summary>
 internal sealed class Resident
 {
+    private const int DaysToTower = 4;
+
     public int key;
     public string name = "";
 
@@ -25,19 +27,12 @@ internal sealed class Resident
     /// <summary>Where the curve of an hour a day stands for this one, with a tenth of luck.</summary>
     public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(1));
 
-    /// <summary>The floor on which a squad of this strength is stopped. The element towers ask for a little less.</summary>
-    public int Floor(int tower, Call call)
-    {
-        const float Element = 0.8f;
-        float strength = Curve(call).power * Variation(2 + tower) / 1000 / (tower == 0 ? 1 : Element);
-        int floor = 0;
-        while (floor < call.Data.MaxFloor(tower) && 4.5f * MathF.Pow(1 + (0.16f * floor), 1.2f) <= strength)
-        {
-            floor++;
-        }
+    /// <summary>The highest floor that was cleared before today.</summary>
+    public int Floor(int tower, Call call) => Math.Clamp((int)((call.Today - Cleared(tower, 0)).TotalDays * Pace(tower)), 0, call.Data.MaxFloor(tower));
 
-        return floor;
-    }
+    /// <summary>When a floor falls. Floor 0 is the time at which the tower is unlocked.</summary>
+    public DateTime Cleared(int tower, int floor) =>
+        (tower == 0 ? born.AddDays(DaysToTower) : Cleared(0, tower * TowerBook.FloorsForElement)).AddDays(floor / Pace(tower));
 
     /// <summary>The score in the arena on a day. It grows a little faster at first, and spreads the residents over all tiers.</summary>
     public int Score(DateTime day)
@@ -52,6 +47,9 @@ internal sealed class Resident
     public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
 
     public Random Dice(int what) => new(HashCode(seed, what));
+
+    /// <summary>Floors a day. Few climb so eagerly that they reach the top before they move away.</summary>
+    private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(2 + tower).NextDouble(), 2));
 
     /// <summary>The same in every run, unlike the system's.</summary>
     private static int HashCode(int a, int b) => unchecked((a * 397) ^ (b * 7919));

@@ -31,17 +31,20 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
 public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
 {
     public Text userGem, useGemExplain;
+    public Picture modeIcon;
 
-    /// <summary>The menu that asks. Only the arena has such a price.</summary>
+    /// <summary>The menu that asks. The arena and the tower have such a price.</summary>
     [State]
     public Tov_MenuType modeType;
 
     public override void SetPopup()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        int price = modeType == Tov_MenuType.Pvp ? player.PvpManager.GemPrice : 0;
+        bool isTower = modeType == Tov_MenuType.Top;
+        int price = isTower ? player.topManager.GemPrice : modeType == Tov_MenuType.Pvp ? player.PvpManager.GemPrice : 0;
+        modeIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isTower ? "menu/tower" : "menu/arena");
         userGem.Value = Tov_Language.STR_C("value_popup_mygem", "#FF53DE", Format.Number(player.Amount(Tov_Property.Gem)));
-        useGemExplain.Value = Tov_Language.STR_C("value_popup_usegem_enter", "#8D11C6", Format.Number(price));
+        useGemExplain.Value = Tov_Language.STR_C(isTower ? "value_Tower_use_gems" : "value_popup_usegem_enter", "#8D11C6", Format.Number(price));
     }
 }
 

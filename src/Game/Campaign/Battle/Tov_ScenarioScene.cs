@@ -83,18 +83,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     }
 
     /// <summary>A ready hero casts, or asks again while another one casts or is about to.</summary>
-    public override void AutoSkill(Tov_Soldier_Hero hero)
-    {
-        Tov_InGameUI_HeroSlot? slot = sceneController.ScenarioUI?.heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
-        if (Tov_UnitManager.Instance.skillCastManager.skillCasting || slot is { bActive: false })
-        {
-            hero.autoSkillReady = true;
-        }
-        else
-        {
-            slot?.ButtonEvent();
-        }
-    }
+    public override void AutoSkill(Tov_Soldier_Hero hero) => sceneController.ScenarioUI?.AutoSkill(hero);
 
     public override void Leave()
     {

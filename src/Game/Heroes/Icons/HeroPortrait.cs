@@ -29,6 +29,18 @@ public static class HeroPortrait
         }
     }
 
+    /// <summary>Puts the figures of a squad on their places. Hero 0 leaves its place empty.</summary>
+    public static void Stand(int[] heroes, Node[] places, string pose)
+    {
+        foreach ((int hero, Node place) in heroes.Zip(places).Where(static slot => slot.First > 0))
+        {
+            if (Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.ToString(CultureInfo.InvariantCulture), place) is { } figure)
+            {
+                Strike(figure, pose);
+            }
+        }
+    }
+
     /// <summary>Gives a figure that stands much larger than on the field the fine pictures of its close-up.</summary>
     public static void Sharpen(Node figure, int hero)
     {

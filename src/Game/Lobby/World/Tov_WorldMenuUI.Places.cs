@@ -20,14 +20,8 @@ public sealed partial class Tov_WorldMenuUI
 
     public void OnBtnTower() => Enter(UnlockStage.Tower, () =>
     {
-        if (towerSelect?.Get<ITowerSelectPage>() is not { } page)
-        {
-            Tov_MainUI.ShowNotOpen();
-            return;
-        }
-
-        towerSelect.SetActive(true);
-        page.OpenPage(() => mainUI.ChangeMenu(Tov_MenuType.Top, 0));
+        towerSelect.actionSelectMode = () => mainUI.ChangeMenu(Tov_MenuType.Top, 0);
+        towerSelect.OpenPage();
     });
 
     /// <summary>Who comes back from a match gets in even when the season has just ended.</summary>

@@ -2,13 +2,6 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The choice among the towers, which lies over the map.</summary>
-public interface ITowerSelectPage
-{
-    /// <param name="chosen">Runs when the player has chosen one.</param>
-    void OpenPage(Action chosen);
-}
-
 /// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
 public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 {
@@ -17,8 +10,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     /// <summary>Guides point at it.</summary>
     public Node scenarioButton;
 
-    /// <summary>Carries an <see cref="ITowerSelectPage"/>.</summary>
-    public Node? towerSelect;
+    public Tov_TowerSelectPage towerSelect;
 
     public Tov_GuildWorld guildWorld;
 
@@ -46,7 +38,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     {
         base.Init();
         mainUI = Tov_MainUI.Instance;
-        towerSelect?.SetActive(false);
+        towerSelect.OnClosePage();
         ShowGuildWorld(false);
         PrepareLocks();
     }
@@ -69,9 +61,9 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 
     public override void BackButton()
     {
-        if (towerSelect is { ActiveSelf: true })
+        if (towerSelect.Node.ActiveSelf)
         {
-            towerSelect.SetActive(false);
+            towerSelect.Back();
         }
         else if (isGuildWorld)
         {

@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a battle: what all modes share, and what the battle tells each of them.</summary>
 public class Tov_GameUI : Component
 {
+    /// <summary>Added to the slot of an enemy in <see cref="ReviveHero"/>.</summary>
+    public const int FirstEnemySlot = 10;
+
     private const int PoolSize = 50;
     private const string HeroNumbers = "DmgNumber_Hero";
     private const string SoldierNumbers = "DmgNumber";

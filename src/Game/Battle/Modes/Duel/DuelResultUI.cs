@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -26,13 +25,7 @@ public abstract class DuelResultUI : Component
     public virtual void SetResult(Tov_ResultInfo result)
     {
         resultInfo = result;
-        foreach ((int hero, Node place) in result.heros.Zip(heroPos).Where(static slot => slot.First > 0))
-        {
-            if (Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.ToString(CultureInfo.InvariantCulture), place) is { } figure)
-            {
-                HeroPortrait.Strike(figure, result.clear ? "victory" : "idle");
-            }
-        }
+        HeroPortrait.Stand(result.heros, heroPos, result.clear ? "victory" : "idle");
     }
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 // The portraits of both squads, and the cards of their skills.
 public abstract partial class DuelUI
 {
-    /// <summary>A revived hero of the enemy's names its slot from this number on.</summary>
-    private const int FirstEnemySlot = 10;
-
     public Tov_PvpHeroSlot[] playerSlot = [], enemySlot = [];
     public Tov_PvpSkillOrder skillOrder;
 

@@ -60,7 +60,7 @@ public abstract partial class HeroSlotsUI
         }
     }
 
-    public void ResumeGame() => SetPaused(false);
+    public virtual void ResumeGame() => SetPaused(false);
 
     /// <summary>Leaves the battle, which counts as lost.</summary>
     public void ExitGame()

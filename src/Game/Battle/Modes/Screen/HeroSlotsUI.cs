@@ -58,5 +58,19 @@ public abstract partial class HeroSlotsUI : Tov_GameUI
         }
     }
 
+    /// <summary>Presses the slot of a hero who casts by himself. While another one has the stage, he tries again later.</summary>
+    public void AutoSkill(Tov_Soldier_Hero hero)
+    {
+        Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
+        if (Tov_UnitManager.Instance.skillCastManager.skillCasting || slot is { bActive: false })
+        {
+            hero.autoSkillReady = true;
+        }
+        else
+        {
+            slot?.ButtonEvent();
+        }
+    }
+
     protected void EnableSlots(bool enable) => Array.ForEach(heroSlots, slot => slot.ButtonEnable(enable));
 }

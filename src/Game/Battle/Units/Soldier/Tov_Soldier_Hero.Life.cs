@@ -82,9 +82,9 @@ public partial class Tov_Soldier_Hero
         {
             Conductor.gameUI?.ReviveHero(uiSlotNumber);
         }
-        else if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War)
+        else if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War or Tov_SceneGameType.Top)
         {
-            Conductor.gameUI?.ReviveHero(uiSlotNumber + 10);
+            Conductor.gameUI?.ReviveHero(uiSlotNumber + Tov_GameUI.FirstEnemySlot);
         }
     }
 

@@ -1,0 +1,118 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The rules of a fight for a floor: five against five, until one side has no hero left. If both fall together, the player has lost.</summary>
+[BattleMode(Tov_SceneGameType.Top, "TopUI")]
+public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedBattle<Tov_NetTopGameEnd>(controller)
+{
+    private const string Heroes = "P_Player", Enemies = "P_Enemy";
+
+    /// <summary>The mission that counts the normal tower's floors. Those of the element towers follow it.</summary>
+    private const int FloorsMission = 13;
+
+    /// <summary>The fight is over, and the speed stays at 1.</summary>
+    public bool bGameEnd;
+
+    private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
+
+    private static Tov_TopManager Towers => Tov_UserInfo.Instance.topManager;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    private Preferences Preferences => sceneController.Stage.Preferences;
+
+    public override Node? Load()
+    {
+        int index = Towers.playFloor - 1;
+        if (Tov_MapData.Instance.GetMapData(Towers.SelectTowerType, index) is not { } row)
+        {
+            return null;
+        }
+
+        Node? map = Tov_AssetLoader.Instance.InstantiateFromFile(row.bundle, row.map);
+        map?.Get<Tov_Map>()?.SetMapData(row.data, index);
+        return map;
+    }
+
+    public override void Init() => sceneController.camControl?.fixedHorizental = true;
+
+    public override void Ready()
+    {
+        Units.SetActiveUnit(Heroes);
+        Units.SetActiveUnit(Enemies);
+    }
+
+    public override void GameStart()
+    {
+        if (!sceneController.March(Heroes) || !sceneController.March(Enemies))
+        {
+            return;
+        }
+
+        Units.focusEnable = sceneController.bStart = true;
+        SpeedUP(Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
+        if (Preferences.GetInt(PreferenceKey.TowerPause) == 1)
+        {
+            sceneController.Pause(true);
+            Preferences.Set(PreferenceKey.TowerPause, 2);
+        }
+    }
+
+    /// <summary>Lets a fight go on that began paused for a guide.</summary>
+    public void StoryEnd()
+    {
+        sceneController.Pause(false);
+        Units.focusEnable = sceneController.bStart = true;
+    }
+
+    public void SpeedUP(bool on)
+    {
+        if (!bGameEnd)
+        {
+            sceneController.Stage.Clock.Scale = on ? Duel.FastSpeed : 1;
+        }
+    }
+
+    public override void AutoSkill(Tov_Soldier_Hero hero) => (sceneController.gameUI as HeroSlotsUI)?.AutoSkill(hero);
+
+    public override void CheckGameEnd()
+    {
+        sceneController.CheckEnemyWin(total: false);
+        sceneController.CheckPlayerWin(total: false);
+    }
+
+    public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
+    {
+        SpeedUP(false);
+        bGameEnd = true;
+        resultInfo.heros = [.. Towers.Squad.Heroes.Select(static hero => hero?.heroId ?? 0)];
+        base.GameEnd(resultInfo, clear);
+    }
+
+    public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Top);
+
+    protected override Tov_NetTopGameEnd MakeReport(bool won)
+    {
+        if (Towers.SelectTowerType == 0)
+        {
+            Missions.GuideMissionClear(MissionEvent.TowerFought, 1);
+        }
+
+        Mission[] floor = won ? [new() { type = (int)MissionType.Continue, idx = FloorsMission + Towers.SelectTowerType, cnt = Towers.playFloor, lap = 1 }] : [];
+        return new() { data = new() { code = CheckValue(won), type = Towers.Element, star = won ? 1 : 0, mission = [.. floor, .. BattleMissions.TakeCounters()] } };
+    }
+
+    protected override void TakeAnswer(Tov_NetTopGameEnd report)
+    {
+        Dictionary<int, int> items = resultInfo.getItems = [];
+        foreach (RewardData reward in report.resultInfo.reward_list)
+        {
+            items[reward.type] = items.GetValueOrDefault(reward.type) + reward.cnt;
+        }
+
+        items.Remove((int)Tov_Property.GoldCoin, out resultInfo.getGold);
+        items.Remove((int)Tov_Property.GuildPoint, out resultInfo.getGuildPoint);
+        Missions.MissionClearResult(report.resultInfo.mission);
+    }
+}

@@ -1,0 +1,128 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The screen around a fight for a floor: the heroes' slots, the enemies' portraits, and switches that are remembered for the towers alone.</summary>
+public sealed class Tov_TopGameUI : HeroSlotsUI
+{
+    private const string spSpeedOffBtn = "UI_Button_24", spSpeedOnBtn = "UI_Button_24_on", spAutoOffBtn = "UI_Button_25", spAutoOnBtn = "UI_Button_25_on";
+
+    /// <summary>A developer scene, whose controls show.</summary>
+    public bool TestScene;
+
+    public Node? TestUI;
+    public Tov_PvpHeroSlot[] enemySlots = [];
+
+    /// <summary>The floor, and the tower's name.</summary>
+    public Text floorNum, floorInfo;
+
+    public Tov_TopResultUI resultUI, gameOverUI;
+    public Picture autoButton, speedButton;
+
+    /// <summary>Everything that makes way for the result.</summary>
+    public Node controls;
+
+    [State]
+    public bool bSpeedUp, bAutoPlay;
+
+    /// <summary>Before and after the fight there is nothing to give up.</summary>
+    protected override bool MayPause => Conductor.bStart;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        TestUI?.SetActive(TestScene);
+        Tov_TopManager towers = Tov_UserInfo.Instance.topManager;
+        floorNum.Value = Tov_Language.STR_C("value_Floor", "#deeb14", Format.Number(towers.playFloor));
+        floorInfo.Value = towers.TowerName;
+        SetSpeed(Stage.Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
+        SetAuto(Stage.Preferences.GetInt(PreferenceKey.TowerAuto) == 1);
+    }
+
+    public override void GameReady()
+    {
+        Tov_Soldier_Hero[] enemies = [.. Units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>()];
+        foreach ((int i, Tov_PvpHeroSlot slot) in enemySlots.Index())
+        {
+            slot.Node.SetActive(i < enemies.Length);
+            if (i < enemies.Length)
+            {
+                slot.SetHero(enemies[i]);
+                enemies[i].uiSlotNumber = i;
+            }
+        }
+    }
+
+    public override void DeadHero(int slot, Tov_SideLayer side)
+    {
+        base.DeadHero(slot, side);
+        if (side == Tov_SideLayer.Enemy)
+        {
+            enemySlots.ElementAtOrDefault(slot)?.SetDead();
+        }
+    }
+
+    public override void ReviveHero(int slotNum)
+    {
+        base.ReviveHero(slotNum);
+        enemySlots.ElementAtOrDefault(slotNum - FirstEnemySlot)?.Reset();
+    }
+
+    public void OnBtnSpeedUp()
+    {
+        SetSpeed(!bSpeedUp);
+        ApplySpeed();
+        Stage.Preferences.Set(PreferenceKey.TowerSpeed, bSpeedUp ? 1 : 0);
+        Popups.Toast(Tov_Language.STR(bSpeedUp ? "ToastMessage_48" : "ToastMessage_31"));
+    }
+
+    public void OnBtnAutoPlay()
+    {
+        SetAuto(!bAutoPlay);
+        Stage.Preferences.Set(PreferenceKey.TowerAuto, bAutoPlay ? 1 : 0);
+        Popups.Toast(Tov_Language.STR(bAutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
+    }
+
+    public override void ResumeGame()
+    {
+        base.ResumeGame();
+        ApplySpeed();
+    }
+
+    public override void GameEnd(Tov_ResultInfo result)
+    {
+        // The panel shows the squad itself, on an empty field.
+        EnableSlots(false);
+        Units.playerUnits?.SetActive(false);
+        Units.enemyUnits?.SetActive(false);
+        controls.SetActive(false);
+        Tov_TopResultUI panel = result.clear ? resultUI : gameOverUI;
+        panel.Node.SetActive(true);
+        (panel.resultInfo, panel.isClear) = (result, result.clear);
+        panel.SetResult();
+    }
+
+    public void OnBtnExit() => Conductor.GameEnd();
+
+    private void SetSpeed(bool fast)
+    {
+        bSpeedUp = fast;
+        speedButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", fast ? spSpeedOnBtn : spSpeedOffBtn);
+    }
+
+    private void SetAuto(bool on)
+    {
+        Conductor.AutoPlay = bAutoPlay = on;
+        autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? spAutoOnBtn : spAutoOffBtn);
+    }
+
+    private void ApplySpeed()
+    {
+        if (!bPaused)
+        {
+            (Conductor.gameScene as Tov_TopGameScene)?.SpeedUP(bSpeedUp);
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The panel after a fight for a floor. After a defeat it shows the floor's rewards locked.</summary>
+public sealed class Tov_TopResultUI : Component
+{
+    /// <summary>Seconds until the paper has come to rest.</summary>
+    private const float OpenTime = 0.6f;
+
+    public Text floorNum, modeName;
+
+    /// <summary>Its parent is the whole row of the guild coins.</summary>
+    public Text guildPoint;
+
+    public FloorRewards rewards;
+    public Node[] heroPos = [];
+
+    [State]
+    public bool isClear;
+
+    [State]
+    public Tov_ResultInfo resultInfo;
+
+    public void SetResult()
+    {
+        Tov_TopManager towers = Tov_UserInfo.Instance.topManager;
+        floorNum.Value = Tov_Language.STR("value_Tower_result_clear", Format.Number(towers.playFloor));
+        modeName.Value = towers.TowerName;
+        if (towers.PlayFloorData() is { } floor)
+        {
+            rewards.Show(floor.floorData, isClear ? RewardState.Plain : RewardState.Locked);
+        }
+
+        HeroPortrait.Stand(resultInfo.heros, heroPos, isClear ? "victory" : "idle");
+        Tov_SoundManager.Play(isClear ? SoundId.ResultWon : SoundId.ResultLost);
+        if (isClear)
+        {
+            towers.clearFloor = true;
+            guildPoint.Node.Parent!.SetActive(resultInfo.getGuildPoint != 0);
+            guildPoint.Value = $"+{Format.Number(resultInfo.getGuildPoint)}";
+            After(OpenTime, () => Flourish.Confetti(rewards.Node));
+        }
+    }
+}

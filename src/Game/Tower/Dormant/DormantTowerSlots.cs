@@ -1,0 +1,61 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Slots for a tower in which skills cost rice and wounds last from floor to floor, and a single tower's locks. No screen uses them at present.
+
+/// <summary>A hero's slot in battle that shows what the skill costs.</summary>
+public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot
+{
+    public Text skillCost;
+
+    [State]
+    public int rice;
+
+    public void SetSkillCost(int cost)
+    {
+        rice = cost;
+        skillCost.Value = $"-{cost}";
+    }
+
+    /// <summary>Casts as a press of the ordinary slot does, but without its animation.</summary>
+    public void ButtonEventTop()
+    {
+        if (hero.Exists() && hero.waitSkill && bActive)
+        {
+            heroButton.SetEnable(false);
+            slot.LocalScale = Vector2.One;
+            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, true);
+        }
+    }
+}
+
+/// <summary>A squad's slot that shows its hero's health.</summary>
+public sealed class Tov_TopSlotUI : Tov_SlotUI
+{
+    public Node dieIcon;
+    public Picture healthGauge;
+    public Text healthNum;
+
+    public override void SetSlot(Tov_InvenHeroData? hero, bool sound) => base.SetSlot(hero, sound: true);
+
+    public override void UnsetSlot()
+    {
+        base.UnsetSlot();
+        dieIcon.SetActive(false);
+        healthNum.Value = "";
+        healthGauge.Fill = 0;
+    }
+}
+
+public sealed class Tov_TowerModeInfo : Component
+{
+    public Node openLock, weekLock;
+
+    public void SetModeInfo(bool isLocked, bool isClosedThisWeek)
+    {
+        openLock.SetActive(isLocked);
+        weekLock.SetActive(isClosedThisWeek);
+    }
+}

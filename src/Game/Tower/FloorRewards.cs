@@ -1,0 +1,30 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What a floor pays, with its bonus last and tinted (the piece "interface/tower-rewards").</summary>
+public sealed class FloorRewards : Component
+{
+    public RewardCell[] rewardObject = [];
+
+    /// <summary>One behind each place. Only that of the bonus shows.</summary>
+    public Picture[] glows = [];
+
+    public Colour bonusColor = new(0.96f, 1, 0, 1);
+
+    public void Show(TopInfo.Param floor, RewardState state)
+    {
+        (int Item, int Count)[] rewards = [.. floor.reward.Zip(floor.rewardcount).Append((floor.bonus, floor.bonuscount)).Where(static reward => reward.Item1 > 0)];
+        foreach ((int i, RewardCell cell) in rewardObject.Index())
+        {
+            cell.Node.Parent!.SetActive(i < rewards.Length);
+            if (i < rewards.Length)
+            {
+                cell.Show((Tov_Property)rewards[i].Item, 0, state);
+                cell.count.Value = $"+{Format.Number(rewards[i].Count)}";
+                glows[i].Node.SetActive(floor.bonus > 0 && i == rewards.Length - 1);
+                glows[i].Colour = bonusColor;
+            }
+        }
+    }
+}

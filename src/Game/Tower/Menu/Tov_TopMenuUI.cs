@@ -1,0 +1,174 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The menu of the chosen tower. At every opening it asks the server how far the player is. It leads between its pages and starts the fight.</summary>
+public sealed class Tov_TopMenuUI : Tov_MenuUI
+{
+    /// <summary>In the order of <see cref="Page"/>.</summary>
+    public Tov_TowerPage[] pageUI = [];
+
+    /// <summary>None until the server has answered.</summary>
+    [State]
+    public Tov_TowerPage? curPage;
+
+    [State]
+    public Page page;
+
+    /// <summary>The tower that the menu was opened for.</summary>
+    [State]
+    public int floorType;
+
+    [State]
+    public Tov_LoadingUI? loadingUI;
+
+    public enum Page
+    {
+        main,
+        formation,
+        floorInfo,
+        ranking,
+    }
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_TopManager Towers => Player.topManager;
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (Tov_TowerPage each in pageUI)
+        {
+            each.menuUI = this;
+            each.InitPanel();
+            each.Node.SetActive(false);
+        }
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        page = Page.main;
+        LoadTopInfo();
+    }
+
+    public void LoadTopInfo()
+    {
+        if (bLoading && !loadingUI.Exists())
+        {
+            loadingUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "LoadingUI")?.Get<Tov_LoadingUI>();
+            loadingUI?.SetTip();
+        }
+
+        int tower = floorType = Towers.SelectTowerType;
+        this.Ask(new Tov_NetTopInfo { data = new() { type = tower - 1 } }, apply: answer => Towers.SetInfo(tower, answer), show: _ => ResultTopInfo(), failed: _ => EndLoading());
+    }
+
+    public void ResultTopInfo()
+    {
+        EndLoading();
+
+        // A player who has left meanwhile asks again at the next visit.
+        if (Node.IsActive)
+        {
+            StartMenu();
+        }
+    }
+
+    public void StartMenu() => ChangePage(Page.main, 0);
+
+    public void EndLoading()
+    {
+        loadingUI?.EndLoading();
+        loadingUI = null;
+    }
+
+    public void ChangePage(Page page, int parameter)
+    {
+        curPage?.Close();
+        this.page = page;
+        curPage = pageUI[(int)page];
+        curPage.parameter = parameter;
+        curPage.Open();
+    }
+
+    public void OnOpenPage(int page)
+    {
+        if ((Page)page != this.page)
+        {
+            ChangePage((Page)page, 0);
+        }
+    }
+
+    public void OnCloseFormationSet()
+    {
+        ((Tov_TowerFormationPage)pageUI[(int)Page.formation]).KeepChanges();
+        ChangePage(Page.main, 0);
+        RequestSlotSetting();
+    }
+
+    public void RequestSlotSetting() => this.Ask(Towers.Squad.SaveRequest(), failed: static _ => Popups.Toast(Tov_Language.STR("SystemMessage_9")), quiet: true);
+
+    public void OnGameStart()
+    {
+        bool isFree = Towers.TowerInfo().playCount > 0;
+        if (Towers.IsAtTop)
+        {
+            Popups.Refuse(Tov_Language.STR("value_Tower_max_floor"));
+        }
+        else if (Towers.Squad.Heroes.All(static hero => hero == null))
+        {
+            Popups.Refuse(Tov_Language.STR("value_menu_slot_empty"));
+        }
+        else if (!isFree && floorType > 0)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_62"));
+        }
+        else if (!isFree && Player.Amount(Tov_Property.Gem) < Towers.GemPrice)
+        {
+            Tov_MainUI.Instance.ShortagePopup((int)Tov_Property.Gem);
+        }
+        else if (!Towers.Squad.IsFull)
+        {
+            Popups.Message(Tov_Language.STR("MessageBox_24"));
+        }
+        else if (isFree)
+        {
+            StartFight(withGems: false);
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_Ticket_Gem>(popup => (popup.modeType, popup.actionOk) = (Tov_MenuType.Top, () => StartFight(withGems: true)));
+        }
+    }
+
+    public override void BackButton()
+    {
+        if (curPage?.Back() == true)
+        {
+            return;
+        }
+
+        if (page == Page.main)
+        {
+            base.BackButton();
+        }
+        else
+        {
+            ChangePage(Page.main, 0);
+        }
+    }
+
+    public override void HideMenu()
+    {
+        curPage?.Close();
+        curPage = null;
+        base.HideMenu();
+    }
+
+    private void StartFight(bool withGems)
+    {
+        Player.topSlot.selectSquad = floorType;
+        Tov_MainUI.Instance.TowerGameStart(floorType - 1, withGems ? 1 : 0);
+    }
+}

@@ -1,0 +1,66 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A look into one floor: who waits there, and what it pays. The page's parameter is the floor.</summary>
+public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
+{
+    public Text title;
+    public Picture room;
+    public FloorRewards rewards;
+    public Tov_TowerEnemyInfo[] enemyInfos = [];
+
+    [State]
+    public int floor;
+
+    public override void Open()
+    {
+        base.Open();
+        floor = parameter;
+        if (Towers.FloorData(floor) is { } data)
+        {
+            SetFloorInfo(data.floorData);
+        }
+    }
+
+    public void SetFloorInfo(TopInfo.Param row)
+    {
+        title.Value = Tov_Language.STR("value_Tower_result_clear", Format.Number(row.floor));
+        room.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("towerroom", $"room-{Towers.SelectTowerType}");
+        rewards.Show(row, row.floor < Towers.playFloor ? RewardState.Claimed : RewardState.Plain);
+        foreach ((int i, Tov_TowerEnemyInfo info) in enemyInfos.Index())
+        {
+            info.Node.SetActive(row.enemy.ElementAtOrDefault(i) != 0);
+            if (info.Node.ActiveSelf && Tov_Data.Instance.GetHeroParam(row.enemy[i]) is { } hero)
+            {
+                info.SetEnemyInfo(new Tov_InvenHeroData
+                {
+                    heroId = row.enemy[i],
+                    heroName = hero.name,
+                    element = hero.nation - 1,
+                    worth = hero.worth - 1,
+                    level = row.level[i] - 1,
+                    grade = row.Grade[i] - 1,
+                    overpower = row.Overpower[i],
+                });
+            }
+        }
+    }
+}
+
+/// <summary>One enemy of a floor: his figure in the room, and his card below it.</summary>
+public sealed class Tov_TowerEnemyInfo : Component
+{
+    public Tov_HeroIcon_F heroIcon;
+    public Text heroName, element;
+    public Node figurePlace;
+
+    public void SetEnemyInfo(Tov_InvenHeroData hero)
+    {
+        heroIcon.SetIcon(hero, true);
+        heroName.Value = $"{Tov_Language.STR_Data(hero.heroName)} <color=#ffae00>Lv.{hero.level + 1}</color>";
+        element.Value = Tov_Language.STR("element", Tov_Language.STR($"element_{hero.element}"));
+        figurePlace.Children.ToList().ForEach(static figure => figure.Destroy());
+        HeroPortrait.Stand([hero.heroId], [figurePlace], "idle");
+    }
+}

@@ -1,0 +1,98 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One floor of the tower. Its enemies look out of the windows: in the dark while it is locked, and no more once it is cleared.</summary>
+public sealed class Tov_TowerFloorUI : Component
+{
+    private static readonly Colour Lit = Colour.Parse("#FFD873"), Unlit = Colour.Parse("#6F6888");
+
+    public Text floorNumber;
+
+    /// <summary>The marks of the floor that is played next, of a cleared one and of a locked one.</summary>
+    public Node selectObject, clearIcon, lockIcon;
+
+    public Node bonusObject;
+    public Picture bonusIcon;
+    public Text bonusCount;
+    public Picture[] windows = [], faces = [];
+
+    /// <summary>They show under the first floor and over the last.</summary>
+    public Node ground, spire;
+
+    public Animator anim;
+
+    [State]
+    public int floor;
+
+    [State]
+    public Action<int>? actionInfo;
+
+    /// <param name="justCleared">Shows the tower as it was before the last victory, so that the change can be played.</param>
+    public void SetFloor(int floor, bool justCleared)
+    {
+        Tov_TopManager towers = Tov_UserInfo.Instance.topManager;
+        if (towers.FloorData(floor)?.floorData is not { } row)
+        {
+            Node.SetActive(false);
+            return;
+        }
+
+        this.floor = floor;
+        floorNumber.Value = Format.Number(floor);
+        ground.SetActive(floor == 1);
+        spire.SetActive(floor == towers.TowerInfo().MaxTowerFloor);
+        foreach ((int i, Picture face) in faces.Index())
+        {
+            face.Sprite = row.enemy.ElementAtOrDefault(i) is > 0 and int enemy ? Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{enemy}_s") : null;
+        }
+
+        int current = justCleared ? towers.playFloor - 1 : towers.playFloor;
+        clearIcon.SetActive(floor < current);
+        SetFloorSelect(floor == current);
+        SetFloorLock(floor > current);
+        bonusObject.SetActive(floor >= current && row.bonus > 0);
+        if (row.bonus > 0)
+        {
+            bonusIcon.Sprite = ItemIcon.Sprite((Tov_Property)row.bonus);
+            bonusCount.Value = $"+{Format.Number(row.bonuscount)}";
+        }
+    }
+
+    public void OnSelectInfo() => actionInfo?.Invoke(floor);
+
+    public void SetAnimClear()
+    {
+        SetFloorSelect(false);
+        clearIcon.SetActive(true);
+        bonusObject.SetActive(false);
+        ShowWindows();
+        anim.SetTrigger("Clear");
+        Flourish.Confetti(floorNumber.Node);
+    }
+
+    public void SetAnimOpen()
+    {
+        SetFloorLock(false);
+        SetFloorSelect(true);
+        anim.SetTrigger("Open");
+    }
+
+    public void SetFloorSelect(bool on) => selectObject.SetActive(on);
+
+    public void SetFloorLock(bool on)
+    {
+        lockIcon.SetActive(on);
+        ShowWindows();
+    }
+
+    private void ShowWindows()
+    {
+        foreach ((Picture window, Picture face) in windows.Zip(faces))
+        {
+            window.Colour = lockIcon.ActiveSelf ? Unlit : Lit;
+            face.Colour = lockIcon.ActiveSelf ? Unlit : Colour.White;
+            face.Node.SetActive(face.Sprite != null && !clearIcon.ActiveSelf);
+        }
+    }
+}

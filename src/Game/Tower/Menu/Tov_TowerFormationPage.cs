@@ -1,0 +1,56 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Edits the chosen tower's squad. Changes that aren't confirmed are undone, so the squad that fights is the one that the server has.</summary>
+public sealed class Tov_TowerFormationPage : Tov_TowerPage
+{
+    private static readonly string[] spTypeElement = ["UI_Menu05", "UI_Menu07", "UI_Menu09", "UI_Menu11"];
+
+    public SquadEditor editor;
+    public Button btnOk;
+
+    /// <summary>Takes the place of the filter in an element tower, and says who may join.</summary>
+    public Node towerMode;
+
+    public Picture towerType;
+    public Text modeInfo;
+
+    /// <summary>The heroes that the squad has when the page closes.</summary>
+    private int[] confirmed = [];
+
+    public override void Open()
+    {
+        base.Open();
+        towerMode.SetActive(Towers.Element >= 0);
+        if (Towers.Element >= 0)
+        {
+            towerType.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", spTypeElement[Towers.Element]);
+            modeInfo.Value = Tov_Language.STR("value_Tower_hero_limit2", ElementName);
+        }
+
+        SetInven();
+        KeepChanges();
+    }
+
+    public void SetInven() => editor.Open(Towers.Squad, Towers.Element);
+
+    public void KeepChanges() => confirmed = editor.Squad.Keys;
+
+    public override void Close()
+    {
+        // All slots are emptied first, since a hero who returns to his slot may stand in another one.
+        for (int slot = 0; slot < confirmed.Length; slot++)
+        {
+            editor.Squad.Set(slot, 0);
+        }
+
+        foreach ((int slot, int key) in confirmed.Index())
+        {
+            editor.Squad.Set(slot, key);
+        }
+
+        base.Close();
+        editor.inventory.ResetInven();
+    }
+}

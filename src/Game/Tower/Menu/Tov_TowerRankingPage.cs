@@ -1,0 +1,69 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Who has climbed highest in the chosen tower, beside the player's own place.</summary>
+public sealed class Tov_TowerRankingPage : Tov_TowerPage
+{
+    public Text loadNotice, modeText;
+    public Node leftPanel, rightPanel;
+    public CellList rankingInfoList;
+    public Tov_TowerRankingInfo myRanking;
+
+    /// <summary>Stands in for the player's row until a floor is cleared.</summary>
+    public Node unranked;
+
+    [State]
+    public bool bDataLoading;
+
+    public override void Open()
+    {
+        base.Open();
+        ShowNotice(Tov_Language.STR("value_load_data"));
+        LoadRankingData();
+    }
+
+    public void LoadRankingData()
+    {
+        bDataLoading = true;
+        modeText.Value = $"{Towers.TowerName}{Tov_Language.STR("value_Tower_mode_str_1")} <color=#dddddd>{Tov_Language.STR("value_Tower_mode_str_2")}</color>";
+        this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ => bDataLoading = false);
+    }
+
+    public void ResultRanking(Tov_NetTopRanking.ResultInfo answer)
+    {
+        bDataLoading = false;
+        ShowNotice(answer.rank_list is { Length: > 0 } ? null : Tov_Language.STR("value_empty_data"));
+        SetRanking(answer);
+    }
+
+    public void SetRanking(Tov_NetTopRanking.ResultInfo answer)
+    {
+        IEnumerable<Tov_TopRankUser> rows =
+            from row in answer.rank_list ?? []
+            select new Tov_TopRankUser { userKey = row.user_key, name = row.nickname, floor = row.floor_tid, rank = row.rank, guildName = row.guild_name, clearTime = row.clear_date };
+        rankingInfoList.Show(rows, static (Tov_TowerRankingInfo cell, Tov_TopRankUser user) => cell.SetInfo(user, own: false));
+        rankingInfoList.ScrollTo(0);
+
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        myRanking.SetInfo(new() { userKey = player.userKey, name = player.nickName, floor = answer.my_floor_tid, rank = answer.my_rank, clearTime = answer.my_time }, own: true);
+        myRanking.Node.SetActive(answer.my_floor_tid > 0);
+        unranked.SetActive(answer.my_floor_tid <= 0);
+    }
+
+    public override bool Back() => bDataLoading;
+
+    public override void Close()
+    {
+        base.Close();
+        bDataLoading = false;
+    }
+
+    /// <summary>The panels show while there is no notice.</summary>
+    private void ShowNotice(string? notice)
+    {
+        loadNotice.Value = notice ?? "";
+        leftPanel.SetActive(notice == null);
+        rightPanel.SetActive(notice == null);
+    }
+}

@@ -1,0 +1,24 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Gives the picture on its object the colour of a tower's roofs or sky, each time it is shown.</summary>
+public sealed class TowerTint : Component
+{
+    private static readonly Colour[] Roofs = [.. new[] { "#5FA883", "#D4574A", "#F2B63E", "#4A8FCB", "#8A68C4" }.Select(static hex => Colour.Parse(hex))];
+    private static readonly Colour[] Skies = [.. new[] { "#8CC5E3", "#E8926A", "#F3D391", "#7CC9CC", "#4B4179" }.Select(static hex => Colour.Parse(hex))];
+
+    public Part part;
+
+    /// <summary>-1 follows the tower that the player has chosen.</summary>
+    public int tower = -1;
+
+    public enum Part
+    {
+        Roof,
+        Sky,
+    }
+
+    protected override void OnEnabled() =>
+        Get<Picture>()!.Colour = (part == Part.Roof ? Roofs : Skies)[tower < 0 ? Tov_UserInfo.Instance.topManager.SelectTowerType : tower];
+}

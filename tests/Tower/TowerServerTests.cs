@@ -1,0 +1,43 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.Server;
+using Xunit;
+
+namespace Tests.Tower;
+
+public sealed class TowerServerTests : IDisposable
+{
+    private readonly TestServer server = new(withContent: true);
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void The_element_towers_take_turns_also_after_a_week_53()
+    {
+        server.Now = new DateTime(2026, 12, 21);
+        int player = server.JoinGrown(7, static call => call.JoinTower(tower: 1));
+        foreach (int ember in (int[])[0, 1, 0, 1])
+        {
+            Tov_NetTopList.ResultInfo list = server.Ask(new Tov_NetTopList(), player).Answer;
+            Assert.Equal((ember, 1 - ember, ember, 1 - ember), (list.fire, list.light, list.water, list.dark));
+            Assert.Equal((1, 0), (list.open_fire, list.open_light));
+            Assert.Equal(ember == 1 ? Tov_NetErrorCode.SUCCESS : Tov_NetErrorCode.TOWER_CLOSED, server.Ask(new Tov_NetTopGameStart { data = { type = 0 } }, player).Result);
+            server.Now += TimeSpan.FromDays(7);
+        }
+    }
+
+    [Fact]
+    public void The_residents_spread_over_the_floors_and_their_dates_stay()
+    {
+        int player = server.JoinGrown(7);
+        foreach (int type in Enumerable.Range(-1, TowerBook.Towers))
+        {
+            Tov_NetTopRanking.TopRankingData[] Rows() => server.Ask(new Tov_NetTopRanking { data = { type = type } }, player).Answer.rank_list;
+            Tov_NetTopRanking.TopRankingData[] rows = Rows();
+            Assert.InRange(rows.DistinctBy(static row => row.floor_tid).Count(), 10, 50);
+            Assert.All(rows, row => Assert.InRange(Wire.ReadTime(row.clear_date), server.Now.AddDays(-Town.Oldest), server.Now));
+            server.Now += TimeSpan.FromHours(1);
+            Assert.Equal(rows.Select(static row => row.clear_date), Rows().Select(static row => row.clear_date));
+        }
+    }
+}

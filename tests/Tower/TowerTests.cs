@@ -1,0 +1,128 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Tower;
+
+/// <summary>The towers by touch, against the real server. The tests begin in a week of Dawn and Dusk.</summary>
+public sealed class TowerTests
+{
+    private const string Choose = "tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0";
+    private const string InMenu = "wait climb 30\ngone loading\ngone toWorld";
+    private const string Enter = $"{Choose}\ntap tower0\n{InMenu}";
+    private const string InFight = "wait enemy0 30\ngone loading\nsleep 1.5";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_Soldier[] Enemies => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
+
+    private static (int Elixir, int Gold, int Stones, int Gems) Purse =>
+        (Player.Amount(Tov_Property.Upgrade_1), Player.Amount(Tov_Property.GoldCoin), Player.Amount((Tov_Property)107), Player.Amount(Tov_Property.Gem));
+
+    [Fact]
+    public async Task A_victory_pays_and_moves_the_list_once_and_the_third_play_asks_for_gems()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinTower());
+        (int elixir, int gold, int stones, int gems) = Purse;
+        int[] first = [4014, 2001, 3011, 4007, 2015];
+        game.Play($"{Enter}\nexpect plays 2\ntap floor2\nexpect enemy0/name Lv.23");
+        Assert.Equal(first, game.Stage.Find<Tov_TowerFloorInfoPage>()!.enemyInfos.Select(static info => info.heroIcon.heroId));
+        game.Play($"tap back\ntap climb\n{InFight}");
+        Assert.Equal(first.Select(static id => (id, 22)), Enemies.Select(static enemy => (enemy.unit.id, enemy.level)));
+
+        Defeat(Enemies);
+        game.Play($"wait won/exit 20\ngone coins 0.1\nsleep 1\ntap exit\n{InMenu}\nwait floor1/current\nwait floor2/locked\nwait floor2/current 6\nwait floor1/cleared");
+        game.Play("tap toRanking\nexpect myFloor 1\nexpect myDate 2027.01.04\ntap back\nwait floor2/current 0.1");
+        Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems), Purse);
+
+        // When both sides fall in one frame, the fight is lost.
+        game.Play($"tap climb\n{InFight}");
+        Defeat([.. Enemies, .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player)]);
+        game.Play($"wait lost/exit 20\nsleep 1\ntap exit\n{InMenu}\nexpect plays 0\nexpect climb/price 32\ntap climb\nexpect question 32\ntap cancel\nsleep 1");
+        game.Play($"tap climb\ntap ok\n{InFight}\nkey back\ntap \"Leave\"\n{InMenu}\nexpect progress 1/50");
+        Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems - 32), Purse);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_boss_is_one_of_five_and_the_switches_are_remembered()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            call.JoinTower(floors: 9);
+            call.JoinGuild();
+        });
+        int points = Player.Amount((Tov_Property)24);
+        game.Play($"{Enter}\ntap climb\n{InFight}");
+        Tov_InGameUI_HeroSlot slot = game.Stage.Find<Tov_TopGameUI>()!.heroSlots[0];
+        slot.SetCoolCurTime(1);
+        game.Play("wait slot0/glow 20\nsleep 0.1");
+        Assert.True(game.Stage.RunUntil(() => slot.bActive && !Tov_UnitManager.Instance.skillCastManager.skillCasting, 600));
+        game.Play("tap slot0");
+        Assert.True(game.Stage.RunUntil(() => slot.bSkillCool, 600));
+
+        game.Play("tap speed\ntap auto\ntap pause\ntap \"Resume\"");
+        Assert.Equal(Duel.FastSpeed, game.Stage.Clock.Scale);
+        Defeat(Enemies.Where(static enemy => enemy.unit.id == 9006));
+        game.Play("wait enemy0/dead\nsleep 2");
+        Assert.False(Tov_SceneController.Instance.bWillEnd);
+
+        Defeat(Enemies);
+        game.Play("wait won/exit 20\nwait place3/glow\nexpect place3 +10\nexpect coins +3\nsleep 1");
+        Assert.Equal(1, game.Stage.Clock.Scale);
+        game.Play($"tap exit\n{InMenu}");
+        Assert.Equal(points + 10, Player.Amount((Tov_Property)24));
+        game.Play($"tap climb\n{InFight}");
+        Assert.Equal((Duel.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
+    }
+
+    [Fact]
+    public async Task An_element_tower_has_its_locks_its_own_squad_and_no_price()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            call.JoinTower(tower: 2);
+            call.Get<TowerBook>().elementPlays.Add(2, call);
+            call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End);
+        });
+        game.Play($"{Choose}\nwait welcome\nkey back\ngone welcome\nwait tower1/weekLock\nwait tower3/openLock\ntap closeTowers\ntap tower\ngone welcome 0.1");
+        game.Play($"tap tower2\n{InMenu}\ntap climb\nwait \"{Tov_Language.STR("ToastMessage_62")}\"\ntap toFormation\nsleep 1");
+        int[] saved = PlayerSquad.Tower(2).Keys;
+        Assert.Equal([1], game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>().Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
+        game.Play("tap slot0\ntap slot1\ntap back");
+        Assert.Equal(saved, PlayerSquad.Tower(2).Keys);
+        game.AssertMatchesServer();
+
+        game.Play("tap toFormation\ntap slot4\ntap confirm\ngone busy");
+        game.Now += TimeSpan.FromDays(1);
+        game.Reload();
+        Assert.Equal([.. saved[..4], 0], PlayerSquad.Tower(2).Keys);
+        game.Play($"{Choose}\ntap tower2\n{InMenu}\ntap climb\nwait \"Fill all five hero slots first.\"\ntap ok\ntap toFormation\ntap hero\ntap slot4\ntap confirm");
+        game.Play($"tap back\nwait tower\ngone toWorld\ntap tower\ntap tower0\n{InMenu}\ntap climb\nwait \"Put at least one hero in your squad.\"");
+        game.AssertMatchesServer();
+    }
+
+    [Theory]
+    [InlineData(50, "wait top\n", "You've already reached the top!")]
+    [InlineData(1, "", "Not enough gems.")]
+    public async Task The_start_is_refused_at_the_top_and_without_gems(int floors, string look, string message)
+    {
+        await using GameRun game = GameRun.Grown(7, call =>
+        {
+            call.JoinTower(floors: floors);
+            call.Get<TowerBook>().plays.Add(2, call);
+            call.SetAmount(Tov_Property.Gem, 31);
+        });
+        game.Play($"{Enter}\n{look}tap climb\nwait \"{message}\"");
+    }
+
+    private static void Defeat(IEnumerable<Tov_Soldier> units)
+    {
+        foreach (Tov_Soldier unit in units)
+        {
+            unit.GetDamage(1e9f);
+        }
+    }
+}
