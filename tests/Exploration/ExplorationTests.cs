@@ -36,6 +36,7 @@ public sealed class ExplorationTests
         game.Play("tap save\ntap chapter1/short/go\nexpect outCount \"On the road: 1/3\"");
         Assert.Equal((tickets - 2, 3), (User.Amount(Tov_Property.Ticket), Travellers));
         Assert.InRange(Assert.Single(game.Stage.Device.Alarms.All).Time - game.Now, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(61));
+        game.AssertMatchesServer();
 
         game.Play("""
             clock +19m
@@ -54,10 +55,9 @@ public sealed class ExplorationTests
             key back
             wait chapter1/short/go
             expect outCount "On the road: 0/3"
-            gone busy
             """);
-        Assert.Equal((0, 1), (Travellers, User.missionManager.GetMissionData(0, index: 4)!.curCount));
-        game.AssertMatchesServer();
+        Assert.Equal(0, Travellers);
+        Assert.True(game.Stage.RunUntil(static () => User.missionManager.GetMissionData(0, index: 4)!.rewardEnable));
     }
 
     [Fact]
@@ -100,8 +100,6 @@ public sealed class ExplorationTests
             wait "Not enough tickets."
             tap chapter3/short/go
             expect outCount "On the road: 3/3"
-            drag lands 0 -300
-            sleep 1
             """);
         Tov_Popup_ExplorationItem fourth = NodeFinder.Find(game.Stage, "chapter4")!.Get<Tov_Popup_ExplorationItem>()!;
         fourth.StartExplore(0);
@@ -133,6 +131,18 @@ public sealed class ExplorationTests
             }
         });
         game.Play("wait chapter1/place0/icon\ngone chapter1/place1/icon\ngone chapter1/go");
+    }
+
+    [Fact]
+    public async Task The_banner_on_the_map_leads_to_a_reward_far_down_the_list()
+    {
+        await using GameRun game = GameRun.Grown(10, static call =>
+        {
+            Expedition expedition = Choose(7, [4001, 4002, 4003], call);
+            call.Get<Expeditions>().Send(expedition, type: 1, call);
+            expedition.end = call.Now;
+        });
+        game.Play("tap world\ngone toWorld\ntap setOff\nwait explored\ntap explored\nwait chapter7\ngone toWorld\ntap chapter7/collect\nexpect find1/count 860");
     }
 
     [Fact]

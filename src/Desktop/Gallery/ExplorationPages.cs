@@ -9,7 +9,7 @@ internal sealed class ExplorationPages : PageFamily
         Page("locked", static call => call.Get<CampaignBook>().stars.RemoveRange(16, call.Get<CampaignBook>().Won - 16)),
         Page("welcome", static call => call.Get<PlayerProgress>().tutorial &= ~(int)TutorialType.Explore_End),
         Page("away", SendOut),
-        Page("scrolled", SendOut, "drag lands 0 -90"),
+        Page("scrolled", SendOut, "drag lands 0 70"),
         Page("squad", SendOut, "tap chapter3/choose"),
         Page("reward", SendOut, "tap chapter1/collect"),
     ];
