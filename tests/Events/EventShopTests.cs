@@ -88,6 +88,21 @@ public sealed class EventShopTests
     }
 
     [Fact]
+    public async Task Each_banner_opens_its_popup_at_its_own_page()
+    {
+        await using GameRun game = Begin();
+        game.Play("tap shop\ntap toEvents");
+        foreach ((int banner, string shown) in new[]
+        {
+            (0, "challenge/claim"), (2, "closeOffer"), (10, "Evt_Single_Popup/buy"), (11, "days/buy"), (12, "levels/buy"), (14, "stop2"), (1001, "monthDays"), (1002, "festivalTime"),
+        })
+        {
+            game.Stage.Find<Tov_ShopPanel_Event>()!.OnClickBanner(banner);
+            game.Play($"wait {shown}\nsleep 0.5\ngone busy\nkey back\ngone {shown}\nwait toEvents");
+        }
+    }
+
+    [Fact]
     public async Task An_offer_knows_the_level_and_stays_sold_out()
     {
         const string OpenOffer = "tap shop\ntap toEvents\ntap banner1\n";
