@@ -76,6 +76,7 @@ public sealed class MissionPanelTests
         await using GameRun game = EventPlay.Begin(static call =>
         {
             call.Get<MissionBook>().guide = 5;
+            call.Get<HeroBook>().list.ForEach(static hero => hero.grade = 1);
             call.Give(Tov_Property.GoldCoin, 100_000);
             call.Give(Tov_Property.Upgrade_1, 50_000);
         });
