@@ -25,6 +25,8 @@ internal static class ProgramMeasurements
         new("the menu of 190 heroes opens, longest frame", 50, "ms", true, static () => Collection("heroes")),
         new("scrolling through 190 heroes, longest frame", 1000 / 60.0, "ms", true, static () => Collection("heroes-scroll")),
         new("a hero's page opens, longest frame", 50, "ms", true, static () => Collection("hero-page")),
+        new("panning over the war's 60 ships, longest frame", 1000 / 60.0, "ms", true, WarFrame),
+        new("drawing the war's 60 ships, batches", 40, "batches", false, WarBatches),
         new("the menu of 240 pieces opens, longest frame", 50, "ms", true, static () => Collection("equipment")),
         new("scrolling through 240 pieces, longest frame", 1000 / 60.0, "ms", true, static () => Collection("equipment-scroll")),
         new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
@@ -37,6 +39,9 @@ internal static class ProgramMeasurements
 
     /// <summary>The same for collection.tour, whose account has full inventories.</summary>
     private static readonly Lazy<string[]> Collected = new(static () => PlayOften(Path.Combine(Root, "bench/collection.tour")));
+
+    /// <summary>The same for guild-war.tour, whose fleets are full.</summary>
+    private static readonly Lazy<string[]> Sailed = new(static () => PlayOften(Path.Combine(Root, "bench/guild-war.tour")));
 
     private static string FirstBattle => Path.Combine(Root, "bench/first-battle.tour");
 
@@ -63,6 +68,11 @@ internal static class ProgramMeasurements
     /// <summary>Until the map is back. The sounds are made and the pixels really painted, though only those of every eighth frame.</summary>
     private static double PeakMemory() => double.Parse(
         Regex.Match(Play(FirstBattle, "--draw", "all", "--speed", "8").Output, @"measured return: .* (\d+) MB resident").Groups[1].Value, CultureInfo.InvariantCulture);
+
+    private static double WarFrame() => Measured(Sailed.Value, "panning").Longest;
+
+    /// <summary>The most at any measure of the tour.</summary>
+    private static double WarBatches() => Regex.Matches(Sailed.Value[0], @"(\d+) batches").Max(static match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture));
 
     private static string[] PlayOften(string tour) => [.. Enumerable.Range(0, Evenings).Select(_ => Play(tour, "--draw", "no-pixels").Output)];
 

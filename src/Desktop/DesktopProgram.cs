@@ -157,11 +157,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
-        tour.Measured += static (name, longest, waited) =>
+        tour.Measured += (name, longest, waited) =>
         {
             using var process = Process.GetCurrentProcess();
             Console.WriteLine(FormattableString.Invariant(
-                $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far"));
+                $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far, {window.Painter.Batches} batches"));
         };
         window.FramePlayed += () =>
         {

@@ -116,7 +116,11 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             call.FillInventories();
         }
 
-        if (options.InGuild)
+        if (options.AtWar)
+        {
+            call.JoinWar(fullFleets: options.Full);
+        }
+        else if (options.InGuild)
         {
             call.JoinGuild();
         }

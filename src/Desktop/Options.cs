@@ -21,6 +21,7 @@ internal sealed record Options
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --guild                    with --days: the account is in a guild, and has squads for the raid and the war
+          --war                      like --guild, and in the coming war an enemy and a card wait beside the own ship; --full fills both fleets
           --chat                     lets a tour connect to the chat, which scripts otherwise do without
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --share 2/4                takes only the second quarter of the gallery's pages
@@ -58,6 +59,8 @@ internal sealed record Options
     public bool Chat { get; private set; }
 
     public bool InGuild { get; private set; }
+
+    public bool AtWar { get; private set; }
 
     public int Speed { get; private set; } = 1;
 
@@ -134,6 +137,9 @@ internal sealed record Options
                     break;
                 case "--guild":
                     options.InGuild = true;
+                    break;
+                case "--war":
+                    options.AtWar = true;
                     break;
                 case "--chat":
                     options.Chat = true;

@@ -141,7 +141,13 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         .SelectMany(static root => root.GetAllBelow<Control>())
         .Where(static control => control is { IsUsable: true, IsEnabled: true } and not ScrollView and not Scrollbar)
         .Select(static control => control.Node)
+        .Concat(OnTheSea())
         .Where(node => NodeFinder.WhyNot(game.Stage, node) == null);
+
+    /// <summary>The guild war's ships and ranges take presses without being controls.</summary>
+    private IEnumerable<Node> OnTheSea() => game.Stage.Find<Tov_WarMap>() is { } sea
+        ? sea.Node.GetAllBelow<Component>().Where(static component => component is Tov_WarShip or Tov_RangeCell).Select(static component => component.Node)
+        : [];
 
     /// <summary>Mostly the shortest known way to a control that was never pressed, so that new screens are found by themselves; else the way to a battle, or any.</summary>
     private Node Pick(Node[] choices)

@@ -20,7 +20,8 @@ internal sealed class LandArt(string root)
 
     /// <param name="piece">Folder and name.</param>
     /// <param name="size">The longer side in pixels.</param>
-    public SKBitmap Make(string piece, int size)
+    /// <param name="changes">Pairs like "side=#5FA85A".</param>
+    public SKBitmap Make(string piece, int size, string changes)
     {
         if (!pieces.Has(piece))
         {
@@ -29,6 +30,8 @@ internal sealed class LandArt(string root)
 
         SKSize own = pieces.Size(piece);
         Card card = Card.Unit(Edge * SpriteSource.PixelsPerUnit, Drop * SpriteSource.PixelsPerUnit);
-        return new Cutter(pieces).Cut(piece, colours, size / Math.Max(own.Width, own.Height), card).Image;
+        ColourBox changed = changes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('='))
+            .Aggregate(colours, static (box, pair) => box.With(pair[0], SKColor.Parse(pair[^1])));
+        return new Cutter(pieces).Cut(piece, changed, size / Math.Max(own.Width, own.Height), card).Image;
     }
 }

@@ -55,7 +55,7 @@ public sealed class NamedSpriteStep : IStep
         }
         else if (line.Kind == "land")
         {
-            picture = lands.Make(line.What, InterfaceKit.Pixels(line.Size ?? ThingStep.UsualSize));
+            picture = lands.Make(line.What, InterfaceKit.Pixels(line.Size ?? ThingStep.UsualSize), line.Colours);
         }
         else
         {

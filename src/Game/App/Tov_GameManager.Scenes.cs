@@ -102,6 +102,7 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.Week, new Tov_SceneWeek());
         AddScene(Scene.Raid, new Tov_SceneRaid());
         AddScene(Scene.Tower, new Tov_SceneTower());
+        AddScene(Scene.GuildWarMap, new Tov_SceneGuildWarMap());
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
@@ -112,6 +113,7 @@ public sealed partial class Tov_GameManager
         {
             Scene.Title or Scene.Intro => [],
             Scene.Main => ["units", "interface", "menuui", "heroicon"],
+            Scene.GuildWarMap => ["interface", "menuui", "warmap"],
             _ => ["units", "interface", "heroicon", "speaker"],
         };
         foreach (string package in packages)

@@ -109,6 +109,27 @@ public sealed class Tov_GuildWarManager : GuildWarField
         startPoppup = answer.pop_confirm2 > 0;
     }
 
+    /// <summary>Takes over a move. The server has credited its find, and names a total only for the fuel.</summary>
+    public void TakeMove(Tov_NetGuildWarMove2.ResultInfo answer)
+    {
+        if (Tov_Data.Instance.GetGuildWarMoveEventData(answer.item_event_tid) is { type: > 0 } found)
+        {
+            Tov_UserInfo.Instance.Add((Tov_Property)found.type, (int)found.count);
+        }
+
+        (fuelCount, fieldEventId, warCardEventId) = (answer.now_ticket, answer.item_event_tid, answer.card_event_tid);
+    }
+
+    /// <summary>Takes over what gems have bought.</summary>
+    public void TakeShortcut(Tov_NetGuildWarReduceItem.ResultInfo answer)
+    {
+        (reduceMoveCount, reduceRepairCount) = (answer.move_use_cnt, answer.revival_use_cnt);
+        (fuelCount, fuelUseCount) = (answer.now_ticket, answer.ticket_use_cnt);
+        myInfo?.actionStartTime = Wire.ReadTime(answer.action_start_dt);
+        myInfo?.actionEndTime = Wire.ReadTime(answer.action_end_dt);
+        Tov_UserInfo.Instance.SetAmount(Tov_Property.Gem, answer.now_money);
+    }
+
     /// <summary>The events on the map; the player's cards are dealt anew after them.</summary>
     public override void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows)
     {

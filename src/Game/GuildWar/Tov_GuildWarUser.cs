@@ -46,7 +46,7 @@ public sealed class Tov_GuildWarUser
     public Vector2[]? route;
 
     /// <summary>By slot; health is 1 for who stands and 0 for who has fallen.</summary>
-    public Tov_InvenHeroData[] heroData = [];
+    public Tov_InvenHeroData?[] heroData = [];
 
     public Tov_InvenEquipData[] equipData = [];
     public DateTime actionStartTime;
@@ -60,6 +60,38 @@ public sealed class Tov_GuildWarUser
 
     /// <summary>1: wants to hear of the war while away.</summary>
     public int push_notice;
+
+    /// <summary>An enemy under a false flag.</summary>
+    public bool IsHidden => enemy && state == WarState.unknown;
+
+    /// <summary>What strengthens an enemy's heroes; known once the squad has arrived.</summary>
+    public HeroOwner? Owner { get; private set; }
+
+    /// <summary>How many cells of its route the ship has sailed by a time.</summary>
+    public int CellsPassed(DateTime now) =>
+        state != WarState.move || route == null ? 0
+        : now >= actionEndTime ? route.Length
+        : now <= actionStartTime ? 0
+        : (int)((now - actionStartTime) / (actionEndTime - actionStartTime) * route.Length);
+
+    /// <summary>Column and row of the ship at a time.</summary>
+    public Vector2 CellAt(DateTime now) => CellsPassed(now) is > 0 and var passed ? route![passed - 1] : startCell;
+
+    /// <summary>Takes over an ally's squad.</summary>
+    public void SetSquad(Tov_NetGuildWarPlayerInfo.ResultInfo answer)
+    {
+        var squad = new OtherSquad(answer.general_list);
+        (profile, battlePoint, heroData, element) = (answer.profile, answer.battle_point, squad.Heroes, squad.Element);
+    }
+
+    /// <summary>Takes over an enemy's squad, with all that it needs to fight.</summary>
+    public void SetSquad(Tov_NetGuildWarUserInfo.InfoData row)
+    {
+        var squad = new OtherSquad(row.general_list, row.equip_list, [row.is_dead_slot_1, row.is_dead_slot_2, row.is_dead_slot_3, row.is_dead_slot_4, row.is_dead_slot_5]);
+        (profile, heroData, equipData, element) = (row.profile, squad.Heroes, squad.Equipment, squad.Element);
+        skillPoint = [row.fire_point, row.light_point, row.water_point, row.dark_point];
+        Owner = squad.Owner(skillPoint);
+    }
 
     public void Set(Tov_NetGuildWarFieldInfo.EnemyData row)
     {

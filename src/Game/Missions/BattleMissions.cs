@@ -8,8 +8,8 @@ public static class BattleMissions
 
     public static Mission Progress(MissionType type, int id, int count = 1) => new() { type = (int)type, idx = id, cnt = count };
 
-    /// <summary>Reports the skills that were cast, lists who was defeated, and resets these counters.</summary>
-    public static Mission[] TakeCounters()
+    /// <summary>Reports the skills that were cast, and resets their counter.</summary>
+    public static void ReportSkills()
     {
         Tov_MissionManager manager = Tov_UserInfo.Instance.missionManager;
         if (manager.heroSkill > 0)
@@ -17,8 +17,16 @@ public static class BattleMissions
             manager.GuideMissionClear(SkillsCast, manager.heroSkill);
         }
 
+        manager.heroSkill = 0;
+    }
+
+    /// <summary>Reports the skills that were cast, lists who was defeated, and resets these counters.</summary>
+    public static Mission[] TakeCounters()
+    {
+        ReportSkills();
+        Tov_MissionManager manager = Tov_UserInfo.Instance.missionManager;
         Mission[] defeated = [Progress(MissionType.Continue, HeroesDefeated, manager.killHero), Progress(MissionType.Continue, BossesDefeated, manager.killBoss)];
-        manager.heroSkill = manager.killHero = manager.killBoss = 0;
+        manager.killHero = manager.killBoss = 0;
         return Array.FindAll(defeated, static mission => mission.cnt > 0);
     }
 }

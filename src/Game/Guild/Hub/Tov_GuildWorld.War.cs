@@ -64,7 +64,7 @@ public sealed partial class Tov_GuildWorld
             Stage.Preferences.Set(PreferenceKey.ShipMoved, 0);
         }
 
-        if (War.isWarEndReward && phase is WarState.NONE or WarState.off or WarState.result)
+        if (War.isWarEndReward)
         {
             RequestWarReward();
         }
@@ -83,6 +83,5 @@ public sealed partial class Tov_GuildWorld
 
     private void RequestWarReward() => this.Ask(new Tov_NetGuildWarEndResult(), show: ResultWarReward, quiet: true);
 
-    private void ResultWarReward(Tov_NetGuildWarEndResult.ResultInfo answer) =>
-        Popups.Message(Tov_Language.STR(answer.match?.winner_guild_key == Guild.guildInfo.guildId ? "Text_victory" : "Text_defeat"));
+    private void ResultWarReward(Tov_NetGuildWarEndResult.ResultInfo answer) => Tov_WarEndEffect.Show(Node.Parent!, answer);
 }

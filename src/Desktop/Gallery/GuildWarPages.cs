@@ -1,0 +1,67 @@
+using Hollin.TovRPG.Server;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The guild war, from the morning before it to its result. Pages begin on Monday at 09:00, and the fleets sail at 14:00.</summary>
+internal sealed class GuildWarPages : PageFamily
+{
+    private const string ToHub = "tap world\ngone toWorld\ntap guild\ngone busy\n";
+    private const string ToStandby = ToHub + "tap warDoor\nwait notice\n";
+    private const string ToStart = "clock +5h\n" + ToHub + "tap warDoor\nwait Popup_GuildWarMatch 30\n";
+    private const string ToSea = ToStart + "tap ok\n";
+    private const string ToTarget = ToSea + "tap myShip\ntap attack\ntap enemyCell\n";
+    private const string ToBattle = ToTarget + "tap fight\ntap ok\nwait pause 30\n";
+    private const string ToGoal = ToSea + "tap myShip\ntap move\nsleep 1\ntap cell+1+1\n";
+    private const string Later = "clock +4h\nsleep 6\n";
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("war-standby", ToStandby + "tap ok"),
+        Page("war-standby-ready", ToStandby),
+        Page("war-standby-squad", ToStandby + "tap ok\ntap setSquad"),
+        Page("war-start", ToStart),
+        Page("war-map", ToSea + Later),
+        Page("war-map-move", ToGoal),
+        Page("war-map-target", ToTarget),
+        Page("war-map-sunk", ToSea, static (war, mine, _) => mine.Sink(war.begins)),
+        Page("war-map-theirs", ToSea + "tap theirSea\nsleep 3"),
+        Page("war-map-clouds", ToSea + "tap theirSea", seconds: 0.6f),
+        Page("war-card", ToGoal + "tap setSail\nwait prize", seconds: 2),
+        Page("war-cards", ToSea + "tap cards\ntap card", static (_, mine, _) => mine.cards = [1, 5, 9, 10, 14, 21, 31]),
+        Page("war-log", ToSea + Later + "tap log"),
+        Page("war-repair", ToSea + "tap repairNow", static (war, mine, _) => mine.Sink(war.begins)),
+        Page("war-enemy", ToTarget + "tap inspect\ngone busy", static (_, _, enemy) => enemy.fallen = [2, 4]),
+        Page("war-enemy-hidden", ToTarget + "tap inspect\ngone busy", static (war, _, enemy) => enemy.hidden = war.ends),
+        Page("war-attack", ToTarget + "tap fight"),
+        Page("war-battle", ToBattle, seconds: 6),
+        Page("war-battle-won", ToBattle + "wait won/exit 120", static (_, mine, enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4])),
+        Page("war-result", "clock +30h\n" + ToHub + "wait closeResult", static (war, mine, _) => (mine.score, war.ours.score) = (2000, 2000), 2),
+        Page("war-result-lost", "clock +30h\n" + ToHub + "wait closeResult", static (war, _, _) => war.theirs.score = 2000),
+        new GamePage("popup-GuildWarStart") { Open = static () => Popups.Open<Tov_Popup_GuildWarStart>() },
+        new GamePage("popup-GuildWarMoveEnd") { Open = static () => Popups.Open<Tov_Popup_GuildWarMoveEnd>() },
+        new GamePage("popup-GuildWarBattleWin") { Open = static () => Popups.Open<Tov_Popup_GuildWarBattleWin>(), Seconds = 2 },
+        new GamePage("popup-GuildWarFind") { Open = static () => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = 6), Seconds = 2 },
+        new GamePage("war-map-sailing") { Prepare = static call => call.JoinWar(), Steps = ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry", Open = ShowArrival },
+        new GamePage("war-pointer") { Open = ShowPointer },
+    ];
+
+    private static GamePage Page(string name, string steps, Action<War, Ship, Ship>? change = null, float seconds = 1) => new(name)
+    {
+        Prepare = call =>
+        {
+            (War war, Ship mine, Ship enemy) = call.JoinWar();
+            change?.Invoke(war, mine, enemy);
+        },
+        Steps = steps,
+        Seconds = seconds,
+    };
+
+    private static void ShowArrival() => Stage.Current.Roots.Select(static root => root.Get<Tov_WarMapUI>()).OfType<Tov_WarMapUI>().Single().MoveStart();
+
+    private static void ShowPointer()
+    {
+        Node layer = Tov_MessageManager.Instance.popupPos!;
+        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "war-pointer", layer)!.Get<Tov_WarPointer>()!.Attack(true);
+    }
+}

@@ -1,0 +1,70 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Places both squads of an attack: the player's with the cards, and the enemy's survivors, who are stronger after each defeat.</summary>
+public sealed class Tov_WarBattleFormation : Component, IFormation
+{
+    /// <summary>The effects of cards that count in a battle, by their ids in the table.</summary>
+    private const int Attack = 1, Health = 2, Cooldown = 3;
+
+    /// <summary>Cards come in rows of three: one row for everybody, then one for each element. The guild's cards repeat that after so many.</summary>
+    private const int CardsInRow = 3, OwnCards = 18;
+
+    /// <summary>This card stands in the first element's row, but helps the second.</summary>
+    private const int StrayCard = 6;
+
+    /// <summary>Found below the formation if empty.</summary>
+    public Tov_FomationPoint[] points = [];
+
+    /// <summary>Heroes stay on the deck.</summary>
+    public bool checkBound;
+
+    private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
+
+    private static Tov_GuildWarUser Enemy => War.battleEnemyInfo!;
+
+    /// <summary>Whether a card helps the heroes of an element.</summary>
+    public static bool Helps(int cardId, Tov_Nation nation)
+    {
+        int card = ((cardId - 1) % OwnCards) + 1;
+        Tov_Nation helped = card == StrayCard ? Tov_Nation.WEI : (Tov_Nation)((card - 1) / CardsInRow);
+        return helped == Tov_Nation.NONE || helped == nation;
+    }
+
+    public void SetUnit(Node playerRoot, Node enemyRoot)
+    {
+        points = Squad.Points(this, points);
+        LoadPlayerUnits(playerRoot);
+        LoadEnemyUnits(enemyRoot);
+    }
+
+    public void LoadPlayerUnits(Node playerRoot) =>
+        new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot }.Place(points, playerRoot, SetHeroData);
+
+    public void LoadEnemyUnits(Node enemyRoot) =>
+        new DuelSquad(Tov_SideLayer.Enemy, [.. Enemy.heroData.Select(static hero => hero is { health: > 0 } ? hero : null)]).Place(points, enemyRoot, SetHeroData);
+
+    public void SetHeroData(Tov_InvenHeroData heroData, Tov_Soldier_Hero hero)
+    {
+        hero.KeepInBand(checkBound);
+        bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
+        var statistics = new HeroStatistics(hero, heroData, isPlayers ? HeroOwner.Player() : Enemy.Owner!) { MeasuresDefence = true };
+        statistics.Begin();
+        if (!isPlayers && Tov_Data.Instance.GetGuildWarEnemyBuffData(Enemy.dieCount) is { } stronger)
+        {
+            statistics.Status.attack *= stronger.attack;
+            statistics.Status.health *= stronger.health;
+        }
+
+        statistics.AddBonuses();
+        foreach (Tov_GuildWarEvent card in War.myEvent.Where(card => isPlayers && Helps(card.id, hero.unit.nation)))
+        {
+            statistics.AddAttack(card.effectId == Attack ? card.value : 0);
+            statistics.AddHealth(card.effectId == Health ? card.value : 0);
+            statistics.ShortenCoolTime(card.effectId == Cooldown ? card.value : 0);
+        }
+
+        statistics.End();
+    }
+}

@@ -1,0 +1,45 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What an attack brought the guild. A defeat scores too, for each hero that fell.</summary>
+public sealed class Tov_WarBattleResultUI : DuelResultUI
+{
+    public Picture guildFlag, guildMark;
+    public Text guildName;
+
+    /// <summary>Shows when cards have helped.</summary>
+    public Node eventCard;
+
+    /// <summary>The bonus for victories in a row.</summary>
+    public Tov_WarEventIcon bonusCard;
+
+    public Text bonusScore;
+
+    private static Tov_GuildWarGuild Guild => Tov_UserInfo.Instance.guildWarManager.ourGuild;
+
+    public override void SetResult(Tov_ResultInfo result)
+    {
+        base.SetResult(result);
+        Tov_SoundManager.Play(result.clear ? SoundId.PanelWon : SoundId.PanelLost);
+        GuildLook.ShowBanner(guildFlag, guildMark, Guild.guildInfo);
+        guildName.Value = $"{Text.Escape(Guild.guildInfo.guildName)} {Format.Level(Guild.guildInfo.level)}";
+        addPoint.Value = $"+{Format.Number(result.getScore)}";
+        eventCard.SetActive(result.getEventCount > 0);
+        bonusCard.Node.SetActive(result.getGuildPoint > 0);
+        if (result.getGuildPoint > 0)
+        {
+            bonusCard.SetBattleBonus(result.rewardCount);
+            bonusScore.Value = $"+{Format.Number(result.getGuildPoint)}";
+        }
+
+        StartRoutine(ScoreUp());
+        if (result.clear)
+        {
+            Stage.Preferences.Set(PreferenceKey.WarBattleWon, 1);
+            StartRoutine(WaitExit());
+        }
+    }
+
+    public IEnumerator<Wait> ScoreUp() => CountScore(Guild.warScore);
+}

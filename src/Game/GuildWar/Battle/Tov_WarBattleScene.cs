@@ -1,0 +1,56 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>An attack in the guild war. Enemy heroes who fall stay fallen until their ship is repaired.</summary>
+[BattleMode(Tov_SceneGameType.War, "WarBattleUI", Wait = 1.5f)]
+public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelScene<Tov_NetGuildWarBattleEnd>(controller)
+{
+    /// <summary>The slots of the enemy heroes who have fallen, from 1 and in the order of their falls.</summary>
+    public List<int> enemyDead = [];
+
+    protected override PlayerSquad OwnSquad => PlayerSquad.War;
+
+    public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("warmap", "Map_GuildWar");
+
+    /// <param name="invenKey">Of an enemy hero, the hero's id.</param>
+    public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
+    {
+        base.killUnit(side, isHero, invenKey);
+        if (side == Tov_SideLayer.Enemy && isHero && Array.FindIndex(Player.guildWarManager.battleEnemyInfo!.heroData, hero => hero?.heroId == invenKey) is >= 0 and var slot)
+        {
+            enemyDead.Add(slot + 1);
+        }
+    }
+
+    public override void Leave() => Tov_GameManager.Instance.SetGuildWarMapScene();
+
+    protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)
+    {
+        BattleMissions.ReportSkills();
+        return new() { data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] } };
+    }
+
+    protected override void TakeAnswer(Tov_NetGuildWarBattleEnd report)
+    {
+        Tov_NetGuildWarBattleEnd.ResultInfo answer = report.resultInfo;
+        resultInfo.getScore = answer.add_point;
+        resultInfo.getGuildPoint = answer.win_point;
+        resultInfo.getEventCount = answer.event_apply;
+        resultInfo.rewardCount = answer.hit_cnt;
+
+        // The count starts here and ends at the guild's new score, with the bonus and whatever the others have won meanwhile.
+        Player.guildWarManager.ourGuild.warScore = answer.total - answer.add_point;
+    }
+}
+
+/// <summary>The screen around an attack.</summary>
+public sealed class Tov_WarBattleUI : DuelUI
+{
+    protected override string SpeedKey => PreferenceKey.WarSpeed;
+
+    protected override (string Name, string Guild) Opponent =>
+        (War.battleEnemyInfo!.name, War.enemyGuild.guildInfo.guildName);
+
+    private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Where a neighbouring cell lies, and which way a ship faces.</summary>
+public enum MapSide
+{
+    Left,
+    Right,
+    Up,
+    Down,
+}
+
+/// <summary>A cell of the sea. It is a record and not an object on the stage, since the cell under the pointer is worked out.</summary>
+/// <param name="index">Row by row, from the upper left corner.</param>
+/// <param name="axis">Column and row; rows count downwards.</param>
+/// <param name="type">What the map's table says: open sea, or one of the two harbours.</param>
+public sealed record Tov_MapCell(int index, Vector2 axis, int type)
+{
+    /// <summary>In the world, where a cell is one unit wide and the sea's middle is the origin.</summary>
+    public Vector2 Position => new(axis.X - Tov_MapCellManager.Middle, Tov_MapCellManager.Middle - axis.Y);
+
+    /// <summary>In cells, where a diagonal step counts as one.</summary>
+    public int DistanceTo(Tov_MapCell other) => (int)Math.Max(Math.Abs(axis.X - other.axis.X), Math.Abs(axis.Y - other.axis.Y));
+
+    public MapSide SideOf(Tov_MapCell other) => (other.axis - axis) switch
+    {
+        { X: > 0 } => MapSide.Right,
+        { X: 0, Y: < 0 } => MapSide.Up,
+        { X: 0, Y: > 0 } => MapSide.Down,
+        _ => MapSide.Left,
+    };
+}
+
+/// <summary>The grid of the sea.</summary>
+public sealed class Tov_MapCellManager
+{
+    public const int maxSizeX = 40, maxSizeY = 40;
+
+    /// <summary>The column and the row of the sea's middle.</summary>
+    public const float Middle = (maxSizeX - 1) / 2f;
+
+    public List<Tov_MapCell> cells = [];
+
+    public void BuildMapCells()
+    {
+        List<GuildWarMapData.Param> rows = Tov_AssetLoader.Instance.GetScriptableFromFile<GuildWarMapData>("mapdata", "GuildWarMap")!.Rows(0);
+        cells = [.. Enumerable.Range(0, maxSizeX * maxSizeY).Select(i => new Tov_MapCell(i, new Vector2(i % maxSizeX, i / maxSizeX), rows[i / maxSizeX].axis[i % maxSizeX]))];
+    }
+
+    public Tov_MapCell Cell(int index) => cells[index];
+
+    public Tov_MapCell Cell(int x, int y) => cells[x + (y * maxSizeX)];
+
+    public Tov_MapCell Cell(Vector2 axis) => Cell((int)axis.X, (int)axis.Y);
+
+    public Vector2 CellPosition(int index) => Cell(index).Position;
+
+    /// <summary>The cell under a point of the world; null beyond the sea's edge.</summary>
+    public Tov_MapCell? CellAt(Vector2 point) =>
+        ((int)MathF.Round(point.X + Middle), (int)MathF.Round(Middle - point.Y)) is ( >= 0 and < maxSizeX, >= 0 and < maxSizeY) and var (x, y) ? Cell(x, y) : null;
+}

@@ -1,0 +1,52 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The square of cells around the player's ship that it can sail to, or attack.</summary>
+public sealed class Tov_MoveTile : Component
+{
+    /// <summary>In cells, each way.</summary>
+    public int reach;
+
+    /// <summary>The template brings the first.</summary>
+    public List<Tov_RangeCell> tiles = [];
+
+    private Tov_MapCell? centre;
+
+    public bool Covers(Tov_MapCell cell) => Node.IsActive && centre?.DistanceTo(cell) is > 0 and var distance && distance <= reach;
+
+    public void Show(Tov_MapCell ship, Tov_MapCellManager sea, Func<Tov_MapCell, bool> hasEnemy)
+    {
+        centre = ship;
+        Node.SetActive(true);
+        tiles.ShowEach(sea.cells.Where(Covers), (tile, cell) => tile.Show(cell, ship, hasEnemy(cell)));
+    }
+
+    /// <summary>Leaves only the cells that so much fuel can reach. No screen narrows the range at present.</summary>
+    public void SetTitleRange(int ticket) => tiles.FindAll(tile => tile.rangeIndex >= ticket).ForEach(static tile => tile.Node.SetActive(false));
+
+    /// <summary>Hides the range.</summary>
+    public void InitTiles() => Node.SetActive(false);
+}
+
+/// <summary>One cell of a range.</summary>
+public sealed class Tov_RangeCell : Component
+{
+    /// <summary>By how much each ring is paler than the one inside it, which shows the steps of a move's price.</summary>
+    private const float Fading = 0.1f;
+
+    public SpriteView spTile;
+    public Colour free, occupied;
+
+    /// <summary>Its distance from the ship, from 1.</summary>
+    [State]
+    public int rangeIndex;
+
+    public void Show(Tov_MapCell cell, Tov_MapCell ship, bool hasEnemy)
+    {
+        rangeIndex = cell.DistanceTo(ship);
+        Node.Name = hasEnemy ? "enemyCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
+        Node.LocalPosition = cell.Position;
+        spTile.Colour = hasEnemy ? occupied : free.WithAlpha(free.A - (Fading * (rangeIndex - 1)));
+    }
+}

@@ -1,0 +1,95 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The scene of the war's sea. Its loading screen stays until the server has told where the ships are.</summary>
+public sealed class Tov_SceneGuildWarMap : kScene
+{
+    /// <summary>The player has been told why the map closes, and nothing is asked any more.</summary>
+    public bool IsClosing { get; private set; }
+
+    /// <summary>Null in every other scene.</summary>
+    public static Tov_SceneGuildWarMap? Current => kSceneManager.Instance.CurrentScene as Tov_SceneGuildWarMap;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_GameManager Manager => Tov_GameManager.Instance;
+
+    public static void LeaveToHub() => Manager.SetWorldScene((int)Tov_MenuType.GuildWar);
+
+    public override void Init(int id)
+    {
+        base.Init(id);
+        sceneName = "GuildWarMap";
+    }
+
+    public override IEnumerator<Wait> LoadScene()
+    {
+        IsClosing = false;
+        SceneLoad load = Stage.Current.Scenes.Load(sceneId);
+        while (!load.IsDone)
+        {
+            Manager.LoadingProgress(load.Progress);
+            yield return Wait.Frame;
+        }
+
+        yield return Wait.Frame;
+        RequestWarFieldInf();
+    }
+
+    public void RequestWarFieldInf() => Player.Ask(
+        new Tov_NetGuildWarFieldInfo(), apply: ResultWarFieldInfo, known: WarRequests.Refusals(), failed: GiveUp, busy: false, quiet: true);
+
+    public void ResultWarFieldInfo(Tov_NetGuildWarFieldInfo.ResultInfo answer)
+    {
+        Player.guildWarManager.SetField(answer, afresh: true);
+        LoadGuildMap();
+    }
+
+    public void LoadGuildMap()
+    {
+        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WarMapUI")?.Get<Tov_WarMapUI>()?.Init();
+        Manager.EndLoadingUI();
+    }
+
+    /// <summary>Attacks the chosen enemy, whose squad has arrived.</summary>
+    public void BattleStart() => Player.Ask(
+        new Tov_NetGuildWarBattleStart { data = new() { target_user_key = Player.guildWarManager.battleEnemyInfo!.userKey } },
+        apply: _ => ResultBattleStart(),
+        known: WarRequests.Refusals((WarRequests.Sunk, "value_Guild_war_battle_enemy_dead"), (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_out_of_reach")));
+
+    public void ResultBattleStart() => Manager.SetGuildWarBattleScene();
+
+    /// <summary>Tells the player that the war is over, and leads to the hub, where its result waits.</summary>
+    public void EndWar()
+    {
+        if (BeginClosing())
+        {
+            Popups.Message(Tov_Language.STR("value_Guild_war_over"))?.closed = LeaveToHub;
+        }
+    }
+
+    /// <summary>Without news of the ships the map is of no use: the failure is explained and leads to the hub.</summary>
+    public void GiveUp(int code)
+    {
+        if (code == Tov_NetErrorCode.PVP_SEASON_END)
+        {
+            EndWar();
+        }
+        else if (BeginClosing())
+        {
+            Manager.NetErrorMessage(code, LeaveToHub);
+        }
+    }
+
+    private bool BeginClosing()
+    {
+        if (IsClosing)
+        {
+            return false;
+        }
+
+        Manager.EndLoadingUI();
+        return IsClosing = true;
+    }
+}

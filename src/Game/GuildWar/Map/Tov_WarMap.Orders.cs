@@ -1,0 +1,202 @@
+using System.Numerics;
+using Stagecraft;
+using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
+namespace Hollin.TovRPG;
+
+// What the player does with the own ship: select it, choose a cell or an enemy, and sail.
+public sealed partial class Tov_WarMap
+{
+    /// <summary>Seconds in which the glide covers most of its way, and the distance at which it has arrived.</summary>
+    private const float GlideTime = 0.5f, Arrived = 0.1f;
+
+    /// <summary>A view in which the whole range of a move shows between the panels.</summary>
+    private const float MoveZoom = 4.7f;
+
+    /// <summary>The arrow points at the ship after so many of the first moves.</summary>
+    private const int GuidedMoves = 2;
+
+    public Tov_MoveTile moveTiles, attackTiles;
+
+    /// <summary>The marks on the selected ship, on the chosen enemy and on the chosen cell.</summary>
+    public Node selectShipPanel, selectPointerPanel, selectTilePanel;
+
+    public Node guidArrow;
+
+    [State]
+    public Tov_MapCell? targetCell;
+
+    private bool isGliding;
+
+    /// <summary>The enemy that the player has chosen.</summary>
+    public Tov_GuildWarUser? TargetUser => War.battleEnemyInfo;
+
+    /// <summary>The player has selected something, or is looking at a range.</summary>
+    public bool HasOrders => mapUI.IsActionButton || moveTiles.Node.IsActive || attackTiles.Node.IsActive;
+
+    /// <summary>Acts on a tap on the sea.</summary>
+    public void GetMouseTouch()
+    {
+        if (viewEnemyField || isGliding || cellManager.CellAt(Stage.Input.PointerInWorld) is not { } cell)
+        {
+            return;
+        }
+
+        Tov_GuildWarUser? enemy = MemberOn(cell, War.enemyGuild);
+        if (cell == shipCell)
+        {
+            SelectShip();
+        }
+        else if (moveTiles.Covers(cell))
+        {
+            SelectMoveTile(cell);
+        }
+        else if (enemy != null && attackTiles.Covers(cell))
+        {
+            SelectAttack(cell, enemy);
+        }
+        else if ((MemberOn(cell, War.ourGuild) ?? enemy) is { } member)
+        {
+            mapUI.RequestUserInfo(member);
+        }
+        else
+        {
+            ClearOrders();
+        }
+    }
+
+    public void SetMoveTile(bool show)
+    {
+        ShowRange(moveTiles, show);
+        if (show)
+        {
+            mapCamera.GlideTo(shipCell.Position, MoveZoom);
+        }
+    }
+
+    public void SetAttackTile(bool show) => ShowRange(attackTiles, show);
+
+    public void SelectShipClear() => selectShipPanel.SetActive(false);
+
+    public void ClearMoveRoute() => selectTilePanel.SetActive(false);
+
+    public void ClearAttack() => selectPointerPanel.SetActive(false);
+
+    /// <summary>Takes back whatever the player has selected, and closes its buttons.</summary>
+    public void ClearOrders()
+    {
+        SetMoveTile(false);
+        SetAttackTile(false);
+        SelectShipClear();
+        ClearMoveRoute();
+        ClearAttack();
+        mapUI.OpenButtonPanel(WarPanel.None);
+    }
+
+    public void StartGuideArrow()
+    {
+        Stage.Preferences.Set(PreferenceKey.ShipSelected, Stage.Preferences.GetInt(PreferenceKey.ShipSelected) + 1);
+        guidArrow.SetActive(true);
+    }
+
+    public void MoveStart() => this.Ask(
+        new Tov_NetGuildWarMove2 { data = new() { target_x = (int)targetCell!.axis.X, target_y = (int)targetCell.axis.Y } },
+        apply: War.TakeMove,
+        show: answer => StartRoutine(MoveMyShip(cellManager.Cell(answer.move_x, answer.move_y))),
+        failed: _ => RefreshSoon(),
+        known: WarRequests.Refusals(
+            (WarRequests.NoFuel, "value_Guild_war_move_fuel_lack"),
+            (WarRequests.CellTaken, "value_Guild_war_move_other"),
+            (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_move_invalid")));
+
+    private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
+        Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));
+
+    private void Mark(Node mark, Tov_MapCell cell, WarPanel panel)
+    {
+        mark.LocalPosition = cell.Position;
+        mark.SetActive(true);
+        mapUI.OpenButtonPanel(panel);
+        Tov_SoundManager.Play(SoundId.Tap);
+    }
+
+    private void SelectShip()
+    {
+        if (!mapUI.IsActionButton && Me.state == MemberState.stand)
+        {
+            ClearOrders();
+            guidArrow.SetActive(false);
+            Mark(selectShipPanel, shipCell, WarPanel.Ship);
+        }
+    }
+
+    private void SelectMoveTile(Tov_MapCell cell)
+    {
+        if (MemberOn(cell, War.enemyGuild) == null)
+        {
+            targetCell = cell;
+            ship.SetShipDirection(cell.axis.X > shipCell.axis.X ? MapSide.Right : MapSide.Left);
+            mapUI.SelectMoveCell(cell.DistanceTo(shipCell));
+            Mark(selectTilePanel, cell, WarPanel.Move);
+        }
+    }
+
+    private void SelectAttack(Tov_MapCell cell, Tov_GuildWarUser enemy)
+    {
+        (targetCell, War.battleEnemyInfo) = (cell, enemy);
+        SelectShipClear();
+        FaceTowards(cell);
+        Mark(selectPointerPanel, cell, WarPanel.Attack);
+    }
+
+    private void ShowRange(Tov_MoveTile range, bool show)
+    {
+        if (show)
+        {
+            range.Show(shipCell, cellManager, static cell => MemberOn(cell, War.enemyGuild) != null);
+        }
+        else
+        {
+            range.InitTiles();
+        }
+    }
+
+    /// <summary>After news the ranges show where the enemies are now. A ship that was sunk meanwhile loses its orders.</summary>
+    private void RenewOrders()
+    {
+        ShowRange(moveTiles, moveTiles.Node.IsActive);
+        ShowRange(attackTiles, attackTiles.Node.IsActive);
+        if (Me.state != MemberState.stand)
+        {
+            ClearOrders();
+        }
+    }
+
+    private IEnumerator<Wait> MoveMyShip(Tov_MapCell goal)
+    {
+        (isGliding, shipCell) = (true, goal);
+        mapUI.MyInfoPanel(false);
+        mapCamera.GlideTo(goal.Position);
+        Tov_SoundManager.Play(SoundId.PaperSlide);
+
+        // A critically damped spring, which starts at rest.
+        Vector2 way = ship.Node.LocalPosition - goal.Position;
+        for (float time = 0; Vector2.Distance(ship.Node.LocalPosition, goal.Position) > Arrived; time += Stage.Clock.Delta)
+        {
+            float phase = 2 * time / GlideTime;
+            ship.Node.LocalPosition = goal.Position + (way * (1 + phase) * MathF.Exp(-phase));
+            yield return Wait.Frame;
+        }
+
+        (isGliding, Me.startCell, Me.route) = (false, goal.axis, null);
+        SetMap();
+        mapUI.MyInfoPanel(true);
+        if (Stage.Preferences.GetInt(PreferenceKey.ShipSelected) <= GuidedMoves)
+        {
+            StartGuideArrow();
+        }
+
+        mapUI.MyShipMoveEnd();
+        RequestWarFieldInfo();
+    }
+}

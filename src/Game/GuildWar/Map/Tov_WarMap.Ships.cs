@@ -1,0 +1,118 @@
+using System.Numerics;
+using Stagecraft;
+using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
+namespace Hollin.TovRPG;
+
+// What lies on the sea: cards, ships, their routes and their labels.
+public sealed partial class Tov_WarMap
+{
+    public Tov_WarShip ship;
+
+    /// <summary>The ships of the player's guild and those of the enemy's, in either view.</summary>
+    public List<Tov_WarShip> bluePoint = [], redPoint = [];
+
+    /// <summary>The floating cards.</summary>
+    public List<Animator> eventPoint = [];
+
+    /// <summary>The pieces of the player's route, and those of all allies' routes.</summary>
+    public List<Tov_MovingLine> moveLineList = [], moveLineMember = [];
+
+    [State]
+    public Tov_MapCell shipCell;
+
+    /// <summary>The pieces of a route from the cell that a ship has reached.</summary>
+    /// <param name="index">How many cells of the path lie behind it.</param>
+    public IEnumerable<Tov_MapRoute> GetRoute(Vector2[] path, Tov_MapCell startCell, int index)
+    {
+        Tov_MapCell[] cells = [startCell, .. path[index..].Select(cellManager.Cell)];
+        int last = cells.Length - 1;
+        return cells.Select((cell, i) => new Tov_MapRoute(cell, cell.SideOf(cells[Math.Max(i - 1, 0)]), cell.SideOf(cells[Math.Min(i + 1, last)]), i == 0, i == last));
+    }
+
+    /// <summary>Where a member's ship is on the screen.</summary>
+    public Vector2 PointOf(Tov_GuildWarUser member) => mapCamera.mapCamera.WorldToScreen(PositionOf(member));
+
+    /// <summary>Shows the player's ship after a shortcut has changed its times.</summary>
+    public void ResetMyInfo()
+    {
+        SetMap();
+        RefreshSoon();
+    }
+
+    public void ShipState()
+    {
+        ship.ShipRepair(Me.state == MemberState.dead);
+        ship.SetSavedDirection();
+        if (Me.state != MemberState.move)
+        {
+            CheckAttack();
+        }
+    }
+
+    private static bool IsInSight(Tov_GuildWarUser member) => !member.enemy || member.state != MemberState.dead;
+
+    private void SetMap()
+    {
+        GuildWarField field = Shown;
+        Array.ForEach(field.eventList, card => card.cellIndex = cellManager.Cell(card.axis).index);
+        eventPoint.ShowEach(field.eventList.Where(static card => card.userKey <= 0), (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
+        foreach (Tov_GuildWarUser member in field.ourGuild.members.Concat(field.enemyGuild.members))
+        {
+            member.cellIndex = cellManager.Cell(member.CellAt(Stage.Clock.Now)).index;
+        }
+
+        // In the enemy's view the sides are swapped, but each guild keeps its colour.
+        Tov_GuildWarUser[] allies = [.. field.ourGuild.members.Where(static member => member != Me)];
+        (viewEnemyField ? redPoint : bluePoint).ShowEach(allies, PlaceShip);
+        (viewEnemyField ? bluePoint : redPoint).ShowEach(field.enemyGuild.members.Where(IsInSight), PlaceShip);
+        moveLineMember.ShowEach(allies.SelectMany(RouteOf), static (line, piece) => line.SetLine(piece));
+        moveLineList.ShowEach(viewEnemyField ? [] : RouteOf(Me), static (line, piece) => line.SetLine(piece));
+        ship.Node.SetActive(!viewEnemyField);
+        if (!viewEnemyField)
+        {
+            shipCell = cellManager.Cell(Me.cellIndex);
+            ship.Node.LocalPosition = shipCell.Position;
+            ShipState();
+            RenewOrders();
+            mapUI.miniMap.SetMyPos(allies.Where(static ally => ally.state != MemberState.dead).Select(PositionOf));
+            mapUI.miniMap.SetDeadPos(allies.Where(static ally => ally.state == MemberState.dead).Select(PositionOf));
+            mapUI.miniMap.SetEnemyPos(field.enemyGuild.members.Where(IsInSight).Select(PositionOf));
+            mapUI.miniMap.SetShipPos(shipCell.Position);
+        }
+    }
+
+    private void PlaceShip(Tov_WarShip shown, Tov_GuildWarUser member)
+    {
+        shown.Node.LocalPosition = PositionOf(member);
+
+        // A ship at rest faces a side that follows from its captain, so that it doesn't turn with every piece of news.
+        shown.SetShipDirection(RouteOf(member).FirstOrDefault()?.nextState ?? (int.IsEvenInteger(member.userKey) ? MapSide.Left : MapSide.Right));
+        shown.ShipRepair(member.state == MemberState.dead);
+        shown.ShipDamage(member.dieSlotCount > 0);
+    }
+
+    private Vector2 PositionOf(Tov_GuildWarUser member) => cellManager.CellPosition(member.cellIndex);
+
+    private IEnumerable<Tov_MapRoute> RouteOf(Tov_GuildWarUser member) =>
+        member is { state: MemberState.move, route: { } path } && member.CellsPassed(Stage.Clock.Now) is var passed && passed < path.Length
+            ? GetRoute(path, cellManager.Cell(member.cellIndex), passed)
+            : [];
+
+    /// <summary>Turns the player's ship to the last enemy that lies straight beside it.</summary>
+    private void CheckAttack()
+    {
+        if (Array.FindLast(War.enemyGuild.members, enemy => Vector2.DistanceSquared(enemy.startCell, shipCell.axis) == 1) is { } neighbour)
+        {
+            FaceTowards(cellManager.Cell(neighbour.startCell));
+        }
+    }
+
+    private void FaceTowards(Tov_MapCell cell) => ship.SetShipDirection(shipCell.SideOf(cell) is MapSide.Right or MapSide.Down ? MapSide.Right : MapSide.Left);
+
+    private void PlaceLabels()
+    {
+        mapUI.SetPlayerUserInfo(Shown.ourGuild.members);
+        mapUI.SetEnemyUserInfo(Shown.enemyGuild.members.Where(IsInSight));
+    }
+}

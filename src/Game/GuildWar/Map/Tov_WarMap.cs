@@ -1,0 +1,122 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The sea of the war. It asks for news every few seconds, draws the ships and turns presses into orders; <see cref="Tov_WarMapUI"/> lies over it.</summary>
+public sealed partial class Tov_WarMap : Component
+{
+    private const float RefreshTime = 5;
+
+    public Tov_WarMapCamera mapCamera;
+
+    /// <summary>Water, waves and isles, which turn grey in the enemy's view.</summary>
+    public Node grayScale;
+
+    [State]
+    public Tov_MapCellManager cellManager = new();
+
+    [State]
+    public Tov_WarMapUI mapUI;
+
+    [State]
+    public Tov_GuildWarEnemyField enemyField = new();
+
+    [State]
+    public bool bInit, viewEnemyField;
+
+    /// <summary>Game time of the last attempt to get news.</summary>
+    [State]
+    public float reflesh;
+
+    private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
+
+    private static Tov_GuildWarUser Me => War.myInfo!;
+
+    private GuildWarField Shown => viewEnemyField ? enemyField : War;
+
+    public void Init(Tov_WarMapUI screen)
+    {
+        mapUI = screen;
+        cellManager.BuildMapCells();
+        mapCamera.BackColor(gray: false);
+        SetMap();
+        mapCamera.JumpTo(shipCell.Position);
+        reflesh = Stage.Clock.Time;
+        StartRoutine(CheckMove());
+        bInit = true;
+        Tov_SoundManager.Instance.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg09"));
+    }
+
+    public void ResetCamera() => mapCamera.GlideTo(shipCell.Position);
+
+    /// <summary>Asks for news, unless the player is in the middle of an order.</summary>
+    public void RequestWarFieldInfo()
+    {
+        reflesh = Stage.Clock.Time;
+        if (!mapUI.IsActionButton && !isGliding && !BusySign.IsShown && Tov_SceneGuildWarMap.Current is { IsClosing: false } scene)
+        {
+            this.Ask(new Tov_NetGuildWarFieldInfo(), show: ResultWarFieldInfo, known: WarRequests.Refusals(), failed: scene.GiveUp, busy: false, quiet: true);
+        }
+    }
+
+    /// <summary>Asks for news in the next frame, because an answer has shown that the picture is out of date.</summary>
+    public void RefreshSoon() => reflesh = float.NegativeInfinity;
+
+    public void ChangeField(bool enemy)
+    {
+        viewEnemyField = enemy;
+        ClearOrders();
+        grayScale.GetAllBelow<SpriteView>().ForEach(picture => picture.IsGrey = enemy);
+        mapCamera.BackColor(enemy);
+        mapCamera.JumpTo(enemy ? Vector2.Zero : shipCell.Position);
+        SetMap();
+        if (enemy)
+        {
+            this.Ask(new Tov_NetGuildWarEnemyFieldInfo(), show: ResultEnemyFieldInfo, known: WarRequests.Refusals());
+        }
+        else
+        {
+            RequestWarFieldInfo();
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!bInit)
+        {
+            return;
+        }
+
+        mapCamera.CheckTouch();
+        if (mapCamera.WasTapped)
+        {
+            mapUI.CheckBtnTouch();
+        }
+
+        PlaceLabels();
+    }
+
+    private IEnumerator<Wait> CheckMove()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => !viewEnemyField && Stage.Clock.Time - reflesh >= RefreshTime);
+            RequestWarFieldInfo();
+        }
+    }
+
+    private void ResultWarFieldInfo(Tov_NetGuildWarFieldInfo.ResultInfo answer)
+    {
+        War.SetField(answer, afresh: false);
+        SetMap();
+        mapUI.SetGuildInfo();
+    }
+
+    private void ResultEnemyFieldInfo(Tov_NetGuildWarEnemyFieldInfo.ResultInfo answer)
+    {
+        enemyField.SetField(answer);
+        SetMap();
+        mapUI.SetGuildInfo_EnemyView();
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Moves the scene's camera over the sea: dragging pans, and the wheel zooms around the pointer.</summary>
+public sealed class Tov_WarMapCamera : Component
+{
+    private const float Nearest = 3, Farthest = 8, ZoomForTurn = 0.9f;
+
+    /// <summary>How far the middle of the view may leave that of the sea.</summary>
+    private const float Range = 20;
+
+    /// <summary>The part of the remaining way that a glide covers in a frame.</summary>
+    private const float Easing = 0.16f;
+
+    /// <summary>Half the height of the view, in cells.</summary>
+    public float zoom = 5;
+
+    public Colour backColor, backColorGray;
+
+    [State]
+    public Camera mapCamera;
+
+    private (Vector2 Place, float Zoom)? goal;
+
+    /// <summary>Where the pointer went down on the sea; null while it is up or holds a widget.</summary>
+    private Vector2? pressedAt;
+
+    private bool isDragging;
+
+    /// <summary>As the player has left it with the wheel.</summary>
+    private float chosenZoom;
+
+    /// <summary>The pointer went up in this frame, on the sea and without having dragged it.</summary>
+    public bool WasTapped { get; private set; }
+
+    public void BackColor(bool gray) => mapCamera.Background = gray ? backColorGray : backColor;
+
+    public void JumpTo(Vector2 place)
+    {
+        goal = null;
+        Show(place, zoom);
+    }
+
+    /// <param name="leastZoom">The view is at least this wide until the next glide.</param>
+    public void GlideTo(Vector2 place, float leastZoom = Nearest) => goal = (place, Math.Max(chosenZoom, leastZoom));
+
+    /// <summary>Follows this frame's pointer.</summary>
+    public void CheckTouch()
+    {
+        Input input = Stage.Input;
+        if (input.WentDown)
+        {
+            (pressedAt, isDragging) = (input.IsOnWidget ? null : input.Pointer, false);
+        }
+        else if (pressedAt is { } start && (isDragging || Vector2.Distance(start, input.Pointer) >= input.DragThreshold))
+        {
+            Vector2 moved = isDragging ? input.Moved : input.Pointer - start;
+            isDragging = true;
+            JumpTo(mapCamera.Node.Position - (moved * 2 * zoom / Stage.Screen.Height));
+        }
+
+        WasTapped = input.WentUp && pressedAt != null && !isDragging;
+        pressedAt = input.IsHeld ? pressedAt : null;
+        if (input.Zoom != 0 && input.WidgetAt(input.Pointer) == null)
+        {
+            Vector2 pointed = input.PointerInWorld;
+            Show(mapCamera.Node.Position, zoom * MathF.Pow(ZoomForTurn, input.Zoom));
+            JumpTo(mapCamera.Node.Position + pointed - input.PointerInWorld);
+            chosenZoom = zoom;
+        }
+
+        if (goal is { } to)
+        {
+            Show(Vector2.Lerp(mapCamera.Node.Position, to.Place, Easing), float.Lerp(zoom, to.Zoom, Easing));
+        }
+    }
+
+    protected override void OnCreated() => (mapCamera, chosenZoom) = (Camera.Main!, zoom);
+
+    private void Show(Vector2 place, float size)
+    {
+        mapCamera.Size = zoom = Math.Clamp(size, Nearest, Farthest);
+        mapCamera.Node.Position = Vector2.Clamp(place, new Vector2(-Range), new Vector2(Range));
+    }
+}

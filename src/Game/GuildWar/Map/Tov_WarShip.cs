@@ -1,0 +1,82 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A ship on the sea.</summary>
+public sealed class Tov_WarShip : Component
+{
+    /// <summary>Wrecks lie below all ships, so that their grey pictures are drawn in one go.</summary>
+    private const int WreckOrder = 8, ShipOrder = 10;
+
+    /// <summary>Its pictures, by <see cref="MapSide"/>.</summary>
+    public SpriteView[] ships = [];
+
+    public Node repair, damage;
+    public bool myShip;
+
+    [State]
+    public MapSide curDirection;
+
+    public void SetShipDirection(MapSide dir)
+    {
+        Face(dir);
+        if (myShip)
+        {
+            Stage.Preferences.Set(PreferenceKey.ShipDirection, (int)dir);
+        }
+    }
+
+    /// <summary>A ship at rest lies sideways.</summary>
+    public void SetSavedDirection() => Face(Stage.Preferences.GetInt(PreferenceKey.ShipDirection, (int)MapSide.Right) == (int)MapSide.Right ? MapSide.Right : MapSide.Left);
+
+    public void ShipRepair(bool enable)
+    {
+        repair.SetActive(enable);
+        foreach (SpriteView picture in ships)
+        {
+            (picture.IsGrey, picture.Order) = (enable, enable ? WreckOrder : ShipOrder);
+        }
+    }
+
+    public void ShipDamage(bool enable)
+    {
+        damage.SetActive(enable);
+        damage.LocalScale = new Vector2(curDirection == MapSide.Left ? -1 : 1, 1);
+    }
+
+    /// <summary>No two ships rock in step.</summary>
+    protected override void OnStarted() => Get<Animator>()?.Play("rock", Chance.Value);
+
+    private void Face(MapSide dir)
+    {
+        curDirection = dir;
+        foreach ((int side, SpriteView picture) in ships.Index())
+        {
+            picture.Node.SetActive(side == (int)dir);
+        }
+    }
+}
+
+/// <summary>A member's portrait that points at a ship. No screen makes one at present.</summary>
+public sealed class Tov_WarPointer : Component
+{
+    public Picture point, profile;
+    public Node attack, die;
+
+    public void Attack(bool enable) => attack.SetActive(enable);
+
+    public void SetGray(bool enable) => point.IsGrey = profile.IsGrey = enable;
+
+    public void Die(bool enable)
+    {
+        SetGray(enable);
+        die.SetActive(enable);
+    }
+
+    protected override void OnCreated()
+    {
+        Attack(false);
+        Die(false);
+    }
+}

@@ -1,0 +1,42 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A move has found a card.</summary>
+public sealed class Tov_Popup_GuildWarCardGet : Tov_Popup
+{
+    public Tov_WarEventIcon icon;
+    public Text cardName, cardInfo;
+
+    [State]
+    public Tov_GuildWarEvent guildWarEvent;
+
+    public override void SetPopup()
+    {
+        icon.SetIcon(guildWarEvent);
+        cardName.Value = Tov_Language.STR("value_Guild_war_get_event", Tov_Language.STR_Data(guildWarEvent.name));
+        cardInfo.Value = $"{Tov_Language.STR_Data(guildWarEvent.effectName)}: {Tov_Language.STR_Data(guildWarEvent.explain)}";
+    }
+}
+
+/// <summary>A move has found a thing, which the player has already.</summary>
+public sealed class Tov_Popup_GuildWarGetFieldEvent : Tov_Popup
+{
+    public RewardCell image;
+    public Text itemName;
+
+    [State]
+    public int eventId;
+
+    public override void SetPopup()
+    {
+        if (Tov_Data.Instance.GetGuildWarMoveEventData(eventId) is { } found)
+        {
+            image.Show((Tov_Property)found.type, (int)found.count);
+            itemName.Value = Tov_Language.STR_Data(found.explain);
+        }
+    }
+}
+
+/// <summary>A move has found nothing.</summary>
+public sealed class Tov_Popup_GuildWarMoveEnd : Tov_Popup;

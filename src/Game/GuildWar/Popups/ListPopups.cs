@@ -1,0 +1,43 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The player's cards; the selected one is explained.</summary>
+public sealed class Tov_Popup_GuildWarCardLis : Tov_Popup
+{
+    public CellList eventIconList;
+    public Text cardName, cardInfo;
+
+    public override void SetPopup() =>
+        eventIconList.Show(Tov_UserInfo.Instance.guildWarManager.myEvent, static (Tov_WarEventIcon icon, Tov_GuildWarEvent card) => icon.SetIcon(card), OnSelect);
+
+    public void OnSelect(Tov_GuildWarEvent card)
+    {
+        cardName.Value = Tov_Language.STR_Data(card.name);
+        cardInfo.Value = Tov_Language.STR_Data(card.explain);
+    }
+}
+
+/// <summary>The whole log of the war, the newest line first.</summary>
+public sealed class Tov_Popup_GuildWarEventInfo : Tov_Popup
+{
+    public CellList infoList;
+
+    public override void SetPopup() =>
+        infoList.Show(Tov_UserInfo.Instance.guildWarManager.logList, static (WarLogLine line, Tov_GuildWarLog entry) => line.Show(entry));
+}
+
+public sealed class WarLogLine : Component
+{
+    public Picture icon;
+    public Text words;
+
+    /// <summary>By the kind of the entry, from its first number on.</summary>
+    public Sprite[] icons = [];
+
+    public void Show(Tov_GuildWarLog entry)
+    {
+        icon.Sprite = icons[Math.Clamp((int)entry.actionType, 1, icons.Length) - 1];
+        words.Value = WarTexts.Line(entry);
+    }
+}

@@ -1,0 +1,50 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Edits the war squad, and lets OK through only when it is full. The opener saves it.</summary>
+public abstract class WarSquadPopup : Tov_Popup
+{
+    public SquadEditor editor;
+
+    public override void SetPopup() => editor.Open(PlayerSquad.War);
+
+    protected override void PressOk()
+    {
+        if (editor.Squad.IsFull)
+        {
+            base.PressOk();
+        }
+        else
+        {
+            Popups.Refuse(Tov_Language.STR("MessageBox_24"));
+        }
+    }
+}
+
+/// <summary>The squad before the war.</summary>
+public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup;
+
+/// <summary>The squad before an attack, with the enemy's name above it.</summary>
+public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
+{
+    public Text enemyName, enemyPower;
+    public Node enemyLock;
+
+    [State]
+    public Tov_GuildWarUser enemyUser;
+
+    public override void SetPopup()
+    {
+        editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR("ToastMessage_66") : null;
+        base.SetPopup();
+        enemyName.Value = WarTexts.NameAndLevel(enemyUser);
+        enemyPower.Value = Tov_Language.STR("value_Guild_war_total_point", WarTexts.Power(enemyUser));
+        enemyLock.SetActive(enemyUser.IsHidden);
+    }
+
+    public void OnEnemyInfo() => this.Inspect(enemyUser);
+
+    /// <summary>The back key keeps the changes, as the cross does.</summary>
+    public override void Back() => actionCancel?.Invoke();
+}

@@ -1,0 +1,45 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A member of either side with the war squad. A false flag hides all of it.</summary>
+public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
+{
+    public Text title, userName, powerScore;
+    public Picture profileImg;
+    public Tov_HeroIcon_F[] heroIcon = [];
+
+    /// <summary>The marks of fallen heroes, by slot.</summary>
+    public Node[] deadHero = [];
+
+    /// <summary>Shows when three or more heroes share an element.</summary>
+    public Node elementOn;
+
+    public Picture element;
+
+    /// <summary>What shows of a hidden member, and of a known one.</summary>
+    public Node lockInfo, buffInfo;
+
+    [State]
+    public Tov_GuildWarUser userInfo;
+
+    public override void SetPopup()
+    {
+        title.Value = Tov_Language.STR(userInfo.enemy ? "value_Guild_war_enemy_info" : "value_Guild_war_our_info");
+        profileImg.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{Math.Max(userInfo.profile, 1)}_s");
+        userName.Value = WarTexts.NameAndLevel(userInfo);
+        powerScore.Value = WarTexts.Power(userInfo);
+        lockInfo.SetActive(userInfo.IsHidden);
+        buffInfo.SetActive(!userInfo.IsHidden);
+        for (int slot = 0; slot < heroIcon.Length; slot++)
+        {
+            Tov_InvenHeroData? hero = userInfo.heroData.ElementAtOrDefault(slot);
+            heroIcon[slot].Node.SetActive(hero != null);
+            heroIcon[slot].SetIcon(hero, isNew: false);
+            deadHero[slot].SetActive(hero is { health: <= 0 });
+        }
+
+        elementOn.SetActive(userInfo.element >= 0);
+        element.Sprite = HeroBadges.Element(Math.Max(userInfo.element, 0));
+    }
+}

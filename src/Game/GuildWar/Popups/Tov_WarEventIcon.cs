@@ -1,0 +1,23 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The picture and the name of a card, or of a bonus for victories in a row.</summary>
+public sealed class Tov_WarEventIcon : Component
+{
+    public Picture eventIcon;
+    public Text? eventName;
+
+    public void SetIcon(Tov_GuildWarEvent card)
+    {
+        eventName?.Value = Tov_Language.STR_Data(card.name);
+        eventIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"EventItem{card.id - 1:000}");
+    }
+
+    /// <param name="order">How many victories in a row, from 1.</param>
+    public void SetBattleBonus(int order)
+    {
+        eventName?.Value = Tov_Language.STR($"value_Guild_war_attack_{order}");
+        eventIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"EventItem{order}");
+    }
+}

@@ -1,0 +1,158 @@
+using Stagecraft;
+using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What the player has selected on the sea, which decides the buttons.</summary>
+public enum WarPanel
+{
+    None,
+    Ship,
+    Move,
+    Attack,
+}
+
+// The player's orders: a move with what it finds, and the steps to a battle.
+public sealed partial class Tov_WarMapUI
+{
+    /// <summary>A move's find with a lower number is nothing but water.</summary>
+    private const int FirstFind = 2;
+
+    private const float CardDelay = 0.6f;
+
+    public Node buttonPanel;
+
+    /// <summary>The buttons beside Cancel: information, move, attack, and the two that confirm.</summary>
+    public Node btnInfo, btnMove, btnAttack, btnSail, btnFight;
+
+    public Text moveUseFuel;
+
+    [State]
+    public WarPanel btnType;
+
+    public bool IsActionButton => btnType != WarPanel.None;
+
+    /// <summary>A tap on the sea cancels the open buttons, unless it may choose another cell for the move.</summary>
+    public void CheckBtnTouch()
+    {
+        if (btnType is WarPanel.Ship or WarPanel.Attack)
+        {
+            OnBtnActionCancel();
+        }
+        else
+        {
+            map.GetMouseTouch();
+        }
+    }
+
+    public void OpenButtonPanel(WarPanel type)
+    {
+        btnType = type;
+        buttonPanel.SetActive(IsActionButton);
+        btnMove.SetActive(type == WarPanel.Ship);
+        btnAttack.SetActive(type == WarPanel.Ship);
+        btnSail.SetActive(type == WarPanel.Move);
+        btnInfo.SetActive(type == WarPanel.Attack);
+        btnFight.SetActive(type == WarPanel.Attack);
+    }
+
+    public void SelectMoveCell(int range) => moveUseFuel.Value = $"{Tov_Language.STR("Property_25")} -{range + 1}";
+
+    public void OnBtnActionMove()
+    {
+        map.SetMoveTile(true);
+        OpenButtonPanel(WarPanel.None);
+    }
+
+    public void OnBtnActionAttack()
+    {
+        map.SetAttackTile(true);
+        OpenButtonPanel(WarPanel.None);
+    }
+
+    public void OnBtnActionInfo() => RequestUserInfo(map.TargetUser!);
+
+    public void OnBtnActionOk()
+    {
+        if (btnType == WarPanel.Attack)
+        {
+            map.SetAttackTile(false);
+            ReadyAttack();
+        }
+        else if (btnType == WarPanel.Move)
+        {
+            map.ClearOrders();
+            map.MoveStart();
+        }
+    }
+
+    public void OnBtnActionCancel() => map.ClearOrders();
+
+    public void RequestUserInfo(Tov_GuildWarUser user) => this.Inspect(user);
+
+    /// <summary>Shows what the move has found: a card, a thing or nothing.</summary>
+    public void MyShipMoveEnd()
+    {
+        if (War.warCardEventId > 0 && War.GetEventData(War.warCardEventId) is { } card)
+        {
+            ShowCard(card);
+        }
+        else if (War.fieldEventId >= FirstFind)
+        {
+            Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(popup => (popup.eventId, popup.closed) = (War.fieldEventId, CloseFieldEventPopup));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GuildWarMoveEnd>();
+        }
+    }
+
+    /// <summary>Shows one of the floating cards after a moment. No screen calls it at present.</summary>
+    public void CardGetPopup(int eventIndex) => After(CardDelay, () => ShowCard(War.eventList[eventIndex]));
+
+    public void CloseEventCardPopup() => WarRequests.Confirm(WarNotice.Card);
+
+    public void CloseFieldEventPopup()
+    {
+        War.fieldEventId = 0;
+        WarRequests.Confirm(WarNotice.Find);
+    }
+
+    public void ReadyAttack() =>
+        Popups.Open<Tov_Popup_GuildWarSlot>(popup => (popup.enemyUser, popup.actionOk, popup.actionCancel) = (map.TargetUser!, StartBattle, CloseSlotPopup));
+
+    public void CloseSlotPopup() => this.Ask(PlayerSquad.War.SaveRequest());
+
+    /// <summary>Saves the squad first, since the server lets the stored one fight.</summary>
+    public void StartBattle()
+    {
+        map.ClearOrders();
+        this.Ask(PlayerSquad.War.SaveRequest(), show: _ => SetEnemyHero());
+    }
+
+    public void SetEnemyHero()
+    {
+        Tov_GuildWarUser target = map.TargetUser!;
+        Tov_GameManager.Instance.CheckSection();
+        this.Ask(
+            WarRequests.EnemyInfo(target),
+            apply: answer => target.SetSquad(answer.enemy!),
+            show: ResultEnemyHero,
+            known: WarRequests.Refusals((WarRequests.Sunk, "value_Guild_war_battle_enemy_dead")));
+    }
+
+    private static void ResultEnemyHero(Tov_NetGuildWarUserInfo.ResultInfo answer)
+    {
+        if (answer.enemy!.state == (int)MemberState.battle)
+        {
+            Popups.Refuse(Tov_Language.STR("value_Guild_war_battle_enemy_battle"));
+        }
+        else
+        {
+            Tov_SoundManager.Play(SoundId.WarAttack);
+            Tov_SceneGuildWarMap.Current?.BattleStart();
+        }
+    }
+
+    private void ShowCard(Tov_GuildWarEvent card) => Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));
+}

@@ -1,0 +1,34 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The guild's chat on the map: its newest lines, and the way to the full panel.
+public sealed partial class Tov_WarMapUI
+{
+    public ChatLink chat;
+    public Tov_WarChatUI chatPanel;
+    public Picture btnChatMMsg;
+    public Node redMark_chat;
+
+    public void OnChatView() => Toggle(chatPanel.Node, btnChatMMsg);
+
+    public void OnChatPanel()
+    {
+        redMark_chat.SetActive(false);
+        chat.Panel.OpenChatPanel(Tov_ChatPanelUI.GuildTab);
+    }
+
+    public void CheckRecievMessage()
+    {
+        redMark_chat.SetActive(!chat.Panel.IsOpen);
+        chatPanel.SetMessageList();
+    }
+
+    private void OpenChat()
+    {
+        chat.Open();
+        chat.Received = CheckRecievMessage;
+        chat.Panel.actionEnterMessage = chatPanel.SetMessageList;
+        chatPanel.SetMessageList();
+    }
+}

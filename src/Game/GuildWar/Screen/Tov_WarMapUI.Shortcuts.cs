@@ -1,0 +1,70 @@
+using Stagecraft;
+using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
+
+namespace Hollin.TovRPG;
+
+// What gems buy on the map, and the reminder of a finished repair.
+public sealed partial class Tov_WarMapUI
+{
+    private const int RepairAlarm = 40;
+
+    /// <summary>The time of the reminder that this screen has set, or the default after it has taken it back.</summary>
+    private DateTime? alarmTime;
+
+    public void OnBtnReduceMove() => Offer(WarShortcut.Move, War.reduceMoveCount);
+
+    public void OnBtnReduceRepair() => Offer(WarShortcut.Repair, War.reduceRepairCount);
+
+    public void OnRechargeFuel()
+    {
+        if (War.fuelCount >= War.maxFuelCount)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_77"));
+        }
+        else
+        {
+            Offer(WarShortcut.Fuel, War.fuelUseCount);
+        }
+    }
+
+    public void RequestReduceItem(WarShortcut kind) => this.Ask(
+        new Tov_NetGuildWarReduceItem { data = new() { type = (int)kind + 1 } },
+        apply: War.TakeShortcut,
+        show: _ => ResultReduceItem(kind),
+        known: WarRequests.Refusals());
+
+    public void PushToggleOnOff() => this.Ask(new Tov_NetGuildWarPushOnOff(), apply: static answer => Me.push_notice = answer.push_notice, show: _ => SetRepairAlarm());
+
+    private void Offer(WarShortcut kind, int boughtBefore) =>
+        Popups.Open<Tov_Popup_GuildWarReduceTime>(popup => (popup.type, popup.count, popup.actionOk) = (kind, boughtBefore, () => RequestReduceItem(kind)));
+
+    private void ResultReduceItem(WarShortcut kind)
+    {
+        ShowFuel();
+        Flourish.Burst(kind == WarShortcut.Fuel ? fuelCount.Node : reduceBtnPanel, SoundId.Purchase);
+        if (kind == WarShortcut.Fuel)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_77"));
+        }
+
+        map.ResetMyInfo();
+    }
+
+    /// <summary>The server pushes nothing, so the device itself reminds the player.</summary>
+    private void SetRepairAlarm()
+    {
+        DateTime time = Me is { state: MemberState.dead, push_notice: 1 } ? Me.actionEndTime : default;
+        if (time == alarmTime)
+        {
+            return;
+        }
+
+        alarmTime = time;
+        Stage.Device.Alarms.Cancel(RepairAlarm);
+        if (time > Stage.Clock.Now)
+        {
+            long delay = (long)(time - Stage.Clock.Now).TotalMilliseconds;
+            Tov_GameManager.Instance.ZPSDK.RegisterAlarm(RepairAlarm, delay, Tov_Language.STR("push_war_repair_title"), Tov_Language.STR("push_war_repair_msg"));
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The screen over the war's sea: both guilds' scores, time, fuel, cards, the log and the minimap.</summary>
+public sealed partial class Tov_WarMapUI : Component
+{
+    private const string TimeColour = "#dfa62d", LogColour = "#7CD0F0";
+
+    /// <summary>Seconds until the start is announced, until the clouds hide the sea, and until they have parted again.</summary>
+    private const float StartDelay = 1, CloudsClose = 1, CloudsPart = 1.5f;
+
+    /// <summary>The player's guild is on the left in the own view; in the enemy's view the enemy's is.</summary>
+    public Tov_WarGuildInfoUI myGuildInfo, enemyGuildInfo;
+
+    /// <summary>The first two belong to the own view, the third to the enemy's.</summary>
+    public Node downPanel, rightPanel, enemyFieldInfo;
+
+    public Text enemyCount, cardCount, fuelCount;
+    public Countdown endTime, fuelTime;
+    public Node fuelMax;
+    public Text[] logMessage = [];
+    public Tov_WarUIMiniMap miniMap;
+    public Picture btnMinimap;
+    public Node cloude;
+
+    [State]
+    public Tov_WarMap map;
+
+    /// <summary>This screen has announced the start of the war.</summary>
+    [State]
+    public bool startPopup;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_GuildWarManager War => Player.guildWarManager;
+
+    private static Tov_GuildWarUser Me => War.myInfo!;
+
+    public void Init()
+    {
+        map = Tov_AssetLoader.Instance.InstantiateFromFile("warmap", "WarMap")!.Get<Tov_WarMap>()!;
+        map.Init(this);
+        OpenChat();
+        SetGuildInfo();
+    }
+
+    public void SetGuildInfo()
+    {
+        if (!map.viewEnemyField)
+        {
+            myGuildInfo.SetInfo(War.ourGuild);
+            enemyGuildInfo.SetInfo(War.enemyGuild);
+        }
+
+        enemyCount.Value = Tov_Language.STR("value_Guild_war_enemies", Format.Number(War.enemyGuild.members.Length));
+        cardCount.Value = Tov_Language.STR("value_Guild_war_cards", Format.Number(War.myEvent.Count));
+        endTime.Run(War.seasonEndTime, static left => Tov_Language.STR_C("value_Guild_war_endTime", TimeColour, left));
+        ShowFuel();
+        SetRepairAlarm();
+        foreach ((Text line, Tov_GuildWarLog entry) in logMessage.Zip(War.logList))
+        {
+            line.Value = $"<color={LogColour}>{Tov_Language.STR("value_Guild_war_log_place")}</color> {WarTexts.Line(entry)}";
+        }
+
+        if (!startPopup && !War.startPoppup)
+        {
+            StartRoutine(OpenStartPopup());
+        }
+
+        if (Stage.Preferences.GetInt(PreferenceKey.WarBattleWon) == 1)
+        {
+            Stage.Preferences.Set(PreferenceKey.WarBattleWon, 0);
+            Popups.Open<Tov_Popup_GuildWarBattleWin>();
+        }
+    }
+
+    public void SetGuildInfo_EnemyView()
+    {
+        myGuildInfo.SetInfo(map.enemyField.ourGuild);
+        enemyGuildInfo.SetInfo(map.enemyField.enemyGuild);
+    }
+
+    public IEnumerator<Wait> OpenStartPopup()
+    {
+        startPopup = true;
+        yield return Wait.Seconds(StartDelay);
+        Popups.Open<Tov_Popup_GuildWarMatch>(popup => popup.actionOk = CloseStartPopup);
+    }
+
+    public void CloseStartPopup()
+    {
+        map.StartGuideArrow();
+        WarRequests.Confirm(WarNotice.Start);
+    }
+
+    public void OnMinimapView() => Toggle(miniMap.Node, btnMinimap);
+
+    public void OnMyPosition() => map.ResetCamera();
+
+    public void OnCardListView()
+    {
+        if (War.myEvent.Count == 0)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_war_event_empty"));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GuildWarCardLis>(Tov_PopupType.Popup_GuildWarCardList);
+        }
+    }
+
+    public void OnEventView() => Popups.Open<Tov_Popup_GuildWarEventInfo>();
+
+    public void OnFieldChange(bool enemy)
+    {
+        if (enemy != map.viewEnemyField && !cloude.IsActive && showsMyLabel)
+        {
+            StartRoutine(ShowCloude(enemy));
+        }
+    }
+
+    public IEnumerator<Wait> ShowCloude(bool enemy)
+    {
+        cloude.SetActive(true);
+        Tov_SoundManager.Play(SoundId.Curtain);
+        yield return Wait.Seconds(CloudsClose);
+        ChangeField(enemy);
+        yield return Wait.Seconds(CloudsPart);
+        cloude.SetActive(false);
+    }
+
+    public void ChangeField(bool enemy)
+    {
+        downPanel.SetActive(!enemy);
+        rightPanel.SetActive(!enemy);
+        enemyFieldInfo.SetActive(enemy);
+        map.ChangeField(enemy);
+        SetGuildInfo();
+    }
+
+    public void OnBackButton() => Tov_SceneGuildWarMap.LeaveToHub();
+
+    /// <summary>The back key closes what lies on top first.</summary>
+    protected override void OnUpdate()
+    {
+        if (!Stage.Input.Back || BusySign.IsShown || Tov_MessageManager.Instance.BackKey())
+        {
+            return;
+        }
+
+        Action back = chat.Panel.IsOpen ? chat.Panel.Close : map.HasOrders ? OnBtnActionCancel : OnBackButton;
+        back();
+    }
+
+    /// <summary>Shows or hides a panel, and turns the arrow on its button.</summary>
+    private static void Toggle(Node panel, Picture button)
+    {
+        panel.SetActive(!panel.ActiveSelf);
+        button.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", panel.ActiveSelf ? "WarUI004" : "WarUI005");
+    }
+
+    private void ShowFuel()
+    {
+        bool isFull = War.fuelCount >= War.maxFuelCount;
+        fuelCount.Value = Format.Fraction(War.fuelCount, War.maxFuelCount);
+        fuelMax.SetActive(isFull);
+        fuelTime.Node.SetActive(!isFull);
+        fuelTime.Run(War.fuelChargeTime, static left => Tov_Language.STR("value_Guild_war_next_fuel", left));
+    }
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The whole sea in small, with a dot for each ship. Its places are those of the world.</summary>
+public sealed class Tov_WarUIMiniMap : Component
+{
+    private const float UnitsForCell = 10;
+
+    /// <summary>The dots of the allies, of the enemies, and of sunk allies.</summary>
+    public List<Picture> myPos = [], enemyPos = [], deadPos = [];
+
+    public Picture shipPos;
+
+    public void SetMyPos(IEnumerable<Vector2> places) => myPos.ShowEach(places, Put);
+
+    public void SetEnemyPos(IEnumerable<Vector2> places) => enemyPos.ShowEach(places, Put);
+
+    public void SetDeadPos(IEnumerable<Vector2> places) => deadPos.ShowEach(places, Put);
+
+    public void SetShipPos(Vector2 place) => Put(shipPos, place);
+
+    private static void Put(Picture dot, Vector2 place) => dot.Node.Place!.Position = place * UnitsForCell;
+}

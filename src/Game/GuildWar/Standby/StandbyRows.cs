@@ -1,0 +1,35 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A guild as it stands before the war.</summary>
+public sealed class Tov_WarMatchGuildInfoUI : Component
+{
+    public Text memberCount, guildName, totalPoint;
+    public Picture flag, mark;
+
+    public void SetGuildInfo(Tov_GuildWarGuild side)
+    {
+        memberCount.Value = Format.Number(side.remainMeber);
+        guildName.Value = GuildLook.NameAndLevel(side.guildInfo.guildName, side.guildInfo.level);
+        totalPoint.Value = Tov_Language.STR("value_Guild_war_total_point", Format.Number(side.battlePoint));
+        GuildLook.ShowBanner(flag, mark, side.guildInfo);
+    }
+}
+
+/// <summary>A member, who is ready or still has to set a squad.</summary>
+public sealed class Tov_WarMemberReady : Component
+{
+    /// <summary>For the level, on paper.</summary>
+    private const string LevelColour = "#9C5A15";
+
+    public Node wait, ready;
+    public Text memberName;
+
+    public void SetMemeberState(Tov_GuildWarUser member)
+    {
+        memberName.Value = GuildLook.NameAndLevel(member.name, member.level + 1, LevelColour);
+        wait.SetActive(!member.isReady);
+        ready.SetActive(member.isReady);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The menu before a war: who has set a squad, and an island that comes nearer as the time runs out.</summary>
+public sealed class Tov_GuildWarMatch : Tov_MenuUI
+{
+    private const float PopupDelay = 1;
+
+    /// <summary>By how much of its size the island grows until the phase ends.</summary>
+    private const float IslandGrowth = 1.73f;
+
+    public CellList members;
+    public Tov_WarMatchGuildInfoUI ourGuild;
+
+    /// <summary>The island, and where it stands at the end of the phase.</summary>
+    public Node islandObject, targetTransform;
+
+    /// <summary>The first shows while squads may be set, the second afterwards.</summary>
+    public Node slotSettingPanel, warReadyPanel;
+
+    public Text warReadyText;
+    public Countdown remainTime;
+    public Node redMark;
+
+    private Vector2 islandStart;
+
+    private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
+
+    public override void Init()
+    {
+        base.Init();
+        islandStart = islandObject.Place!.Position;
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        bool isSetting = War.warState == Tov_GuildWarManager.WarState.setting;
+        slotSettingPanel.SetActive(isSetting);
+        warReadyPanel.SetActive(!isSetting);
+        warReadyText.Value = Tov_Language.STR(isSetting ? "value_Guild_war_status_ready" : "value_Guild_war_status_start");
+        ourGuild.SetGuildInfo(War.ourGuild);
+        members.Show(War.ourGuild.members, static (Tov_WarMemberReady row, Tov_GuildWarUser member) => row.SetMemeberState(member), OnSelectMember);
+        redMark.SetActive(PlayerSquad.War.Keys.All(static key => key == 0));
+        ShowIsland();
+
+        // The hub knows what comes after this phase.
+        remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
+        if (!War.readyPopup)
+        {
+            After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.actionOk = CloseMatchPopup));
+        }
+    }
+
+    public void CloseMatchPopup() => WarRequests.Confirm(WarNotice.Ready);
+
+    public void OnSelectMember(Tov_GuildWarUser member) => this.Inspect(member);
+
+    public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup => popup.actionOk = SlotOk);
+
+    /// <summary>A saved squad is all that makes a member ready.</summary>
+    public void SlotOk() => this.Ask(PlayerSquad.War.SaveRequest(), apply: static _ => War.myInfo?.isReady = true, show: _ =>
+    {
+        members.Refresh();
+        members.ScrollTo(War.myInfo?.index ?? 0);
+        redMark.SetActive(false);
+        Flourish.Burst(slotSettingPanel, SoundId.Stamp);
+    });
+
+    private void ShowIsland()
+    {
+        float passed = War.endTime > War.startTime ? (float)Math.Clamp((Stage.Clock.Now - War.startTime) / (War.endTime - War.startTime), 0, 1) : 1;
+        islandObject.Place!.Position = islandStart with { Y = float.Lerp(islandStart.Y, targetTransform.Place!.Position.Y, passed) };
+        islandObject.LocalScale = new Vector2(1 + (IslandGrowth * passed));
+    }
+}

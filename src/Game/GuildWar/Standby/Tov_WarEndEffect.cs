@@ -1,0 +1,84 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How the last war ended, laid over the guild's hub. Its rewards are in the mailbox already.</summary>
+public sealed class Tov_WarEndEffect : Component
+{
+    public Node winObject, loseObject;
+    public Text mvpMember;
+    public Tov_WarGuildInfoUI ourGuild, enemyGuild;
+    public Text ourGuildResult, enemyGuildResult;
+
+    /// <summary>Three for everybody, and the last for the best player.</summary>
+    public RewardCell[] rewardObject = [];
+
+    /// <summary>Says where the rewards are, or why there are none.</summary>
+    public Text rewardHint;
+
+    private (Tov_Property Item, int Count)[] rewards = [];
+
+    public static void Show(Node parent, Tov_NetGuildWarEndResult.ResultInfo answer)
+    {
+        // The hub asks again whenever it is shown.
+        if (parent.GetBelow<Tov_WarEndEffect>() == null)
+        {
+            Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WarEnd_Effect", parent)?.Get<Tov_WarEndEffect>()?.SetEndEffect(answer);
+        }
+    }
+
+    public void SetEndEffect(Tov_NetGuildWarEndResult.ResultInfo answer)
+    {
+        MatchData match = answer.match!;
+        bool won = match.winner_guild_key == match.my_guild_key;
+        winObject.SetActive(won);
+        loseObject.SetActive(!won);
+        Tov_SoundManager.Play(won ? SoundId.JingleVictory : SoundId.JingleDefeat);
+        mvpMember.Value = answer.mvp_nick_name.Length > 0 ? Text.Escape(answer.mvp_nick_name) : "–";
+
+        Tov_GuildWarGuild ours = new(), theirs = new();
+        ours.SetGuild(match.my_guild_key, match.my_name, match.my_lv, match.my_flag, match.my_mark, match.my_score);
+        theirs.SetGuild(match.enemy_guild_key, match.enemy_name, match.enemy_lv, match.enemy_flag, match.enemy_mark, match.enemy_score);
+        ourGuild.SetInfo(ours);
+        enemyGuild.SetInfo(theirs);
+        ourGuildResult.Value = Record(answer.my_kill_cnt, answer.my_defeat_cnt);
+        enemyGuildResult.Value = Record(answer.enemy_kill_cnt, answer.enemy_defeat_cnt);
+        ShowRewards(answer);
+    }
+
+    public void Close()
+    {
+        foreach (((Tov_Property item, int count), RewardCell cell) in rewards.Zip(rewardObject).Where(static slot => slot.First.Item > 0))
+        {
+            Flourish.ToMailbox(cell.Node, item, count);
+        }
+
+        Node.Destroy();
+        Tov_UserInfo.Instance.guildWarManager.isWarEndReward = false;
+        WarRequests.Confirm(WarNotice.Result);
+    }
+
+    private static string Record(int kills, int defeats) =>
+        $"{Tov_Language.STR("value_Guild_war_result_kill", Format.Number(kills))} · {Tov_Language.STR("value_Guild_war_result_defeat", Format.Number(defeats))}";
+
+    private void ShowRewards(Tov_NetGuildWarEndResult.ResultInfo answer)
+    {
+        rewards =
+        [
+            ((Tov_Property)answer.reward_type_1, answer.reward_cnt_1),
+            ((Tov_Property)answer.reward_type_2, answer.reward_cnt_2),
+            ((Tov_Property)answer.reward_type_3, answer.reward_cnt_3),
+            ((Tov_Property)(answer.mvp_user_key == Tov_UserInfo.Instance.userKey ? answer.mvp_reward_type : 0), answer.mvp_reward_cnt),
+        ];
+        foreach (((Tov_Property item, int count), RewardCell cell) in rewards.Zip(rewardObject))
+        {
+            cell.Node.SetActive(item > 0);
+            if (item > 0)
+            {
+                cell.Show(item, count);
+            }
+        }
+
+        rewardHint.Value = Tov_Language.STR(rewards.Any(static reward => reward.Item > 0) ? "value_Guild_war_rewards_mailed" : "value_Guild_war_no_rewards");
+    }
+}

@@ -1,0 +1,58 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What the player can have seen, by the server's numbers.</summary>
+public enum WarNotice
+{
+    Ready = 1,
+    Start = 2,
+    Result = 3,
+    Card = 4,
+    Find = 5,
+}
+
+/// <summary>The requests and refusals that several screens of the war share.</summary>
+public static class WarRequests
+{
+    public const int Sunk = -556, CellTaken = -561, NoFuel = -567;
+
+    /// <summary>Tells the server that a notice was seen. If that fails, the notice simply comes again.</summary>
+    public static void Confirm(WarNotice notice)
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        var request = new Tov_NetGuildWarPopupConfirm
+        {
+            data = new() { season_idx = player.guildWarManager.seasonIndex, guild_key = player.guildManager.guildInfo.guildId, type = (int)notice },
+        };
+        player.Ask(request, busy: false, quiet: true);
+    }
+
+    /// <summary>Brings a member's record up to date and shows it.</summary>
+    public static void Inspect(this Component screen, Tov_GuildWarUser member)
+    {
+        void Show() => Popups.Open<Tov_Popup_GuildWarUserInfo>(popup => popup.userInfo = member);
+        if (member.enemy)
+        {
+            screen.Ask(EnemyInfo(member), apply: answer => member.SetSquad(answer.enemy!), show: _ => Show(), known: Refusals((Sunk, "value_Guild_war_enemy_kill")));
+        }
+        else
+        {
+            screen.Ask(new Tov_NetGuildWarPlayerInfo { data = new() { target_user_key = member.userKey } }, apply: member.SetSquad, show: _ => Show());
+        }
+    }
+
+    public static Tov_NetGuildWarUserInfo EnemyInfo(Tov_GuildWarUser enemy) => new() { data = new() { target_user_key = enemy.userKey } };
+
+    /// <summary>Every request of the map may learn that the war is over. Its other refusals are toasts.</summary>
+    public static Dictionary<int, Action> Refusals(params (int Code, string Key)[] toasts)
+    {
+        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Tov_SceneGuildWarMap.Current?.EndWar() };
+        foreach ((int code, string key) in toasts)
+        {
+            known[code] = () => Popups.Refuse(Tov_Language.STR(key));
+        }
+
+        return known;
+    }
+}

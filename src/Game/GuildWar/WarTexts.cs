@@ -1,0 +1,36 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How the screens of the war write members and the log.</summary>
+public static class WarTexts
+{
+    /// <summary>Stands for everything that a false flag hides.</summary>
+    public const string Hidden = "????";
+
+    private const string LevelColour = "#ffcc00";
+
+    /// <summary>For dark ground.</summary>
+    public static string NameAndLevel(Tov_GuildWarUser member) => member.IsHidden
+        ? $"{Hidden} <color={LevelColour}>Lv.??</color>"
+        : GuildLook.NameAndLevel(member.name, member.level + 1, LevelColour);
+
+    public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
+
+    /// <summary>Empty for a kind of entry that this version doesn't know.</summary>
+    public static string Line(Tov_GuildWarLog entry)
+    {
+        string actor = Text.Escape(entry.userName);
+        string Card() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");
+        return entry.actionType switch
+        {
+            Tov_GuildWarLog.ActionType.battle_win => Tov_Language.STR("value_Guild_war_log_1", actor, Text.Escape(entry.targetName)),
+            Tov_GuildWarLog.ActionType.battle_lose => Tov_Language.STR("value_Guild_war_log_2", actor, Text.Escape(entry.targetName)),
+            Tov_GuildWarLog.ActionType.get_event_all => Tov_Language.STR("value_Guild_war_log_3", actor, Card()),
+            Tov_GuildWarLog.ActionType.get_event_private => Tov_Language.STR("value_Guild_war_log_4", actor, Card()),
+            Tov_GuildWarLog.ActionType.revive => Tov_Language.STR("value_Guild_war_log_5", actor),
+            Tov_GuildWarLog.ActionType.event_revive => Tov_Language.STR("value_Guild_war_log_6", actor),
+            _ => "",
+        };
+    }
+}

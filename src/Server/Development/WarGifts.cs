@@ -1,0 +1,58 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Prepares an account for the guild war, for tests, tours and gallery pages.</summary>
+internal static class WarGifts
+{
+    /// <summary>Where the player's ship lies: in the open water between the two harbours.</summary>
+    private static readonly Cell Berth = new(19, 20);
+
+    /// <summary>
+    /// Joins a guild and lays out its coming war for a short visit. The weakest enemy waits one cell to the right of the player's ship, and card 1
+    /// floats one cell below that enemy. Nobody attacks the player.
+    /// </summary>
+    /// <param name="fullFleets">Fills both sides up with residents.</param>
+    public static (War War, Ship Mine, Ship Enemy) JoinWar(this Call call, bool fullFleets = false)
+    {
+        Guild guild = call.JoinGuild();
+        War war = WarOffice.Of(guild, call) ?? throw new InvalidOperationException("No war is coming at this time.");
+        if (!war.HasSailed)
+        {
+            WarMatching.Launch(war, guild, call);
+        }
+
+        Ship mine = war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call);
+        Ship enemy = war.theirs.ships.MinBy(static ship => ship.power)!;
+        (mine.cell, mine.spared) = (Berth, war.ends);
+        (enemy.cell, enemy.until) = (Berth with { X = Berth.X + 1 }, war.ends);
+        war.floating.RemoveAll(static card => new Cell(card.x, card.y).DistanceTo(Berth) <= 1);
+        war.floating.Insert(0, new() { x = Berth.X + 1, y = Berth.Y + 1, tid = 1 });
+        if (fullFleets)
+        {
+            FillUp(war, war.ours);
+            FillUp(war, war.theirs);
+        }
+
+        return (war, mine, enemy);
+    }
+
+    /// <summary>Adds doubles of a fleet's last resident, under keys that nobody has.</summary>
+    private static void FillUp(War war, Fleet fleet)
+    {
+        Ship model = fleet.ships.FindLast(static ship => !ship.IsReal)!;
+        while (fleet.ships.Count < Guild.MostMembers)
+        {
+            var ship = new Ship
+            {
+                key = war.Ships().Max(static other => other.key) + 1,
+                name = model.name,
+                level = model.level,
+                power = model.power,
+                resident = model.resident,
+                rest = model.rest,
+                cell = new Sea(war).FreeNear(Berth),
+            };
+            ship.Stop(war.begins, ship.rest * war.Roll());
+            fleet.ships.Add(ship);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.GuildWar;
+
+/// <summary>The geometry of the sea, and the rules of the cards.</summary>
+public sealed class WarMapTests
+{
+    [Theory]
+    [InlineData(-5, 0)]
+    [InlineData(5, 0)]
+    [InlineData(35, 3)]
+    [InlineData(100, 10)]
+    [InlineData(400, 10)]
+    public void A_sailing_ship_is_drawn_where_the_time_has_taken_it(int seconds, int column)
+    {
+        var start = new DateTime(2027, 1, 4, 14, 0, 0);
+        var member = new Tov_GuildWarUser
+        {
+            state = Tov_GuildWarUser.WarState.move,
+            route = [.. Enumerable.Range(1, 10).Select(static x => new Vector2(x, 0))],
+            actionStartTime = start,
+            actionEndTime = start.AddSeconds(100),
+        };
+
+        Assert.Equal(new Vector2(column, 0), member.CellAt(start.AddSeconds(seconds)));
+    }
+
+    [Theory]
+    [InlineData(Tov_Nation.CHU, "1 2 3 4 5 19 20 21 22 23")]
+    [InlineData(Tov_Nation.WEI, "1 2 3 6 7 8 9 19 20 21 24 25 26 27")]
+    [InlineData(Tov_Nation.OTHER, "1 2 3 13 14 15 19 20 21 31 32 33")]
+    public void Cards_help_everybody_or_one_element(Tov_Nation nation, string cards) =>
+        Assert.Equal(cards, string.Join(' ', Enumerable.Range(1, 33).Where(id => Tov_WarBattleFormation.Helps(id, nation))));
+
+    [Fact]
+    public async Task A_route_bends_the_right_way_and_the_pointer_finds_its_cell_after_panning_and_zooming()
+    {
+        await using GameRun game = WarRun.AtSea();
+        Tov_WarMap map = game.Map();
+        Tov_MovingLine line = map.moveLineList[0];
+        string Shape(Tov_MapRoute piece)
+        {
+            line.SetLine(piece);
+            return $"{line.renderer.Sprite!.Name} {line.Node.LocalRotation.Z}{(line.renderer.FlipX ? " x" : "")}{(line.renderer.FlipY ? " y" : "")}";
+        }
+
+        Vector2[] path = [new(6, 5), new(6, 6), new(6, 7)];
+        Assert.Equal(["route-start 0", "route-bend 0 y", "route-straight -90", "route-end -90"], map.GetRoute(path, map.cellManager.Cell(5, 5), 0).Select(Shape));
+        Assert.Equal(["route-start -90", "route-end -90"], map.GetRoute(path, map.cellManager.Cell(6, 6), 2).Select(Shape));
+        Assert.Equal(1599, map.cellManager.CellAt(new Vector2(19.9f, -19.9f))!.index);
+        Assert.Null(map.cellManager.CellAt(new Vector2(-20.1f, 0)));
+
+        // A drag that begins on the ship pans, in any direction, and selects nothing.
+        Vector2 before = NodeFinder.PointOf(map.ship.Node);
+        game.Play("drag myShip -120 -60");
+        Assert.InRange(NodeFinder.PointOf(map.ship.Node).X - before.X, -125, -115);
+        Assert.False(map.mapUI.IsActionButton);
+        game.Stage.Input.Wheel(-30);
+        game.Play("sleep 0.1\ntap myShip\nwait move");
+        Assert.Equal(8, map.mapCamera.zoom);
+    }
+}

@@ -1,0 +1,39 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+
+namespace Tests.GuildWar;
+
+/// <summary>Ways into the guild war for tests, which begin on Monday at 09:00.</summary>
+internal static class WarRun
+{
+    public const string ToHub = "tap world\ngone toWorld\ntap guild\ngone busy\n";
+    public const string ToSquad = "tap myShip\ntap attack\ntap enemyCell\ntap fight\n";
+
+    /// <summary>On the map at the start of the war; see <see cref="WarGifts.JoinWar"/>.</summary>
+    public static GameRun AtSea(Action<War, Ship, Ship>? change = null)
+    {
+        var game = GameRun.Grown(7, call =>
+        {
+            (War war, Ship mine, Ship enemy) = call.JoinWar();
+            call.SetAmount(Tov_Property.Gem, 500);
+            change?.Invoke(war, mine, enemy);
+        });
+        game.Now += TimeSpan.FromHours(5);
+        game.Play($"{ToHub}tap warDoor\nwait Popup_GuildWarMatch 30\ntap ok");
+        return game;
+    }
+
+    public static Tov_WarMap Map(this GameRun game) => game.Stage.Roots.Select(static root => root.Get<Tov_WarMap>()).OfType<Tov_WarMap>().Single();
+
+    /// <summary>Changes the war behind the client's back. The third ship is the enemy that waited beside the player.</summary>
+    public static void ChangeWar(this GameRun game, Action<War, Ship, Ship> change) => game.Change(call =>
+    {
+        (War war, Ship mine) = call.MyWar();
+        change(war, mine, war.theirs.ships.MinBy(static ship => ship.power)!);
+    });
+
+    /// <summary>Waits for a text, which is given by its key.</summary>
+    public static void WaitFor(this GameRun game, string key) => game.Play($"wait \"{Tov_Language.STR(key)}\" 30");
+}

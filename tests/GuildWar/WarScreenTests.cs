@@ -1,0 +1,175 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.GuildWar;
+
+/// <summary>The war's screens, played by touch against the real server.</summary>
+public sealed class WarScreenTests
+{
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_GuildWarManager State => Player.guildWarManager;
+
+    [Fact]
+    public async Task A_full_squad_makes_the_player_ready_and_the_announcement_comes_once()
+    {
+        await using var game = GameRun.Grown(7, static call =>
+        {
+            call.JoinGuild();
+            SquadBook squads = call.Get<SquadBook>();
+            squads.Set(SquadBook.GuildWar, [.. squads.Of(SquadBook.Campaign1).Take(4), 0], call);
+        });
+        game.Play($"{WarRun.ToHub}tap warDoor\nwait Popup_GuildWarReady\ntap ok\ntap setSquad\ntap ok");
+        game.WaitFor("MessageBox_24");
+        Assert.False(State.myInfo!.isReady);
+
+        PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
+        game.Play("tap ok\ngone busy\ntap member\nwait Popup_GuildWarUserInfo\ntap ok\ntap back\ngone busy\ntap warDoor\nwait setSquad\nsleep 2");
+        Assert.Null(NodeFinder.Find(game.Stage, "Popup_GuildWarReady"));
+        Assert.Equal((true, Player.level), (State.myInfo!.isReady, State.myInfo.level));
+        Assert.True(State.ourGuild.battlePoint > 0);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Moves_cost_fuel_and_bring_finds_and_gems_buy_time_and_fuel()
+    {
+        await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
+        void Sail(string cell) => game.Play($"tap myShip\ntap move\nsleep 1\ntap {cell}\ntap setSail");
+        void Arrive() => game.Play("wait ok\ntap ok\nwait hurry");
+
+        Sail("cell+0-3");
+        Arrive();
+        Assert.Equal(17, State.myInfo!.startCell.Y);
+        Assert.InRange(State.fuelCount, 6, 8);
+        int gems = Player.cash;
+        game.Play("tap hurry\ntap pay\ngone hurry\ntap refuel\nexpect pay/price 30\ntap pay\nexpect fuel 10/10");
+        Assert.Equal(gems - 30 - Tov_Data.Instance.GetWarReduceItemData(0, 0)!.value, Player.cash);
+
+        // The client credits each find itself, so several moves must leave it with what the server has.
+        for (int move = 0; move < 8; move++)
+        {
+            game.Change(static call => call.Get<Fuel>().FillUp(call));
+            Sail(move % 2 == 0 ? "cell+1+0" : "cell-1+0");
+            Arrive();
+            game.Now += TimeSpan.FromSeconds(10);
+            game.Play("gone hurry");
+        }
+
+        game.AssertMatchesServer();
+        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
+        Sail("cell+0+1");
+        game.WaitFor("value_Guild_war_move_fuel_lack");
+        game.Play("expect fuel 0/10\ntap refuel\nexpect pay/price 45");
+    }
+
+    [Fact]
+    public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play("tap myShip\ntap move\nsleep 1\ntap cell+0+1");
+        game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
+        game.Play("tap setSail");
+        game.WaitFor("value_Guild_war_move_other");
+
+        game.Play($"sleep 6\n{WarRun.ToSquad}");
+        game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 2 });
+        game.Play("tap ok");
+        game.WaitFor("value_Guild_war_out_of_reach");
+
+        game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
+        game.Play($"sleep 6\n{WarRun.ToSquad}");
+        game.ChangeWar((_, _, enemy) => enemy.Sink(game.Now));
+        game.Play("tap ok");
+        game.WaitFor("value_Guild_war_battle_enemy_dead");
+        game.Play("tap theirSea\nwait ourSea\ngone clouds\ntap ourSea\nwait theirSea\ngone clouds\ntap myShip\nkey back\ngone cancel\nkey back\nwait warDoor 30");
+    }
+
+    [Fact]
+    public async Task Survivors_fight_stronger_after_a_defeat_and_cards_strengthen_the_player()
+    {
+        async Task<(float Own, float EnemyAttack, float EnemyHealth)> Fight(int defeats, params int[] cards)
+        {
+            await using GameRun game = WarRun.AtSea((_, mine, enemy) => (mine.cards, enemy.defeats, enemy.fallen) = ([.. cards], defeats, [2, 4]));
+            game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30");
+            Tov_Soldier_Hero[] Side(string group) => [.. Tov_UnitManager.Instance.unitGroup[group].Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
+            Assert.Equal(3, Side("P_Enemy").Length);
+            return (Side("P_Player")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.health);
+        }
+
+        (float own, float attack, float health) = await Fight(0);
+        (float ownWithCard, float attackLater, float healthLater) = await Fight(1, 1);
+
+        // Equipment adds fixed amounts, so the whole grows by a little less than the base.
+        Assert.InRange(ownWithCard / own, 1.07f, 1.151f);
+        Assert.InRange(attackLater / attack, 1.04f, 1.081f);
+        Assert.InRange(healthLater / health, 1.07f, 1.151f);
+    }
+
+    [Fact]
+    public async Task Giving_up_sinks_the_ship_until_it_is_repaired_and_the_device_reminds_of_that()
+    {
+        await using GameRun game = WarRun.AtSea();
+        bool HasReminder() => game.Stage.Device.Alarms.All.Any(static alarm => alarm.Title == Tov_Language.STR("push_war_repair_title"));
+        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 4\ntap pause\ntap leave\nwait sunk 30");
+        Assert.True(HasReminder());
+        game.Play("tap remindMe\ngone pushOn");
+        Assert.False(HasReminder());
+
+        game.Play("tap remindMe\nwait pushOn\ntap repairNow\nexpect pay/price 20\ntap pay\ngone sunk\nsleep 1\ntap myShip\nwait move");
+        Assert.False(HasReminder());
+        Assert.Equal(480, Player.cash);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_battle_that_outlasts_the_war_counts_and_leads_to_the_result_which_shows_once()
+    {
+        await using GameRun game = WarRun.AtSea(static (_, mine, enemy) => (mine.streak, enemy.fallen) = (1, [1, 2, 3]));
+        game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
+        game.ChangeWar((_, _, enemy) => (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0));
+        game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });
+        game.Play($"sleep 6\n{WarRun.ToSquad}tap ok\nwait pause 30");
+        game.Now += TimeSpan.FromMinutes(10);
+        game.Play("wait won/exit 180\nexpect won/change +40\nexpect bonusScore +5\ntap won/exit");
+        game.WaitFor("value_Guild_war_over");
+        game.Play("tap ok\nwait closeResult 30\nwait reward0\ntap closeResult\nsleep 1");
+        game.Reload();
+        game.Play($"{WarRun.ToHub}sleep 1");
+        Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));
+    }
+
+    [Fact]
+    public async Task Random_presses_on_the_sea_cause_no_fault()
+    {
+        await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.cards = [1]);
+        var player = new RandomPlayer(game, seed: 1);
+        for (int visit = 0; visit < 8; visit++)
+        {
+            player.Play(minutes: 0.5f);
+            game.Reload();
+            game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30");
+        }
+
+        Assert.Empty(player.Faults);
+        Assert.Contains(nameof(Tov_Popup_GuildWarUserInfo), player.Reached);
+    }
+
+    [Fact]
+    public async Task A_line_said_on_the_map_reaches_the_small_chat_cut_to_its_width()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Chat = true;
+        game.Reload();
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.isConnected);
+        game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30\ntap chat\ntap chatInput\ntype Everybody sail east, their best ship lies there without any escort\ntap sendChat");
+        Text[] lines = game.Map().mapUI.chatPanel.chatMessages;
+        bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
+        game.Stage.RunUntilReally(() => lines.Any(IsMine));
+        Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
+        game.Play("key back\ngone sendChat\ntap toggleChat\ngone smallChat\ntap toggleMap\ngone miniMap");
+    }
+}
