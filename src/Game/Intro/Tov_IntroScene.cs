@@ -11,6 +11,9 @@ public sealed class Tov_IntroScene : Component
     // Game seconds.
     private const float FirstLineDelay = 1, FinaleTime = 5, ResultDelay = 5;
 
+    /// <summary>The lines about the heroes' cards stand this far above their usual place, clear of the cards.</summary>
+    private const float AboveCards = 132;
+
     /// <summary>Lights the sky during the third skill.</summary>
     public Node fx_BG;
 
@@ -153,6 +156,7 @@ public sealed class Tov_IntroScene : Component
     private void ShowLine()
     {
         Tutorial.StoryUI!.blockImage?.SetActive(true);
+        Tutorial.StoryUI.LiftPaper(type == 0 && curStep is >= WatchCards and <= ThirdSkill ? AboveCards : 0);
         Tutorial.ShowDialogBox(type, curStep, CloseDialog);
     }
 
