@@ -154,7 +154,7 @@ public sealed class WarScreenTests
             game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30");
         }
 
-        Assert.Empty(player.Faults);
+        Assert.True(player.Faults.Count == 0, string.Join('\n', player.Faults));
         Assert.Contains(nameof(Tov_Popup_GuildWarUserInfo), player.Reached);
     }
 

@@ -36,6 +36,7 @@ internal sealed class GuildWarPages : PageFamily
         Page("war-attack", ToTarget + "tap fight"),
         Page("war-battle", ToBattle, seconds: 6),
         Page("war-battle-won", ToBattle + "wait won/exit 120", static (_, mine, enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4])),
+        Page("war-battle-lost", ToBattle + "wait lost/exit 180", static (_, _, enemy) => enemy.defeats = 10, 2),
         Page("war-result", "clock +30h\n" + ToHub + "wait closeResult", static (war, mine, _) => (mine.score, war.ours.score) = (2000, 2000), 2),
         Page("war-result-lost", "clock +30h\n" + ToHub + "wait closeResult", static (war, _, _) => war.theirs.score = 2000),
         new GamePage("popup-GuildWarStart") { Open = static () => Popups.Open<Tov_Popup_GuildWarStart>() },
