@@ -20,6 +20,11 @@ if (args is ["duels", ..])
     return DuelBench.Run() ? 0 : 1;
 }
 
+if (args is ["dungeons", ..])
+{
+    return DungeonBench.Run(args[1..]) ? 0 : 1;
+}
+
 if (args is ["towers", ..])
 {
     return TowerBench.Run(args[1..]) ? 0 : 1;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
 
@@ -32,6 +33,17 @@ internal static class Playing
         stage.RunUntil(() => holds() || SpinWait.SpinUntil(holds, millisecondsTimeout: 5), frames: 24_000), "It doesn't happen.");
 
     /// <summary>Presses what a player would find under that name or text.</summary>
+    /// <summary>Changes to the first dungeon's battle with one hero, without asking the server.</summary>
+    public static void EnterDungeon(this Tov_GameManager manager)
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        player.InitSquads();
+        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 9999, heroId = 1001, count = 1 }, countup: false);
+        PlayerSquad.WeekDungeon.Set(0, 9999);
+        player.weekDungeonManager.dungeonId = 1;
+        manager.SetWeekScene();
+    }
+
     public static void Tap(this Stage stage, string target) => stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 
     public static void Tap(this Stage stage, Node node)

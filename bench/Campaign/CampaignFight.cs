@@ -33,13 +33,16 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Factor on how strong the stage's captains and boss are beside its soldiers.</summary>
     public float Heroes { get; init; } = 1;
 
+    /// <summary>Sends the stage's squad into a battle of another mode.</summary>
+    public Func<BattleTrial, BattleTrial> Elsewhere { get; init; } = static trial => trial;
+
     public FightResult Fight()
     {
         var kit = new CampaignKit(Progress.At(Stage));
         using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
         var faults = new HashSet<string>();
         BenchStage.CollectFaults(stage, faults);
-        new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }.Begin();
+        Elsewhere(new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
         var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = 0;
         long real = 0;

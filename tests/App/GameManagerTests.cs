@@ -10,7 +10,7 @@ public sealed class GameManagerTests
     [Fact]
     public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
     {
-        Errors.Allow("scenes/Dungeon is missing", "scenes/Raid is missing");
+        Errors.Allow("scenes/Raid is missing");
         using var server = new AnsweringServer(static (path, _) => (200, path switch
         {
             "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
@@ -26,7 +26,7 @@ public sealed class GameManagerTests
         manager.NetErrorMessage(Tov_NetErrorCode.SECTION_TIME_OVER);
         Assert.Single(Tov_MessageManager.Instance.popupFrame);
 
-        manager.SetWeekScene();
+        manager.EnterDungeon();
         Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
         Assert.Equal(Tov_Language.STR("SystemMessage_11"), Popup()!.message);
 
@@ -45,10 +45,9 @@ public sealed class GameManagerTests
     [InlineData(-123, "SystemMessage_10", "\n CODE: -123", false)]
     public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, string more, bool leaves)
     {
-        Errors.Allow("scenes/Dungeon is missing");
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
-        manager.SetWeekScene();
+        manager.EnterDungeon();
         stage.RunSeconds(0.5f);
         manager.NetErrorMessage(code);
         Assert.Equal(Tov_Language.STR(text) + more, Popup()!.message);

@@ -10,7 +10,6 @@ public sealed class LobbyEntryTests
     [Fact]
     public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave()
     {
-        Errors.Allow("scenes/Dungeon is missing");
         string content = Playing.Content;
         await using LocalServer server = await LocalServer.Start(new ServerSetup { ContentFolder = content, Seed = 1 });
         using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, IsScripted = true });
@@ -41,7 +40,7 @@ public sealed class LobbyEntryTests
         stage.RunSeconds(3);
         Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
         Assert.NotEqual("", ui.ticket.ticketTime!.Value);
-        manager.SetWeekScene();
+        manager.EnterDungeon();
         stage.RunSeconds(1);
         before = manager.serverTime;
         stage.RunSeconds(3);

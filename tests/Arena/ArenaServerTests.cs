@@ -101,7 +101,7 @@ public sealed class ArenaServerTests : IDisposable
         server.Now += TimeSpan.FromDays(14);
         int season = Info.season_no - 1;
         Assert.Equal(player, server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = season } }, player).Answer.eleven[0].user_key);
-        Assert.Equal(1, Assert.Single(server.Ask(new Tov_NetUserTrophy(), player).Answer.UserTrophyList).rank);
+        Assert.Equal(1, Assert.Single(server.Ask(new Tov_NetUserTrophy(), player).Answer.UserTrophyList, static trophy => trophy.trophy_type == 0).rank);
     }
 
     [Fact]

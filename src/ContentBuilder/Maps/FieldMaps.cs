@@ -63,6 +63,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         Events(map).Add(new XElement(
             nameof(Tov_BossHealthEvent),
             new XAttribute("eventName", "BossHealthEvent"),
+            new XAttribute("landing", "effect/fx_boss_drop"),
             new XAttribute("health", string.Join('|', dungeon.atBossHealth.Select(static part => FormattableString.Invariant($"{part}")))),
             new XAttribute("group", string.Join('|', groups.Skip(1).Select(static name => "#" + name)))));
         UnitPoint.Resist(map, design.Bosses);

@@ -48,7 +48,8 @@ internal static class Balance
 
     public static float FloorStrength(int tower, int floor) => 4.5f * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
 
-    public static (float Attack, float Health) TowerHero(float attack, float health, float strength) => (85 * attack * strength, 1700 * health * strength);
+    /// <summary>Tuned with "bench -- towers": a squad with 1.25 times a floor's strength wins nine times in ten.</summary>
+    public static (float Attack, float Health) TowerHero(float attack, float health, float strength) => (118 * attack * strength, 2350 * health * strength);
 
     public const float TowerBossAttack = 1.3f;
     public const float TowerBossHealth = 2.2f;

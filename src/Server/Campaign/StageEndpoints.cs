@@ -115,6 +115,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             Rewards.Give((Tov_Property)first.itemId, first.count, call);
         }
 
+        call.Get<Trophies>().AwardChapters(call);
         int gold = GuildShop.Raise(row.gold, GuildShop.MoreGold, call);
         int experience = GuildShop.Raise(row.uexp, GuildShop.MoreExperience, call);
         int heroExperience = GuildShop.Raise(row.hexp, GuildShop.MoreExperience, call);

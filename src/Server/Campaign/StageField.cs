@@ -19,8 +19,14 @@ internal sealed class StageField
     private readonly int bosses;
 
     public StageField(int stage, Call call)
+        : this($"Map_Stage{stage:00}", call)
     {
-        List<MapUnitPointData.Param> units = call.Table<MapUnitPointData>("mapdata", $"Map_Stage{stage:00}").param;
+    }
+
+    /// <param name="map">The name of a map's table, such as a dungeon's.</param>
+    public StageField(string map, Call call)
+    {
+        List<MapUnitPointData.Param> units = call.Table<MapUnitPointData>("mapdata", map).param;
         heroes = units.Count(static unit => unit is { unitId: > 0, unitType: 0 });
         bosses = units.Count(static unit => unit is { unitId: > 0, boss: > 0 });
     }

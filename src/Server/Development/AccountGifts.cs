@@ -63,6 +63,9 @@ internal static class AccountGifts
         }
     }
 
+    /// <summary>Gives another mode the heroes of the campaign's first squad.</summary>
+    public static void CopyCampaignSquad(this Call call, int squad) => call.Get<SquadBook>().Set(squad, [.. call.Get<SquadBook>().Of(SquadBook.Campaign1)], call);
+
     /// <summary>Has the account clear floors of a tower, and gives that tower a squad of five new heroes whom it admits.</summary>
     public static void JoinTower(this Call call, int tower = 0, int floors = 0, int heroLevel = 60)
     {

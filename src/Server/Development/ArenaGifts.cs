@@ -6,9 +6,8 @@ internal static class ArenaGifts
     /// <summary>Puts the campaign's squad into both arenas, and gives the player a score in the present season.</summary>
     public static ArenaMode JoinArena(this Call call, int score = 0, int fame = 0)
     {
-        SquadBook squads = call.Get<SquadBook>();
-        squads.Set(SquadBook.Arena, squads.Of(SquadBook.Campaign1), call);
-        squads.Set(SquadBook.LimitBattle, squads.Of(SquadBook.Campaign1), call);
+        call.CopyCampaignSquad(SquadBook.Arena);
+        call.CopyCampaignSquad(SquadBook.LimitBattle);
         call.Get<ArenaBook>().points = fame;
         var mode = new ArenaMode(call);
         mode.Standing.Gain(score, mode.Sheet, call);

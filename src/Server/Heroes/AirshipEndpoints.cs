@@ -39,7 +39,7 @@ internal sealed class LanternReset : Handler<NoData, Tov_NetFlyShipSkillReset.Re
     protected override Tov_NetFlyShipSkillReset.ResultInfo Answer(NoData body, Call call)
     {
         Airship ship = call.Get<Airship>();
-        int spent = ship.lanterns.Select((level, type) => Enumerable.Range(2, level - 1).Sum(step => call.Data.GetFlyShipSkillData(type, step)?.point ?? 0)).Sum();
+        int spent = AirshipRules.PointsSpent(call.Data, ship.lanterns);
         if (spent == 0 || call.Data.GetFlyShipResetData(ship.resets) is not { } price)
         {
             throw Refusal.NotPossible("all lanterns are as they were");

@@ -1,18 +1,5 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What the player has won against others.</summary>
-[Stored("trophies")]
-internal sealed class Trophies
-{
-    public List<UserTrophyData> list = [];
-}
-
-[Endpoint("user/trophy")]
-internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
-{
-    protected override Tov_NetUserTrophy.ResultInfo Answer(NoData body, Call call) => new() { UserTrophyList = [.. call.Get<Trophies>().list] };
-}
-
 /// <summary>Coupons that the player has used.</summary>
 [Stored("coupons")]
 internal sealed class UsedCoupons

@@ -10,13 +10,10 @@ internal static class WeekDungeon
 
     private const int Difficulties = 5;
 
-    /// <summary>From this difficulty on a victory costs two tickets.</summary>
-    private const int Hard = 3;
-
     /// <summary>Monday is 1.</summary>
-    public static int Today(Call call) => ((int)call.Today.DayOfWeek + 6) % 7 + 1;
+    public static int Today(Call call) => Tov_WeekDungeonManager.DayOf(call.Today);
 
-    public static int Price(int difficulty) => difficulty < Hard ? 1 : 2;
+    public static int Price(int difficulty) => Tov_WeekDungeonManager.TicketPrice(difficulty - 1);
 
     /// <summary>A dungeon of a day, by its element from 0, or a refusal.</summary>
     public static WeekDungeonInfo.Param Require(int day, int difficulty, int element, Call call) =>
@@ -86,17 +83,20 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
     protected override Tov_NetWeekDungeonEnd.ResultInfo Take(Tov_NetWeekDungeonEnd.userData body, Battle battle, Call call)
     {
         DungeonTickets tickets = call.Get<DungeonTickets>();
+        WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, body.lv, body.country, call);
         if (body.result > 0)
         {
             battle.CheckVictory(body.code, call);
             tickets.Take(WeekDungeon.Price(body.lv), call);
-            WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, body.lv, body.country, call);
             WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
             Rewards.Give((Tov_Property)dungeon.reward[body.lv - 1], dungeon.rewardCount[body.lv - 1], call);
             Rewards.Give((Tov_Property)day.bonus[body.lv - 1], day.bonusCount[body.lv - 1], call);
             call.Count(MissionEvent.DungeonWon);
         }
 
+        var field = new StageField(Tov_WeekDungeonManager.MapName(dungeon.id, body.lv - 1), call);
+        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission));
+        call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission));
         PlayerProgress progress = call.Get<PlayerProgress>();
         return new()
         {

@@ -5,24 +5,27 @@ namespace Hollin.TovRPG;
 /// <summary>What every level of the player brings.</summary>
 public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 {
-    /// <summary>The highest level as the tables count it, from 0.</summary>
-    private const int LastLevel = 59;
-
     public CellList contents;
 
     public Node rewardTemplete => contents.Model;
 
-    public override void SetPopup() => contents.Show(Enumerable.Range(1, LastLevel), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
+    public override void SetPopup() => Tov_Popup_UserRewardItem.ShowAll(contents);
 }
 
 /// <summary>The reward of one level.</summary>
 public sealed class Tov_Popup_UserRewardItem : Component
 {
+    /// <summary>The highest level as the tables count it, from 0.</summary>
+    private const int LastLevel = 59;
+
     public Text levelNum, rewardName;
     public Node rewardPos;
 
     /// <summary>The level was reached.</summary>
     public Node rewardComplete;
+
+    /// <summary>Fills a list with the rewards of all levels.</summary>
+    public static void ShowAll(CellList list) => list.Show(Enumerable.Range(1, LastLevel), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
 
     /// <param name="userLevel">From 0.</param>
     public void SetItem(int userLevel)

@@ -25,4 +25,20 @@ public static class PlayerCard
             portrait.Sprite = Tov_Popup_ProfileItem.Portrait(player.profile);
         }
     }
+
+    /// <summary>Lets the player choose another portrait, and saves it.</summary>
+    /// <param name="screen">Who asks the server.</param>
+    /// <param name="changed">Runs when the server has taken the choice.</param>
+    public static void ChoosePortrait(Component screen, Action changed) =>
+        Popups.Open<Tov_Popup_ProfileSelect>(popup => popup.actionOk = () => RequestProfileSet(screen, popup, changed));
+
+    private static void RequestProfileSet(Component screen, Tov_Popup_ProfileSelect popup, Action changed) => screen.Ask(
+        new Tov_NetProfileSetting { data = new() { profile_num = popup.selectId } },
+        apply: static answer => Tov_UserInfo.Instance.profile = answer.profile_num,
+        show: _ =>
+        {
+            popup.Close();
+            changed();
+            Tov_MainUI.InstanceOrNone?.SetUserInfo();
+        });
 }

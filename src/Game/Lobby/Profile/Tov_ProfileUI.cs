@@ -21,16 +21,12 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     public Node tropyTemplete => trophyItem.Model;
 
-    private Tov_Popup_ProfileSelect? profileSelectPopup;
-
-    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
-
     public void SetProfile() => PlayerCard.Show(userName, exp, gauge, profileImag);
 
     public void CloseUI() => Node.SetActive(false);
 
     /// <summary>Lets the player choose another portrait.</summary>
-    public void SelectProfile() => profileSelectPopup = Popups.Open<Tov_Popup_ProfileSelect>(popup => popup.actionOk = () => RequestProfileSet(popup.selectId));
+    public void SelectProfile() => PlayerCard.ChoosePortrait(this, SetProfile);
 
     public void OnLevelUpRewardPopup() => Popups.Open<Tov_Popup_UserLevelUpReward>();
 
@@ -47,18 +43,6 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
         base.OnDisabled();
     }
 
-    private void RequestProfileSet(int portrait) => this.Ask(
-        new Tov_NetProfileSetting { data = new() { profile_num = portrait } },
-        apply: static answer => Player.profile = answer.profile_num,
-        show: _ => ResultProfileSet());
-
-    private void ResultProfileSet()
-    {
-        profileSelectPopup?.Close();
-        SetProfile();
-        Tov_MainUI.InstanceOrNone?.SetUserInfo();
-    }
-
     private void RequestUserTrophy() => this.Ask(
         new Tov_NetUserTrophy(),
         show: answer => SetTrophies(answer.UserTrophyList),
@@ -67,10 +51,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     private void SetTrophies(UserTrophyData[] trophies)
     {
-        int count = trophies.Length;
-        trophyCount.Value = Tov_Language.STR("value_player_trophy_count", Format.Number(count));
-        trophyEmpty.SetActive(count == 0);
-        int places = count < initTropy ? initTropy : (count + minTropy - 1) / minTropy * minTropy;
-        trophyItem.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) => place.SetTrophy(trophies.ElementAtOrDefault(i)));
+        trophyEmpty.SetActive(trophies.Length == 0);
+        Tov_UserTropyItem.ShowCabinet(trophyItem, trophyCount, trophies, initTropy, minTropy);
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnPet() => ShowNotOpen();
 
-    public void OnBtnFlyShp() => ShowNotOpen();
+    public void OnBtnFlyShp() => Popups.Open<Tov_Popup_FlyShipInfo>(ship => ship.closed = CheckFlyShipSkillPoint);
 
     public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
 

@@ -35,4 +35,11 @@ public sealed class RewardCell : Component
         claimed.SetActive(state == RewardState.Claimed);
         locked.SetActive(state == RewardState.Locked);
     }
+
+    /// <summary>Writes the amount as "+4".</summary>
+    public void ShowGain(Tov_Property item, int amount)
+    {
+        Show(item, amount);
+        count.Value = $"+{Format.Number(amount)}";
+    }
 }

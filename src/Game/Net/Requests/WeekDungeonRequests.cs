@@ -13,7 +13,7 @@ public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.Re
     }
 }
 
-/// <summary>Difficulties count from 1; the country is the dungeon's id.</summary>
+/// <summary>Difficulties count from 1; the country is the dungeon's element, from 0.</summary>
 public class Tov_NetWeekDungeonStart()
     : Tov_NetRequest<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>("user/daily/dungeon/start")
 {

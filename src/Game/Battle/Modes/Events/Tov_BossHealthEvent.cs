@@ -11,6 +11,9 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     /// <summary>A group for each mark.</summary>
     public Node[] group = [];
 
+    /// <summary>Plays where a called unit appears.</summary>
+    public Node? landing;
+
     [State]
     public Tov_Soldier_Hero? boss;
 
@@ -18,7 +21,15 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     [State]
     public int index;
 
-    public override void Init() => targetName = "BossHealthEvent";
+    /// <summary>A wide window shows where the groups wait, so they are hidden until they are called.</summary>
+    public override void Init()
+    {
+        targetName = "BossHealthEvent";
+        foreach (Node unit in group.SelectMany(UnitsOf))
+        {
+            unit.SetActive(false);
+        }
+    }
 
     public override void EventStart()
     {
@@ -56,6 +67,15 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         Log.Info("LoadUnitEvent");
         if (index < group.Length)
         {
+            foreach (Node unit in UnitsOf(group[index]))
+            {
+                unit.SetActive(true);
+                if (landing != null)
+                {
+                    Stage.Copy(landing).Position = unit.Position;
+                }
+            }
+
             Units.SetActiveUnit(group[index].Name);
             Conductor.FSMPlay(group[index].Name);
         }
@@ -64,6 +84,8 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         isEnable = index < health.Length;
         base.DoEvent(param);
     }
+
+    private static List<Node> UnitsOf(Node points) => Units.unitGroup.GetValueOrDefault(points.Name) ?? [];
 
     private IEnumerator<Wait> Watch()
     {

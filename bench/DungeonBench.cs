@@ -1,0 +1,58 @@
+using System.Globalization;
+using Bench.Campaign;
+using Hollin.TovRPG;
+
+namespace Bench;
+
+/// <summary>
+/// Fights all weekday dungeons ("bench -- dungeons [SEEDS]"), each with the squads that players have when they reach a stage of its strength. Each must
+/// be won more often than lost, and none may stand still or log a fault.
+/// </summary>
+internal static class DungeonBench
+{
+    public static bool Run(string[] words)
+    {
+        int seeds = words is [var given] ? int.Parse(given, CultureInfo.InvariantCulture) : 9;
+        var stages = new StageSheet();
+        bool holds = true;
+        foreach ((int id, int difficulty, float strength) in Dungeons())
+        {
+            int stage = Enumerable.Range(1, stages.Count).MinBy(stage => Math.Abs(stages.Strength(stage) - strength));
+            FightResult[] fights = CampaignBench.Fight([.. Enumerable.Range(1, seeds).Select(seed =>
+                new CampaignFight(stage, seed % CampaignBench.Squads, seed, stages.Strength(stage)) { Elsewhere = trial => InDungeon(trial, id, difficulty) })]);
+            int won = fights.Count(static fight => fight.Won);
+            string[] faults = [.. fights.SelectMany(static (fight, i) => fight.Faults.Select(fault => $"  seed {i + 1}: {fault}"))];
+            bool good = won > seeds - won && faults.Length == 0;
+            holds &= good;
+            Console.WriteLine($"{(good ? "ok  " : "OFF ")} Day_{id}{difficulty}, squads of stage {stage}: {won} of {seeds} won, "
+                + $"{fights.Min(static fight => fight.Seconds):0} to {fights.Max(static fight => fight.Seconds):0} s");
+            Array.ForEach(faults, Console.WriteLine);
+        }
+
+        return holds;
+    }
+
+    /// <summary>The design's table begins with the columns id, note and strength.</summary>
+    private static IEnumerable<(int Id, int Difficulty, float Strength)> Dungeons() =>
+        from line in File.ReadLines(Path.GetFullPath("../../content/tables/design/weekdungeons.csv", BenchStage.ContentFolder)).Skip(1)
+        let columns = line.Split(',')
+        from strength in columns[2].Split('|').Index()
+        select (int.Parse(columns[0], CultureInfo.InvariantCulture), strength.Index, float.Parse(strength.Item, CultureInfo.InvariantCulture));
+
+    /// <summary>The heroes cast as soon as they can, as for a player who never misses a press.</summary>
+    private static BattleTrial InDungeon(BattleTrial trial, int id, int difficulty) => trial with
+    {
+        Open = () =>
+        {
+            Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;
+            (choice.dungeonId, choice.difficulty) = (id, difficulty);
+            foreach ((int slot, int key) in PlayerSquad.Campaign(0).Keys.Index())
+            {
+                PlayerSquad.WeekDungeon.Set(slot, key);
+            }
+
+            Tov_GameManager.Instance.SetWeekScene();
+            Tov_GameManager.Instance.StartRoutine(SlotPresser.PressAll());
+        },
+    };
+}

@@ -1,0 +1,26 @@
+using Hollin.TovRPG.Server;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+internal sealed class AirshipPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("airship-elements", ""),
+        Page("airship-trophies", "tap trophiesTab\ngone busy"),
+        Page("airship-levels", "tap levelsTab"),
+        Page("popup-SkyShipLvUp", "tap tide/raise"),
+        Page("popup-SkyShipLvUp2", "tap ember/raise\ntap ok\nwait stronger"),
+        Page("popup-FlyShipPointReset", "tap reset"),
+    ];
+
+    private static GamePage Page(string name, string steps) => new(name)
+    {
+        Steps = "tap airship\nwait reset\n" + steps,
+        Prepare = static call =>
+        {
+            call.Get<Airship>().lanterns = [12, 100, 5, 60];
+            call.SetAmount(AirshipRules.Points, 9);
+        },
+    };
+}

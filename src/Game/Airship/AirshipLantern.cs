@@ -1,0 +1,32 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One element on the airship's page: its level, what that gives, and what the next one costs.</summary>
+public sealed class AirshipLantern : Component
+{
+    public Text elementLvText, needPointText, attack, health;
+    public ButtonLook raise;
+
+    public static string Name(int element) => Tov_Language.STR($"element_{element}");
+
+    public static Sprite? Picture(int element) => Tov_AssetLoader.Instance.GetSpriteFromFile("airship", $"lantern-{element}");
+
+    /// <summary>"0.7" for 0.007.</summary>
+    public static string Percent(float part) => (part * 100).ToString("0.0", CultureInfo.InvariantCulture);
+
+    public void Show(int element)
+    {
+        int level = Tov_UserInfo.Instance.skillPoint[element];
+        ILookup<bool, float> gains = AirshipRules.Bought(Tov_Data.Instance, element, level)
+            .ToLookup(static step => step.option == AirshipRules.AttackOption, static step => step.value);
+        elementLvText.Value = $"{Name(element)} <color=#B0701F>{Format.Level(level)}</color>";
+        attack.Value = $"+{Percent(gains[true].Sum())}%";
+        health.Value = $"+{Percent(gains[false].Sum())}%";
+        needPointText.Value = level >= AirshipRules.TopLevel
+            ? Tov_Language.STR("value_memu_maxlevel")
+            : $"{Tov_Language.STR("value_need_stat")}: {Tov_Data.Instance.GetFlyShipSkillData(element, level + 1)!.point}";
+        raise.Show(AirshipRedMarks.CanRaise(element));
+    }
+}

@@ -1,0 +1,123 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Raising an element, and resetting all four.
+public sealed partial class Tov_Popup_FlyShipInfo
+{
+    public AirshipLantern[] lanterns = [];
+    public Text statPointText;
+
+    private Tov_Popup_SkyShipLvUp? skyShipLvUpPopup;
+    private Tov_Popup_SkyShipLvUp2? skyShipLvUpPopup2;
+    private Tov_Popup_FlyShipPointReset? pointResetPopup;
+
+    /// <summary>The element that is being raised, and the level that it is to reach.</summary>
+    private int element;
+
+    private FlyShipSkillData.Param nextskill;
+
+    public void SetSkillPoint()
+    {
+        statPointText.Value = Format.Number(Player.Amount(AirshipRules.Points));
+        foreach ((int i, AirshipLantern lantern) in lanterns.Index())
+        {
+            lantern.Show(i);
+        }
+
+        tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.AffordableSkills > 0);
+    }
+
+    public void SelectElementUp(int element)
+    {
+        if (Player.skillPoint[element] >= AirshipRules.TopLevel)
+        {
+            Popups.Toast(Tov_Language.STR("NET_ALREADY_MAX_LV"));
+        }
+        else if (!AirshipRedMarks.CanRaise(element))
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_75"));
+        }
+        else
+        {
+            (this.element, nextskill) = (element, Tov_Data.Instance.GetFlyShipSkillData(element, Player.skillPoint[element] + 1)!);
+            skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup => (popup.element, popup.skillData, popup.actionOk) = (element, nextskill, OKElementupPopup));
+        }
+    }
+
+    public void OKElementupPopup() => this.Ask(
+        new Tov_NetFlyShipSkillUp { data = new() { type = element } },
+        apply: TakeLevels,
+        show: _ => ResultElementUp(),
+        failed: static _ => Popups.Toast(Tov_Language.STR("MessageBox_2")),
+        quiet: true);
+
+    public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
+
+    public void CancelElementupPopup2() => skyShipLvUpPopup2?.Close();
+
+    public void OnSkillReset()
+    {
+        int price = Tov_Data.Instance.GetFlyShipResetData(Player.skillResetCount)!.value;
+        int refund = AirshipRules.PointsSpent(Tov_Data.Instance, Player.skillPoint);
+        if (Player.cash < price)
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_60"));
+        }
+        else if (refund == 0)
+        {
+            Popups.Refuse(Tov_Language.STR("value_skill_stat_reset_empty"));
+        }
+        else
+        {
+            pointResetPopup = Popups.Open<Tov_Popup_FlyShipPointReset>(popup => (popup.refund, popup.price, popup.actionOk) = (refund, price, RequestPointReset));
+        }
+    }
+
+    public void RequestPointReset() => this.Ask(
+        new Tov_NetFlyShipSkillReset(),
+        apply: TakeReset,
+        show: _ => ResultPointReset(),
+        failed: _ => pointResetPopup?.Close());
+
+    private static void TakeLevels(Tov_NetFlyShipSkillUp.ResultInfo answer)
+    {
+        Player.skillPoint[(int)Tov_Element.FIRE] = answer.fire;
+        Player.skillPoint[(int)Tov_Element.LIGHT] = answer.light;
+        Player.skillPoint[(int)Tov_Element.WATER] = answer.water;
+        Player.skillPoint[(int)Tov_Element.DARK] = answer.dark;
+        if (answer.user_item is { } points)
+        {
+            Player.SetAmount((Tov_Property)points.item_key, points.item_count);
+        }
+
+        Player.RefreshBattlePoints();
+        if (GuideMissionWay.IsDone(Player.missionManager.guideMissionData.id))
+        {
+            Player.missionManager.GuideMissionClear(Player.missionManager.guideMissionData.id, 1);
+        }
+    }
+
+    private static void TakeReset(Tov_NetFlyShipSkillReset.ResultInfo answer)
+    {
+        Array.Fill(Player.skillPoint, 1);
+        Player.skillResetCount = answer.element_init_cnt;
+        Player.SetAmount((Tov_Property)answer.refund_type, answer.total_cnt);
+        Player.SetAmount(Tov_Property.Gem, answer.money_cnt);
+        Player.RefreshBattlePoints();
+    }
+
+    private void ResultElementUp()
+    {
+        CancelElementupPopup();
+        SetSkillPoint();
+        skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup => (popup.element, popup.skillData) = (element, nextskill));
+    }
+
+    private void ResultPointReset()
+    {
+        Flourish.To(statPointText.Node, Node, AirshipRules.Points, pointResetPopup!.refund);
+        pointResetPopup.Close();
+        SetSkillPoint();
+    }
+}

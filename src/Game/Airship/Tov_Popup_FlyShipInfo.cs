@@ -1,0 +1,64 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The airship: the levels of the four elements, the player's trophies, and the rewards of the player's levels.</summary>
+public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
+{
+    public enum Tov_FlyShipType
+    {
+        FlyShip,
+        Trophy,
+        LevelUp,
+    }
+
+    public Picture profileImag;
+    public Text userName, exp, lvText, trophyCount;
+
+    /// <summary>Experience within the level.</summary>
+    public Picture gauge;
+
+    public TabGroup tabs;
+    public CellList trophyItem, levelScrollRect;
+
+    /// <summary>The least number of places for trophies, and the number of places in a row.</summary>
+    public int initTropy = 18, minTropy = 6;
+
+    public Tov_FlyShipType curFlyShipType => (Tov_FlyShipType)tabs.Selected;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void SetPopup()
+    {
+        ShowPlayer();
+        lvText.Value = Format.Level(Player.level + 1);
+        tabs.Changed = ChangeTap;
+        SetSkillPoint();
+    }
+
+    public void ChangeTap(int index)
+    {
+        tabs.Select(index);
+        if (curFlyShipType == Tov_FlyShipType.Trophy)
+        {
+            RequestUserTrophy();
+        }
+        else if (curFlyShipType == Tov_FlyShipType.LevelUp)
+        {
+            // The list begins with the second level, so this is the reward that comes next.
+            Tov_Popup_UserRewardItem.ShowAll(levelScrollRect);
+            levelScrollRect.ScrollTo(Math.Min(Player.level, levelScrollRect.Count - 1));
+        }
+    }
+
+    public void SelectProfile() => PlayerCard.ChoosePortrait(this, ShowPlayer);
+
+    public void RequestUserTrophy() => this.Ask(
+        new Tov_NetUserTrophy(),
+        show: answer => Tov_UserTropyItem.ShowCabinet(trophyItem, trophyCount, answer.UserTrophyList, initTropy, minTropy),
+        quiet: true);
+
+    public void CloseUI() => Close();
+
+    private void ShowPlayer() => PlayerCard.Show(userName, exp, gauge, profileImag);
+}

@@ -1,0 +1,73 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The rules of a weekday dungeon: won when its boss falls, lost when no hero of the squad is left. Skills are cast by hand.</summary>
+[BattleMode(Tov_SceneGameType.Week, "WeekDungeonUI")]
+public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedBattle<Tov_NetWeekDungeonEnd>(controller)
+{
+    private const string Squad = "P_Player", Enemies = "P_Enemy";
+
+    // The missions that a victory counts for, by their ids.
+    private const int DailyWin = 4, AllWins = 5;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_WeekDungeonManager Choice => Player.weekDungeonManager;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("weekmap", Tov_WeekDungeonManager.MapName(Choice.dungeonId, Choice.difficulty));
+
+    public override void Init() => sceneController.camControl?.fixedHorizental = true;
+
+    public override void Ready()
+    {
+        Units.SetActiveUnit(Squad);
+        Units.SetActiveUnit(Enemies);
+        (sceneController.gameUI as Tov_WeekDungeonGameUI)?.SetGameInfo();
+    }
+
+    /// <summary>The battle runs even when a side is missing, so that the player can leave it.</summary>
+    public override void GameStart()
+    {
+        sceneController.bStart = true;
+        if (sceneController.March(Squad) && sceneController.March(Enemies))
+        {
+            Units.focusEnable = true;
+            Tov_EventManager.Instance.EventStart("BossHealthEvent");
+        }
+    }
+
+    public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: false);
+
+    public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.WeekDungeon);
+
+    protected override Tov_NetWeekDungeonEnd MakeReport(bool won)
+    {
+        Player.missionManager.GuideMissionClear(MissionEvent.DungeonFought, 1);
+        Mission[] wins = won ? [BattleMissions.Progress(MissionType.Daily, DailyWin), BattleMissions.Progress(MissionType.Continue, AllWins)] : [];
+        return new()
+        {
+            data = new()
+            {
+                code = CheckValue(won),
+                day = Choice.curWeekDay,
+                lv = Choice.difficulty + 1,
+                country = Choice.selectDungeonId,
+                result = won ? 1 : 0,
+                mission = [.. wins, .. BattleMissions.TakeCounters()],
+            },
+        };
+    }
+
+    protected override void TakeAnswer(Tov_NetWeekDungeonEnd report)
+    {
+        Tov_NetWeekDungeonEnd.ResultInfo answer = report.resultInfo;
+        resultInfo.getGuildPoint = answer.guild_point;
+        resultInfo.userLevel = answer.character_lv;
+        resultInfo.userExp = answer.character_lv_exp;
+        Choice.ticketTime = Wire.ReadTime(answer.daily_dungeon_ticket_dt);
+        Player.missionManager.MissionClearResult(answer.mission);
+    }
+}

@@ -1,0 +1,52 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The screen around a weekday dungeon's battle.</summary>
+public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
+{
+    public Tov_WeekDungeonResultUI resultUI, gameOverUI;
+    public Text bossName, registName;
+
+    [State]
+    public WeekDungeonInfo.Param? dungeonInfo;
+
+    public override void Init()
+    {
+        base.Init();
+        resultUI.Node.SetActive(false);
+        gameOverUI.Node.SetActive(false);
+    }
+
+    public void SetGameInfo()
+    {
+        Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;
+        dungeonInfo = Tov_Data.Instance.GetWeekDungeonInfoData(choice.dungeonId);
+        if (dungeonInfo != null)
+        {
+            bossName.Value = $"{Tov_Language.STR_Data(dungeonInfo.heroName)} <color=#ffe400>{Format.Level(dungeonInfo.bossLevel[choice.difficulty])}</color>";
+            registName.Value = Tov_Language.STR_Data(dungeonInfo.registname);
+        }
+    }
+
+    public override void GameStart()
+    {
+        base.GameStart();
+        if (Tov_UnitManager.Instance.GetBossUnit() is { } boss)
+        {
+            SetBossGauge(boss);
+        }
+    }
+
+    public override void GameEnd(Tov_ResultInfo result)
+    {
+        Log.Info("GameEnd");
+        EnableSlots(false);
+        HidePanels();
+        Tov_WeekDungeonResultUI panel = result.clear ? resultUI : gameOverUI;
+        panel.Node.SetActive(true);
+        panel.SetResult(result);
+    }
+
+    public void OnBtnExit() => Conductor.GameEnd();
+}

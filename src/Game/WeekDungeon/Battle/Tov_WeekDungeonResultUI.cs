@@ -1,0 +1,31 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What a dungeon brought or, after a defeat, what it still holds.</summary>
+public sealed class Tov_WeekDungeonResultUI : Component
+{
+    public Picture bossImage;
+
+    /// <summary>The dungeon's own reward, the day's bonus, and guild coins if there were any.</summary>
+    public RewardCell reward, bonus, guildPoint;
+
+    public void SetResult(Tov_ResultInfo resultInfo)
+    {
+        Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;
+        bossImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"UI_InWeek_Win0{choice.dungeonId}");
+        guildPoint.Node.SetActive(resultInfo.getGuildPoint > 0);
+        if (!resultInfo.clear)
+        {
+            Tov_SoundManager.Play(SoundId.PanelLost);
+            reward.Show((Tov_Property)choice.rewardId, 0, RewardState.Locked);
+            bonus.Show((Tov_Property)choice.bonusId, 0, RewardState.Locked);
+            return;
+        }
+
+        Flourish.Confetti(bossImage.Node, SoundId.PanelWon);
+        reward.ShowGain((Tov_Property)choice.rewardId, choice.rewardCount);
+        bonus.ShowGain((Tov_Property)choice.bonusId, choice.bonusCount);
+        guildPoint.ShowGain(Tov_Property.GuildPoint, resultInfo.getGuildPoint);
+    }
+}

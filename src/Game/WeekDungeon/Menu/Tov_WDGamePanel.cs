@@ -1,0 +1,36 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One dungeon in the list of a day.</summary>
+public sealed class Tov_WDGamePanel : Component
+{
+    public Picture backImage, icon, itemIcon;
+    public Text heroName, missionName;
+
+    [State]
+    public Action<int>? actionSelect;
+
+    [State]
+    public int index, dungeonId;
+
+    [State]
+    public bool bSelect;
+
+    public void SetPanel(WeekDungeonInfo.Param row)
+    {
+        dungeonId = row.id;
+        icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"WeekHeroIcon{dungeonId - 1}");
+        itemIcon.Sprite = ItemIcon.Sprite((Tov_Property)row.reward[0]);
+        heroName.Value = Tov_Language.STR_Data(row.heroName);
+        missionName.Value = Tov_Language.STR_Data(row.info);
+    }
+
+    public void SelectPanel(bool select)
+    {
+        bSelect = select;
+        backImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", select ? "UI_Week_box02" : "UI_Week_box01");
+    }
+
+    public void OnBtnSelect() => actionSelect?.Invoke(index);
+}

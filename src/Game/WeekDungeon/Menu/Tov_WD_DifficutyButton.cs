@@ -1,0 +1,45 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One of the five difficulties.</summary>
+public sealed class Tov_WD_DifficutyButton : Component
+{
+    public Text buttonName;
+    public Picture buttonBack;
+    public Sprite spOnImage, spOffImage;
+    public Colour crOnText1, crOffText1;
+
+    /// <summary>As many show as the difficulty is high.</summary>
+    public Node[] stars = [];
+
+    /// <summary>From 0.</summary>
+    [State]
+    public int difficulty;
+
+    [State]
+    public Action<int>? actionSelect;
+
+    [State]
+    public bool selected;
+
+    public void SetButton(int diff)
+    {
+        difficulty = diff;
+        buttonName.Value = Tov_Language.STR($"Difficulty_{diff}");
+        foreach ((int i, Node star) in stars.Index())
+        {
+            star.SetActive(i <= diff);
+        }
+
+        SelectButton(false);
+    }
+
+    public void SelectButton(bool select)
+    {
+        selected = select;
+        (buttonBack.Sprite, buttonName.Colour) = select ? (spOnImage, crOnText1) : (spOffImage, crOffText1);
+    }
+
+    public void OnBtnSelect() => actionSelect?.Invoke(difficulty);
+}

@@ -1,0 +1,24 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The page on which the dungeons' squad is edited. The menu saves the squad when the page closes.</summary>
+public sealed class Tov_WD_FormationPage : Component
+{
+    public SquadEditor editor;
+    public Button btnOk;
+
+    public void SetPage() => SetInven();
+
+    public void SetInven() => editor.Open(PlayerSquad.WeekDungeon);
+
+    public void SelectHero(Tov_InventorySlotInfo cell) => editor.SelectHero(cell);
+
+    public void SelectSlot(int index) => editor.SelectSlot(index);
+
+    public void EquipSlot(Tov_InventorySlotInfo cell) => editor.EquipSlot(cell, Array.IndexOf(editor.Squad.Heroes, null));
+
+    public void UnsetHeroSlot(int index) => editor.UnsetHeroSlot(index);
+
+    public void ResetPage() => editor.inventory.ResetInven();
+}

@@ -1,0 +1,25 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The dungeons' squad at a glance.</summary>
+public sealed class Tov_WD_FormationPanel : Component
+{
+    /// <summary>Shows while the squad is empty.</summary>
+    public Node slotAlarm;
+
+    public Tov_HeroIcon_F[] heroIcon = [];
+    public SquadStrength strength;
+
+    public void SetPanel()
+    {
+        foreach ((Tov_HeroIcon_F icon, Tov_InvenHeroData? hero) in heroIcon.Zip(PlayerSquad.WeekDungeon.Heroes))
+        {
+            icon.Node.SetActive(hero != null);
+            icon.SetIcon(hero, isNew: true);
+        }
+
+        slotAlarm.SetActive(Tov_UserInfo.Instance.IsEmptyWDHero());
+        strength.Show(PlayerSquad.WeekDungeon);
+    }
+}

@@ -1,0 +1,121 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The choice of day, dungeon and difficulty, and what it shows.
+public sealed partial class Tov_WeekDungeonUI
+{
+    public TabGroup days;
+
+    /// <summary>The label that is put on today's tab.</summary>
+    public Node todayMark;
+
+    public Tov_WDGamePanel[] gamePanels = [];
+
+    /// <summary>A picture that takes the room of the last two panels on days that don't need them.</summary>
+    public Node filler;
+
+    public Tov_WD_DifficutyButton[] difficutyButtons = [];
+    public HeroFigure bossObject;
+    public Text bossName, registName;
+
+    /// <summary>What the dungeon brings, and what the day adds.</summary>
+    public RewardCell reward, bonus;
+
+    public Text useTicket;
+
+    /// <summary>On today's tab the button shows, on the others the text.</summary>
+    public Node startButton;
+
+    public Text infoText;
+
+    /// <summary>The day in view, from 1.</summary>
+    [State]
+    public int selectWeek = 1;
+
+    /// <summary>The chosen dungeon's id and the index of its panel.</summary>
+    [State]
+    public int selectGame, selectPanel;
+
+    /// <summary>From 0.</summary>
+    [State]
+    public int difficulty;
+
+    [State]
+    public WeekDungeonData.Param weekDungeonData;
+
+    [State]
+    public WeekDungeonInfo.Param weekDungeonInfo;
+
+    public void OnChangeWeekTap(int index)
+    {
+        selectWeek = index + 1;
+        startButton.SetActive(selectWeek == curWeek);
+        infoText.Node.SetActive(selectWeek != curWeek);
+        infoText.Value = Tov_Language.STR("value_weekdoungeon", Tov_Language.STR($"value_week_{index}"));
+        SetGamePanel();
+    }
+
+    public void SelectGamePanel(int index)
+    {
+        (selectPanel, selectGame) = (index, gamePanels[index].dungeonId);
+        Array.ForEach(gamePanels, panel => panel.SelectPanel(panel == gamePanels[index]));
+        SetMainInfo(selectGame);
+    }
+
+    public void SelectDifficultyButton(int diff)
+    {
+        difficulty = diff;
+        Array.ForEach(difficutyButtons, button => button.SelectButton(button.difficulty == diff));
+        SetMainInfo(selectGame);
+    }
+
+    private void ShowToday()
+    {
+        foreach ((int i, Tab tab) in days.Tabs.Index())
+        {
+            tab.label!.Value = Tov_Language.STR($"value_week_{i}");
+        }
+
+        foreach ((int i, Tov_WD_DifficutyButton button) in difficutyButtons.Index())
+        {
+            button.SetButton(i);
+            button.actionSelect = SelectDifficultyButton;
+        }
+
+        todayMark.SetParent(days.Tabs[curWeek - 1].Node, keepWorld: false);
+        days.Select(curWeek - 1);
+        OnChangeWeekTap(curWeek - 1);
+        SelectDifficultyButton(0);
+    }
+
+    private void SetGamePanel()
+    {
+        weekDungeonData = Tov_Data.Instance.GetWeekDungeonData(selectWeek)!;
+        foreach ((int i, Tov_WDGamePanel panel) in gamePanels.Index())
+        {
+            int id = weekDungeonData.dungeonId.ElementAtOrDefault(i);
+            panel.Node.SetActive(id > 0);
+            if (id > 0)
+            {
+                panel.SetPanel(Tov_Data.Instance.GetWeekDungeonInfoData(id)!);
+                (panel.index, panel.actionSelect) = (i, SelectGamePanel);
+            }
+        }
+
+        filler.SetActive(!gamePanels[^2..].Any(static panel => panel.Node.ActiveSelf));
+        SelectGamePanel(0);
+    }
+
+    private void SetMainInfo(int game)
+    {
+        WeekDungeonInfo.Param dungeon = weekDungeonInfo = Tov_Data.Instance.GetWeekDungeonInfoData(game)!;
+        bossObject.Show(dungeon.heroId);
+        bossObject.scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("dungeon", $"quarry-{dungeon.nation}");
+        bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color=#d9f145>{Format.Level(dungeon.bossLevel[difficulty])}</color>";
+        registName.Value = Tov_Language.STR_Data(dungeon.registname);
+        reward.ShowGain((Tov_Property)dungeon.reward[difficulty], dungeon.rewardCount[difficulty]);
+        bonus.ShowGain((Tov_Property)weekDungeonData.bonus[difficulty], weekDungeonData.bonusCount[difficulty]);
+        useTicket.Value = $"-{Tov_WeekDungeonManager.TicketPrice(difficulty)}";
+    }
+}

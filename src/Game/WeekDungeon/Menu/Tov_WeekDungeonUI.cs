@@ -1,0 +1,149 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The menu of the weekday dungeons. Every day can be looked at; only today's dungeons can be entered.</summary>
+public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI, IGuidedSquadMenu
+{
+    public Button formationButton;
+    public Tov_WD_FormationPanel formationPanel;
+    public Tov_WD_FormationPage formationPage;
+    public Text ticketCount;
+
+    /// <summary>Until the day ends, and until the next ticket comes.</summary>
+    public Countdown remainTime, ticketTimeText;
+
+    /// <summary>The banner of the first visit.</summary>
+    public Node contentsUnlock;
+
+    /// <summary>Today, from 1 for Monday.</summary>
+    [State]
+    public int curWeek = 1;
+
+    [State]
+    public Tov_Popup_WeekDungeonInfo? weekDungeonInfoPopup;
+
+    public Button FormationButton => formationButton;
+
+    public Button? FormationOk => formationPage.Node.ActiveSelf ? formationPage.btnOk : null;
+
+    private static Tov_WeekDungeonManager Dungeons => Tov_UserInfo.Instance.weekDungeonManager;
+
+    public override void Init()
+    {
+        base.Init();
+        contentsUnlock.SetActive(false);
+        days.Changed = OnChangeWeekTap;
+    }
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        formationPage.Node.SetActive(false);
+
+        // The device's calendar fills the menu until the server has said which day it is.
+        curWeek = Tov_WeekDungeonManager.DayOf(Stage.Clock.Now);
+        ShowToday();
+        formationPanel.SetPanel();
+        RequestWeekDungeonInfo();
+    }
+
+    public override void BackButton()
+    {
+        if (formationPage.Node.ActiveSelf)
+        {
+            OnCloseFormationSet();
+        }
+        else if (contentsUnlock.ActiveSelf)
+        {
+            CloseContentsUnlock();
+        }
+        else
+        {
+            base.BackButton();
+        }
+    }
+
+    public void OnBtnBack() => base.BackButton();
+
+    public void RequestWeekDungeonInfo() => this.Ask(
+        new Tov_NetWeekDungeonInfo(),
+        apply: Dungeons.SetInfo,
+        show: ResultWeekDungeonInfo,
+        failed: _ => SetInfo());
+
+    public void ResultWeekDungeonInfo(Tov_NetWeekDungeonInfo.ResultInfo answer)
+    {
+        curWeek = answer.UserDailyDungeon?.today ?? curWeek;
+        SetInfo();
+        contentsUnlock.SetActive(!Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
+    }
+
+    /// <summary>Shows today's first dungeon at its easiest. The menu loads anew when a ticket comes and when the day ends.</summary>
+    public void SetInfo()
+    {
+        ShowToday();
+        formationPanel.SetPanel();
+        ticketCount.Value = Format.Number(Dungeons.battleCount);
+        remainTime.Run(Dungeons.endtime, static left => $"<color=#faab12>{Tov_Language.STR("value_end_Time")}</color> {left}", onEnd: RequestWeekDungeonInfo);
+        RefreshTicketTime();
+    }
+
+    /// <summary>The guide waits for the banner to go, since it circles what lies under it.</summary>
+    public void CloseContentsUnlock()
+    {
+        contentsUnlock.SetActive(false);
+        Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.WeekDungeon);
+        Tov_TutorialManager.Instance.IntroduceMode(TutorialType.WeekDungeon_End);
+    }
+
+    public void OnBtnDungonInfo() => weekDungeonInfoPopup = Popups.Open<Tov_Popup_WeekDungeonInfo>();
+
+    public void CloseDungeonInfoPopup() => weekDungeonInfoPopup?.Close();
+
+    public void OnFormationSet()
+    {
+        formationPage.Node.SetActive(true);
+        formationPage.SetPage();
+    }
+
+    public void OnCloseFormationSet()
+    {
+        formationPage.ResetPage();
+        formationPage.Node.SetActive(false);
+        formationPanel.SetPanel();
+        RequestSlotSetting();
+    }
+
+    public void RequestSlotSetting() => this.Ask(PlayerSquad.WeekDungeon.SaveRequest());
+
+    public void OnBtnStartGame()
+    {
+        if (Tov_UserInfo.Instance.IsEmptyWDHero())
+        {
+            Popups.Refuse(Tov_Language.STR("value_menu_slot_empty"));
+        }
+        else if (Dungeons.battleCount < Tov_WeekDungeonManager.TicketPrice(difficulty))
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_25"));
+        }
+        else if (!Tov_MainUI.Instance.gameStart)
+        {
+            Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
+            Tov_MainUI.Instance.WeekDungeonStart();
+        }
+    }
+
+    /// <summary>With all tickets in hand the server names the present moment, and nothing is counted.</summary>
+    private void RefreshTicketTime()
+    {
+        if (Dungeons.ticketTime > Stage.Clock.Now)
+        {
+            ticketTimeText.Run(Dungeons.ticketTime, onEnd: RequestWeekDungeonInfo);
+        }
+        else
+        {
+            ticketTimeText.Stop();
+        }
+    }
+}

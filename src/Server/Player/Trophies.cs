@@ -1,0 +1,47 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>The player's cabinet: places at the end of a season, and the chapters of the campaign that were cleared.</summary>
+[Stored("trophies")]
+internal sealed class Trophies
+{
+    /// <summary>Stars that a chapter may lack for silver. Gold lacks none.</summary>
+    private const int SilverLacks = 4;
+
+    private const int StarsInStage = 3;
+
+    public List<UserTrophyData> list = [];
+
+    /// <summary>Adds a trophy for each cleared chapter that has none, and gives all of them the metal that their stars have earned.</summary>
+    public void AwardChapters(Call call)
+    {
+        CampaignBook campaign = call.Get<CampaignBook>();
+        foreach ((int i, int[] stars) in campaign.stars.Chunk(CampaignBook.StagesInChapter).Take(campaign.Won / CampaignBook.StagesInChapter).Index())
+        {
+            UserTrophyData? trophy = list.Find(won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy && won.season == i + 1);
+            if (trophy == null)
+            {
+                trophy = new() { trophy_type = Tov_UserTropyItem.ChapterTrophy, season = i + 1, reg_time = Wire.WriteTime(call.Now) };
+                list.Add(trophy);
+            }
+
+            trophy.rank = stars.Sum(static won => StarsInStage - won) switch
+            {
+                0 => 1,
+                <= SilverLacks => 2,
+                _ => 3,
+            };
+        }
+    }
+}
+
+[Endpoint("user/trophy")]
+internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
+{
+    protected override Tov_NetUserTrophy.ResultInfo Answer(NoData body, Call call)
+    {
+        // Chapters that were cleared before they brought trophies get theirs now.
+        Trophies trophies = call.Get<Trophies>();
+        trophies.AwardChapters(call);
+        return new() { UserTrophyList = [.. trophies.list] };
+    }
+}

@@ -1,0 +1,77 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Airships;
+
+/// <summary>The airship by touch, against the real server.</summary>
+public sealed class AirshipTests
+{
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task Levels_cost_points_and_a_reset_gives_back_what_it_says()
+    {
+        await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = 13);
+        game.Play($"tap reset\n{Toast("value_skill_stat_reset_empty")}\ntap ember/raise\ntap cancel\ngone question/gain\nexpect points 9");
+        foreach ((string gain, int left) in new[] { ("health", 7), ("attack", 5), ("health", 3), ("attack", 0) })
+        {
+            game.Play($"{Raise("ember")}\nexpect line {gain} +0.7%\ntap ok\ngone stronger\nexpect points {left}");
+        }
+
+        Assert.True(Player.missionManager.guideMissionData.rewardEnable);
+        game.Play($"tap dusk/raise\n{Toast("ToastMessage_75")}");
+        game.AssertMatchesServer();
+
+        game.Play("tap reset\nexpect refund 9\nexpect price \" 0 gems\"\ntap ok\ngone refund\nexpect points 9\nexpect ember/level Lv.1");
+        game.Play($"{Raise("tide")}\ntap ok\ngone stronger\ntap reset\nexpect price 100\ntap ok\ngone refund\ntap reset\n{Toast("ToastMessage_60")}");
+        Assert.Equal((0, 9), (Player.cash, Player.Amount(AirshipRules.Points)));
+        game.Play("key back\nexpect airship/mark 4");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_top_level_is_refused_and_a_refusal_of_the_server_keeps_the_question()
+    {
+        await using GameRun game = Ship([100, 1, 1, 1], points: 50, gems: 0);
+        game.Play($"expect ember/needs Max level\ntap ember/raise\n{Toast("NET_ALREADY_MAX_LV")}");
+        game.Change(static call => call.SetAmount(AirshipRules.Points, 0));
+        Errors.Allow("Tov_NetFlyShipSkillUp");
+        game.Play($"tap dawn/raise\ntap ok\nsleep 1\nwait gain 0");
+        Assert.Equal([100, 1, 1, 1], Player.skillPoint);
+    }
+
+    [Fact]
+    public async Task Cleared_chapters_stand_in_the_cabinet_once_and_the_portrait_can_be_changed()
+    {
+        await using GameRun game = Ship([1, 1, 1, 1], points: 0, gems: 0, static call =>
+            call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 15), .. Enumerable.Repeat(2, 16)]);
+        game.Play("tap trophiesTab\nwait \"Chapter 1\"\nexpect trophyCount 3\ntap levelsTab\ntap trophiesTab\ngone busy\nwait \"Chapter 3\"");
+        game.Change(static call => Assert.Equal([1, 2, 3], call.Get<Trophies>().list.Select(static trophy => trophy.rank)));
+        Tov_Popup_FlyShipInfo ship = game.Stage.Find<Tov_Popup_FlyShipInfo>()!;
+        Assert.Equal((18, 59), (ship.trophyItem.Count, ship.levelScrollRect.Count));
+
+        game.Play("tap changePortrait\nwait item\ngone busy");
+        game.Stage.Find<Tov_Popup_ProfileSelect>()!.SelectProfile(2);
+        game.Play("tap ok\ngone Popup_ProfileSelect");
+        Assert.Same(Tov_Popup_ProfileItem.Portrait(3), ship.profileImag.Sprite);
+    }
+
+    private static string Raise(string element) => $"tap {element}/raise\ntap ok\nwait stronger";
+
+    private static string Toast(string key) => $"wait \"{Tov_Language.STR(key)}\"";
+
+    private static GameRun Ship(int[] levels, int points, int gems, Action<Call>? prepare = null)
+    {
+        GameRun game = GameRun.Grown(7, call =>
+        {
+            call.Get<Airship>().lanterns = levels;
+            call.SetAmount(AirshipRules.Points, points);
+            call.SetAmount(Tov_Property.Gem, gems);
+            prepare?.Invoke(call);
+        });
+        game.Play("tap airship\nwait reset");
+        return game;
+    }
+}

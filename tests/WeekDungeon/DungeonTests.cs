@@ -1,0 +1,125 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Tests.Tutorial;
+using Xunit;
+
+namespace Tests.Dungeons;
+
+/// <summary>The weekday dungeons by touch, against the real server. The game begins on a Monday at nine.</summary>
+public sealed class DungeonTests
+{
+    private const string Open = "tap world\nwait dungeon\ngone toWorld\ntap dungeon\nwait quarry1\n";
+    private const string Enter = Open + "gone toWorld\ngone busy\n";
+    private const string Fight = "tap start\nwait up/boss 30\ngone loading\n";
+    private const string BackInMenu = "wait start 30\ngone loading\ngone busy\n";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_WeekDungeonUI Menu => (Tov_WeekDungeonUI)Tov_MainUI.Instance.curMenu!;
+
+    private static Tov_DungeonScene Rules => (Tov_DungeonScene)Tov_SceneController.Instance.gameScene!;
+
+    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    private static int[] Listed => [.. Menu.gamePanels.Where(static panel => panel.Node.IsActive).Select(static panel => panel.dungeonId)];
+
+    [Fact]
+    public async Task The_menu_shows_each_day_refuses_what_cannot_start_and_follows_the_clock()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.Get<DungeonTickets>().Take(5, call));
+        game.Play(Enter + "expect bossName Lv.15\nexpect reward +4\nexpect cost -1\ntap hard\nexpect bossName Lv.56\nexpect reward +8\nexpect cost -2");
+        Assert.Equal([1, 4], Listed);
+        game.Play($"tap start\nwait \"{Tov_Language.STR("value_menu_slot_empty")}\"");
+        game.Play($"tap editSquad\ntap slot0\nkey back\ngone squadPage\ngone busy\ntap start\nwait \"{Tov_Language.STR("ToastMessage_25")}\"");
+        game.Play("tap saturday\ngone start\nexpect closedText Saturday\ntap rules\nwait ok\nkey back\ngone Popup_WeekDungeonInfo");
+        Assert.Equal([1, 2, 3, 4], Listed);
+
+        game.Play("clock +4h\nexpect tickets 2\nclock 2027-01-05 00:01\nexpect dayEnd 23h\ngone busy");
+        Assert.Equal([2, 1], Listed);
+        game.Play(Fight);
+        Assert.Equal("Day_20", Tov_SceneController.Instance.sceneMap!.Node.Name);
+    }
+
+    [Fact]
+    public async Task The_first_visit_is_guided_to_the_squad_whose_bonus_is_there_after_a_restart()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
+        game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.WeekDungeon), 0);
+        game.Play(Open + "wait welcome\ngone toWorld\ntap welcome/ok");
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7], game.ReadLines());
+        game.Play("tap mask/circle\nwait squadPage");
+        Assert.Equal([8], game.ReadLines());
+        game.Play("tap mask/circle\ngone squadPage\ngone busy\ntap editSquad");
+
+        game.Play("tap fire\nsleep 1");
+        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.heroIcon.heroId).Take(3))
+        {
+            Menu.formationPage.EquipSlot(cell);
+        }
+
+        game.Play("tap done\ngone busy\nwait summary/bonus");
+        game.Reload();
+        game.Play(Enter + "wait summary/bonus\ngone welcome 0.1");
+        Assert.Equal((3, 0), (PlayerSquad.WeekDungeon.Keys.Count(static key => key > 0), Player.slotElement));
+    }
+
+    [Fact]
+    public async Task A_victory_pays_what_the_panel_shows_and_costs_a_ticket()
+    {
+        await using GameRun game = WithSquad();
+        (int stones, int elixir) = (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1));
+        game.Play(Enter + Fight);
+        Assert.Equal("Day_10", Tov_SceneController.Instance.sceneMap!.Node.Name);
+        Player.missionManager.heroSkill = 3;
+        game.Play("wait won/exit 90\nexpect won/reward +4\nexpect won/bonus +100\ngone won/coins 0.1");
+        Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
+        Assert.Equal([(1, 4, 1), (3, 5, 1), (3, 1, 1), (3, 2, 1)], Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
+
+        game.Play("tap won/exit\n" + BackInMenu + "expect tickets 5\nexpect ticketTime 3h 59m");
+        Assert.Equal((stones + 4, elixir + 100), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Reinforcements_come_as_the_boss_weakens_and_a_defeat_costs_nothing()
+    {
+        await using GameRun game = WithSquad();
+        game.Play(Enter + "tap master\n" + Fight);
+        Tov_Soldier boss = Units.GetBossUnit()!;
+        Assert.True(Units.GetUnits(Tov_SideLayer.Player).All(static hero => hero.sfsm.GetState("move") is Tov_StateMove { isBounds: true }));
+        foreach ((string group, float mark) in new[] { ("P_Help1", 0.7f), ("P_Help2", 0.35f) })
+        {
+            Node first = Units.unitGroup[group][0];
+            Vector2 waits = first.Position;
+            boss.status.health = boss.MaxHp() * (mark + 0.03f);
+            game.Stage.RunSeconds(0.1f);
+            Assert.False(first.IsActive);
+            boss.status.health = boss.MaxHp() * (mark - 0.001f);
+            game.Stage.RunSeconds(1.5f);
+            Assert.True(first.IsActive && first.Position.X < waits.X - 0.5f, $"{group} doesn't advance");
+        }
+
+        boss.status.health = boss.MaxHp();
+        game.Play("wait lost/exit 120");
+        Assert.Equal((0, 0), (Rules.Report!.data!.code, Rules.Report.data.result));
+        game.Play("tap lost/exit\n" + BackInMenu + "expect tickets 6");
+
+        // Giving up shows no panel.
+        game.Play(Fight + $"key back\nwait pausePanel\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n" + BackInMenu + "expect tickets 6");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_battle_that_outlasts_midnight_pays_for_its_own_day()
+    {
+        await using GameRun game = WithSquad();
+        int elixir = Player.Amount(Tov_Property.Upgrade_1);
+        game.Play("clock 2027-01-04 23:59\n" + Enter + Fight + "clock +1m\nwait won/exit 90\ntap won/exit\n" + BackInMenu);
+        Assert.Equal((2, elixir + 100), (Menu.curWeek, Player.Amount(Tov_Property.Upgrade_1)));
+    }
+
+    private static GameRun WithSquad() => GameRun.Grown(7, static call => call.CopyCampaignSquad(SquadBook.WeekDungeon));
+}
