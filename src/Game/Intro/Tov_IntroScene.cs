@@ -12,7 +12,7 @@ public sealed class Tov_IntroScene : Component
     private const float FirstLineDelay = 1, FinaleTime = 5, ResultDelay = 5;
 
     /// <summary>The lines about the heroes' cards stand this far above their usual place, clear of the cards.</summary>
-    private const float AboveCards = 132;
+    private const float AboveCards = 148;
 
     /// <summary>Lights the sky during the third skill.</summary>
     public Node fx_BG;
@@ -107,6 +107,7 @@ public sealed class Tov_IntroScene : Component
     {
         if (curStep == WatchCards)
         {
+            Slots[0].GlowAtOnce();
             PauseForLine();
         }
         else if (curStep is SecondSkill or ThirdSkill)
