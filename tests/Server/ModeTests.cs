@@ -30,28 +30,6 @@ public sealed class ModeTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void An_expedition_brings_home_what_it_was_sent_for()
-    {
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Choose(2, 2).Result);
-        Assert.Equal(1, Choose(1, 2).Answer.explore_info!.idx);
-        Tov_NetExploreStart.ResultInfo sent = Send(1).Answer;
-        Assert.Equal((1, "2026-05-01 13:00:00", 29), (sent.explore_info!.reward_status, sent.explore_info.reward_date, sent.now_ticket));
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Send(1).Result);
-        Assert.Equal([1, 1, 1, 0], State.UserGeneral.Select(static hero => hero.is_explore));
-        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Fetch());
-        server.Now += TimeSpan.FromHours(1);
-        Assert.Equal([Tov_NetErrorCode.SUCCESS, Tov_NetErrorCode.NOT_POSSIBLE], new[] { Fetch(), Fetch() });
-        Assert.Equal(3, server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Length);
-
-        (int Result, Tov_NetExploreSlotSet.ResultInfo Answer) Choose(int chapter, int second) =>
-            server.Ask(new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = 1, slot2 = second, slot3 = 3 } }, player);
-
-        (int Result, Tov_NetExploreStart.ResultInfo Answer) Send(int type) => server.Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = type } }, player);
-
-        int Fetch() => server.Ask(new Tov_NetExploreReward { data = { explore_key = 1 } }, player).Result;
-    }
-
-    [Fact]
     public void A_dungeon_takes_its_tickets_for_a_victory()
     {
         // A Friday: the quarries of Ember and Tide, and scraps besides.

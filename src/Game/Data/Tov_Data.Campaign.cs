@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // The campaign, its drops, the player's levels, week dungeons and expeditions.
 public sealed partial class Tov_Data
 {
-    private const int StagesInChapter = 8;
+    public const int StagesInChapter = 8;
 
     private UserLevelData? userLevelData;
     private ScenarioData? scenarioInfos;

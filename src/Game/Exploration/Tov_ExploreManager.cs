@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>The player's expeditions, at most one a chapter.</summary>
@@ -6,10 +8,13 @@ public sealed class Tov_ExploreManager
     /// <summary>Expeditions at the same time.</summary>
     public const int maxCount = 3;
 
+    /// <summary>Each chapter has a reminder of its own, numbered from here, clear of those for tickets.</summary>
+    private const int AlarmBase = 100;
+
     public List<Tov_ExploreInfo> exploreInfos = [];
 
     /// <summary>Those that are away or wait with a reward.</summary>
-    public int exploreCount;
+    public int exploreCount => exploreInfos.Count(static info => info.IsOut);
 
     /// <param name="chapter">From 1.</param>
     public Tov_ExploreInfo? GetInfo(int chapter) => exploreInfos.Find(info => info.chapter == chapter);
@@ -19,49 +24,47 @@ public sealed class Tov_ExploreManager
         exploreInfos.Clear();
         foreach (UserExploreInfo row in list)
         {
-            var info = new Tov_ExploreInfo();
-            info.Set(row);
-            exploreInfos.Add(info);
+            Take(row);
         }
     }
-}
 
-public sealed class Tov_ExploreInfo
-{
-    public int idx;
-    public int chapter;
-
-    /// <summary>Which of the chapter's expeditions, from 1.</summary>
-    public int type;
-
-    public int mode;
-
-    /// <summary>Keys of heroes; below 1 is an empty place.</summary>
-    public int[] slot = new int[3];
-
-    /// <summary>0 at home, 1 away, 2 back with a reward.</summary>
-    public int status;
-
-    public DateTime endTime;
-    public Reward[] rewards = new Reward[3];
-
-    public void Set(UserExploreInfo row)
+    /// <summary>Copies the server's row into its chapter's record, which is made if there is none.</summary>
+    public Tov_ExploreInfo Take(UserExploreInfo row)
     {
-        idx = row.idx;
-        chapter = row.chapter_no;
-        mode = row.mode - 1;
-        type = row.type;
-        slot = [row.general_key_1, row.general_key_2, row.general_key_3];
-        rewards =
-        [
-            new(row.reward_type_1, row.reward_cnt_1),
-            new(row.reward_type_2, row.reward_cnt_2),
-            new(row.reward_type_3, row.reward_cnt_3),
-        ];
-        endTime = Wire.ReadTime(row.reward_date);
-        status = row.reward_status;
+        Tov_ExploreInfo? info = GetInfo(row.chapter_no);
+        if (info == null)
+        {
+            exploreInfos.Add(info = new Tov_ExploreInfo());
+        }
+
+        info.Set(row);
+        return info;
     }
 
-    /// <summary>An item, 0 for none, and how many.</summary>
-    public readonly record struct Reward(int type, int count);
+    /// <summary>An expedition has left: its heroes are busy, and the device will tell when they are back.</summary>
+    public void Depart(UserExploreInfo row)
+    {
+        Tov_ExploreInfo info = Take(row);
+        MarkHeroes(info, isAway: true);
+        Tov_GameManager.Instance.ZPSDK.RegisterAlarm(
+            AlarmBase + info.chapter,
+            (long)(info.endTime - Stage.Current.Clock.Now).TotalMilliseconds,
+            Tov_Language.STR("push_explore_complete_title"),
+            Tov_Language.STR("push_explore_complete_notice"));
+    }
+
+    /// <summary>An expedition was unpacked or called back.</summary>
+    public void Return(UserExploreInfo row)
+    {
+        // The heroes are freed first, because the row no longer names one who has joined a battle squad meanwhile.
+        if (GetInfo(row.chapter_no) is { } away)
+        {
+            MarkHeroes(away, isAway: false);
+        }
+
+        Take(row);
+        Stage.Current.Device.Alarms.Cancel(AlarmBase + row.chapter_no);
+    }
+
+    private static void MarkHeroes(Tov_ExploreInfo info, bool isAway) => Array.ForEach(info.Heroes, hero => hero?.isExplore = isAway);
 }

@@ -3,8 +3,12 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/scenario/explore/info")]
 internal sealed class ExpeditionList : Handler<NoData, Tov_NetExploreInfo.ResultInfo>
 {
-    protected override Tov_NetExploreInfo.ResultInfo Answer(NoData body, Call call) =>
-        new() { explore_list = [.. call.Get<Expeditions>().list.Select(expedition => expedition.Row(call))] };
+    protected override Tov_NetExploreInfo.ResultInfo Answer(NoData body, Call call)
+    {
+        List<Expedition> expeditions = call.Get<Expeditions>().list;
+        expeditions.ForEach(expedition => expedition.DropUnavailable(call));
+        return new() { explore_list = [.. expeditions.Select(expedition => expedition.Row(call))] };
+    }
 }
 
 [Endpoint("user/scenario/explore/slot")]
@@ -43,7 +47,7 @@ internal sealed class ExpeditionReward : Handler<Tov_NetExploreReward.userData, 
             call.Get<Mailbox>().Send("letter_expedition", (Tov_Property)item, count, call);
         }
 
-        expedition.isRunning = false;
+        expedition.End(call);
         call.Count(MissionEvent.ExpeditionHome);
         return new() { explore_info = expedition.Row(call) };
     }
@@ -56,7 +60,7 @@ internal sealed class ExpeditionCancel : Handler<Tov_NetExploreCancel.userData, 
     protected override Tov_NetExploreCancel.ResultInfo Answer(Tov_NetExploreCancel.userData body, Call call)
     {
         Expedition expedition = call.Get<Expeditions>().Require(body.explore_key, isRunning: true);
-        expedition.isRunning = false;
+        expedition.End(call);
         return new() { explore_info = expedition.Row(call) };
     }
 }

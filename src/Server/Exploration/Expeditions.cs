@@ -19,6 +19,22 @@ internal sealed class Expedition
     /// <summary>Away, or back with a reward that nobody has taken.</summary>
     public bool isRunning;
 
+    /// <summary>Empties the places of those who were spent or have joined a battle squad since they were chosen. Whoever is away stays.</summary>
+    public void DropUnavailable(Call call)
+    {
+        if (!isRunning)
+        {
+            heroes = [.. heroes.Select(key => call.Get<HeroBook>().Of(key) == null || call.Get<SquadBook>().Has(key) ? 0 : key)];
+        }
+    }
+
+    /// <summary>The heroes are home, and stay chosen for the next time.</summary>
+    public void End(Call call)
+    {
+        isRunning = false;
+        DropUnavailable(call);
+    }
+
     public UserExploreInfo Row(Call call) => new()
     {
         idx = chapter,
@@ -42,8 +58,6 @@ internal sealed class Expedition
 [Stored("expeditions")]
 internal sealed class Expeditions
 {
-    private const int AtOnce = 3;
-
     public List<Expedition> list = [];
 
     public bool IsAway(int hero) => list.Exists(expedition => expedition.isRunning && expedition.heroes.Contains(hero));
@@ -67,17 +81,16 @@ internal sealed class Expeditions
     /// <summary>Chooses the heroes of a chapter's next expedition.</summary>
     public Expedition Choose(int chapter, int[] heroes, Call call)
     {
-        int won = call.Get<CampaignBook>().Won;
-        if (won < UnlockStage.Exploration || chapter < 1 || (chapter - 1) * CampaignBook.StagesInChapter > won || Kinds(chapter, call) is not [{ } first, ..])
+        if (Kinds(chapter, call) is not [{ } first, ..] || call.Get<CampaignBook>().Won < ExpeditionRules.OpeningStage(chapter))
         {
             throw Refusal.NotPossible($"chapter {chapter} has no expedition yet");
         }
 
         int[] chosen = [.. heroes.Select(static key => Math.Max(key, 0))];
-        int[] placed = [.. chosen.Where(static key => key > 0)];
-        if (placed.Distinct().Count() < placed.Length || placed.Any(IsAway) || !placed.All(key => Fits(call.Get<HeroBook>().Require(key), first.condition, call)))
+        HeroCopy[] placed = [.. chosen.Where(static key => key > 0).Select(call.Get<HeroBook>().Require)];
+        if (placed.DistinctBy(static copy => copy.hero).Count() < placed.Length || !placed.All(copy => MayGo(copy, first, call)))
         {
-            throw Refusal.NotPossible($"{string.Join(' ', placed)} can't go through chapter {chapter}");
+            throw Refusal.NotPossible($"{string.Join(' ', chosen)} can't go through chapter {chapter}");
         }
 
         Expedition? expedition = list.Find(expedition => expedition.chapter == chapter);
@@ -96,10 +109,11 @@ internal sealed class Expeditions
 
     public void Send(Expedition expedition, int type, Call call)
     {
+        expedition.DropUnavailable(call);
         ExploreData.Param? kind = Kinds(expedition.chapter, call).Find(row => row.type == type);
         ExploreReward.Param? reward = call.Table<ExploreReward>().Rows(0).Find(row => row.chapter == expedition.chapter && row.type == type);
-        if (kind == null || reward == null || list.Count(static other => other.isRunning) >= AtOnce
-            || expedition.heroes.Any(key => IsAway(key) || call.Get<HeroBook>().Of(key) == null))
+        if (kind == null || reward == null || list.Count(static other => other.isRunning) >= Tov_ExploreManager.maxCount
+            || expedition.heroes.Any(key => key == 0 || IsAway(key)))
         {
             throw Refusal.NotPossible($"expedition {expedition.chapter}/{type} can't leave");
         }
@@ -115,13 +129,7 @@ internal sealed class Expeditions
 
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
 
-    /// <summary>The conditions ask for men, women, one of four elements, a rarity, or a grade.</summary>
-    private static bool Fits(HeroCopy copy, int[] conditions, Call call) => call.Data.GetHeroParam(copy.hero) is { } hero && conditions.All(condition => condition switch
-    {
-        1 or 2 => hero.gender == condition - 1,
-        >= 3 and <= 6 => hero.nation == condition - 2,
-        >= 7 and <= 11 => hero.worth >= condition - 6,
-        >= 12 and <= 16 => copy.grade >= condition - 12,
-        _ => true,
-    });
+    private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call) =>
+        !IsAway(copy.key) && !call.Get<SquadBook>().Has(copy.key)
+        && call.Data.GetHeroParam(copy.hero) is { } hero && ExpeditionRules.Admits(kind, hero, HeroBook.WorthOf(copy, call), copy.grade);
 }

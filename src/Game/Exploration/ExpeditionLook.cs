@@ -1,0 +1,26 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How the menu and its popups name and picture an expedition.</summary>
+public static class ExpeditionLook
+{
+    private const int MinutesInHour = 60;
+
+    public static string Name(int chapter) => Tov_Language.STR($"value_menu_exploration_{chapter}");
+
+    public static Sprite? Land(int chapter) => Tov_AssetLoader.Instance.GetSpriteFromFile("expedition", $"land-{chapter}");
+
+    /// <summary>Up to a full hour is told in minutes.</summary>
+    public static string Duration(ExploreData.Param expedition) => expedition.totalTime <= MinutesInHour
+        ? Tov_Language.STR("value_Min", Format.Number(expedition.totalTime))
+        : Format.Duration(TimeSpan.FromMinutes(expedition.totalTime));
+
+    public static string Conditions(ExploreData.Param expedition)
+    {
+        string[] names = [.. expedition.condition.Where(static id => id != 0).Select(ConditionName)];
+        return Tov_Language.STR("value_map_expolation_condition", names.Length > 0 ? string.Join(", ", names) : Tov_Language.STR("value_noting"));
+    }
+
+    private static string ConditionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetExploreConditionData(id)!.name);
+}

@@ -1,0 +1,32 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One length of a chapter's expedition: its time, what it brings and what it costs. Its template is <c>menuui/explore-offer</c>.</summary>
+public sealed class ExpeditionOffer : Component
+{
+    public Text remainTime;
+    public RewardCell[] items = [];
+    public PriceButton goButton;
+
+    /// <summary>Tells the price while there is no button to tell it.</summary>
+    public Text useTicket;
+
+    public void Show(ExploreData.Param expedition, bool mayLeave)
+    {
+        remainTime.Value = ExpeditionLook.Duration(expedition);
+        foreach ((int i, RewardCell cell) in items.Index())
+        {
+            cell.Node.SetActive(i < expedition.reward.Length);
+            if (i < expedition.reward.Length)
+            {
+                cell.Show((Tov_Property)expedition.reward[i], amount: 0);
+            }
+        }
+
+        goButton.Node.SetActive(mayLeave);
+        goButton.Show(Tov_Property.Ticket, expedition.ticket);
+        useTicket.Node.SetActive(!mayLeave);
+        useTicket.Value = Format.Number(expedition.ticket);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A chapter whose expedition is out: the heroes on their way, the time left, and a box for each leg of the road.</summary>
+public sealed class Tov_Expl_IngPanel : Component
+{
+    public Picture land;
+    public Text expName;
+
+    /// <summary>Where the three figures walk.</summary>
+    public Node[] heroPos = [];
+
+    /// <summary>The part of the road that lies behind them.</summary>
+    public Picture road;
+
+    public Node[] boxClosed = [];
+    public RewardCell[] boxOpen = [];
+    public Countdown remainTime;
+    public Node btnComplete, btnCancel;
+
+    private readonly List<Node> figures = [];
+    private Tov_ExploreInfo? expedition;
+    private int[] legMinutes = [];
+    private int shownLegs;
+
+    public void SetInfo(Tov_ExploreInfo info, ExploreData.Param row)
+    {
+        (expedition, legMinutes, shownLegs) = (info, row.time, -1);
+        land.Sprite = ExpeditionLook.Land(info.chapter);
+        expName.Value = ExpeditionLook.Name(info.chapter);
+        remainTime.Run(info.endTime, static left => Tov_Language.STR("value_map_expolation_remain", $"\n{left}"));
+        ShowHeroes(info);
+        ShowProgress(info);
+    }
+
+    protected override void OnUpdate()
+    {
+        // Once the reward is collected, the panel stays as it is behind the popup.
+        if (expedition is { IsOut: true })
+        {
+            ShowProgress(expedition);
+        }
+    }
+
+    /// <summary>How many legs lie behind the heroes, with the part of the one that they are on.</summary>
+    private double LegsWalked(TimeSpan left)
+    {
+        double minutes = legMinutes.Sum() - left.TotalMinutes, legs = 0;
+        foreach (int leg in legMinutes)
+        {
+            legs += Math.Clamp(minutes / leg, 0, 1);
+            minutes -= leg;
+        }
+
+        return legs;
+    }
+
+    private void ShowHeroes(Tov_ExploreInfo info)
+    {
+        figures.ForEach(static figure => figure.Destroy());
+        figures.Clear();
+        foreach ((Node place, Tov_InvenHeroData? hero) in heroPos.Zip(info.Heroes))
+        {
+            if (hero != null && Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.heroId.ToString(CultureInfo.InvariantCulture), place) is { } figure)
+            {
+                figures.Add(figure);
+            }
+        }
+    }
+
+    private void ShowProgress(Tov_ExploreInfo info)
+    {
+        bool isBack = info.IsBack(Stage.Clock.Now);
+        double legs = isBack ? boxOpen.Length : LegsWalked(info.endTime - Stage.Clock.Now);
+        road.Fill = (float)(legs / boxOpen.Length);
+        if ((int)legs == shownLegs)
+        {
+            return;
+        }
+
+        shownLegs = (int)legs;
+        foreach ((int i, Tov_ExploreInfo.Reward reward) in info.rewards.Index())
+        {
+            bool isFound = i < shownLegs && reward.type != 0;
+            boxClosed[i].SetActive(i >= shownLegs);
+            boxOpen[i].Node.SetActive(isFound);
+            if (isFound)
+            {
+                boxOpen[i].Show((Tov_Property)reward.type, reward.count, isBack ? RewardState.Ready : RewardState.Plain);
+            }
+        }
+
+        btnComplete.SetActive(isBack);
+        btnCancel.SetActive(!isBack);
+        foreach (Node figure in figures)
+        {
+            figure.GetBelow<Animator>()?.SetFlag("walk", false);
+            HeroPortrait.Strike(figure, isBack ? "victory" : "walk");
+        }
+
+        if (isBack)
+        {
+            remainTime.Stop(Tov_Language.STR("value_map_expolation_complete"));
+        }
+    }
+}

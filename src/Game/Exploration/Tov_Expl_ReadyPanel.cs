@@ -1,0 +1,65 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A chapter whose expedition is at home: who may go, who is chosen, and the lengths to choose from.</summary>
+public sealed class Tov_Expl_ReadyPanel : Component
+{
+    public Picture land;
+    public Text expName, condition, lockText;
+    public Node lockObject;
+
+    /// <summary>Holds the places and the squad's button, which a locked chapter hides.</summary>
+    public Node squad;
+
+    public Tov_HeroIcon_F[] iconObject = [];
+    public ExpeditionOffer[] offers = [];
+
+    [State]
+    public ExploreData.Param[] dataParam = [];
+
+    public int chapternumber => dataParam[0].chapter;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private bool IsLocked => Player.scenarioManager.scenarioInfos.openStage < ExpeditionRules.OpeningStage(chapternumber);
+
+    public void SetInfo(ExploreData.Param[] rows)
+    {
+        dataParam = rows;
+        land.Sprite = ExpeditionLook.Land(chapternumber);
+        expName.Value = ExpeditionLook.Name(chapternumber);
+        condition.Value = ExpeditionLook.Conditions(rows[0]);
+        lockText.Value = Tov_Language.STR("value_map_lock", Format.Number(ExpeditionRules.OpeningStage(chapternumber)));
+        lockObject.SetActive(IsLocked);
+        squad.SetActive(!IsLocked);
+
+        Tov_InvenHeroData?[] heroes = Player.exploreManager.GetInfo(chapternumber)?.Heroes ?? new Tov_InvenHeroData?[iconObject.Length];
+        foreach ((Tov_HeroIcon_F icon, Tov_InvenHeroData? hero) in iconObject.Zip(heroes))
+        {
+            icon.Node.SetActive(hero != null);
+            if (hero != null)
+            {
+                icon.SetIcon(hero, isNew: false);
+            }
+        }
+
+        foreach ((ExpeditionOffer offer, ExploreData.Param row) in offers.Zip(rows))
+        {
+            offer.Show(row, mayLeave: !IsLocked && !heroes.Contains(null));
+        }
+    }
+
+    public void OnHeroSet()
+    {
+        if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_78"));
+            return;
+        }
+
+        Popups.Open<Tov_Popup_ExplorationHeroSet>(popup => (popup.dataParam, popup.actionOk) = (dataParam, CloseHeroSet));
+    }
+
+    public void CloseHeroSet() => SetInfo(dataParam);
+}

@@ -1,0 +1,77 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The menu of expeditions: a row for each chapter of the campaign.</summary>
+public sealed class Tov_ExplorationUI : Tov_MenuUI
+{
+    public Text squadCount;
+
+    /// <summary>Its cells are <see cref="Tov_Popup_ExplorationItem"/>.</summary>
+    public CellList explorationItem;
+
+    /// <summary>Explains the mode at the first visit.</summary>
+    public Node contentsUnlock;
+
+    /// <summary>The expeditions of each chapter, from the shortest to the longest.</summary>
+    [State]
+    public Dictionary<int, ExploreData.Param[]> exploreData = [];
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public override void SetMenu(int deep)
+    {
+        base.SetMenu(deep);
+        exploreData = Tov_Data.Instance.GetExploreData(0).GroupBy(static row => row.chapter).ToDictionary(static rows => rows.Key, static rows => rows.ToArray());
+        contentsUnlock.SetActive(false);
+        CountExplore();
+        GetScenarioInfo();
+    }
+
+    /// <summary>Whichever of the two lists fails to come, the rows show what the client knows.</summary>
+    public void GetScenarioInfo() => this.Ask(
+        new Tov_NetStageList(),
+        apply: EndScenarioInfo,
+        show: _ => RequestExploreInfo(),
+        failed: _ => RequestExploreInfo(),
+        quiet: true);
+
+    public static void EndScenarioInfo(Tov_NetStageList.ResultInfo answer) => Player.scenarioManager.SetStageList(answer, select: false);
+
+    public void RequestExploreInfo() => this.Ask(
+        new Tov_NetExploreInfo(),
+        apply: ResultExploreInfo,
+        show: _ => SetExploreInfo(),
+        failed: _ => SetExploreInfo(),
+        quiet: true);
+
+    public static void ResultExploreInfo(Tov_NetExploreInfo.ResultInfo answer) => Player.exploreManager.ResetInfo(answer.explore_list);
+
+    public void SetExploreInfo()
+    {
+        CountExplore();
+        explorationItem.Show(exploreData.Keys, (Tov_Popup_ExplorationItem row, int chapter) =>
+        {
+            row.actionExplore = CountExplore;
+            row.SetInfo(chapter, exploreData[chapter]);
+        });
+
+        // A reward that waits far down the list would be overlooked.
+        if (Player.exploreManager.exploreInfos.Where(info => info.IsBack(Stage.Clock.Now)).MinBy(static info => info.chapter) is { } back)
+        {
+            explorationItem.ScrollTo(back.chapter - 1);
+        }
+
+        if (Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Explore_End))
+        {
+            contentsUnlock.SetActive(true);
+        }
+    }
+
+    public void CloseContentsUnlock() => contentsUnlock.SetActive(false);
+
+    public void CountExplore() =>
+        squadCount.Value = Tov_Language.STR("value_map_expolation_count", Format.Fraction(Player.exploreManager.exploreCount, Tov_ExploreManager.maxCount));
+
+    public void OnBtnBack() => BackButton();
+}

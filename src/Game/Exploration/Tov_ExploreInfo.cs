@@ -1,0 +1,51 @@
+namespace Hollin.TovRPG;
+
+/// <summary>The expedition of one chapter. It keeps its heroes while it is at home.</summary>
+public sealed class Tov_ExploreInfo
+{
+    public int idx;
+    public int chapter;
+
+    /// <summary>Which of the chapter's expeditions, from 1.</summary>
+    public int type;
+
+    public int mode;
+
+    /// <summary>Keys of heroes; below 1 is an empty place.</summary>
+    public int[] slot = new int[3];
+
+    /// <summary>0 at home, 1 away, 2 back with a reward.</summary>
+    public int status;
+
+    public DateTime endTime;
+    public Reward[] rewards = new Reward[3];
+
+    /// <summary>Away, or back with a reward that waits.</summary>
+    public bool IsOut => status != 0;
+
+    /// <summary>The heroes by place; an empty place is null.</summary>
+    public Tov_InvenHeroData?[] Heroes => [.. slot.Select(Tov_UserInfo.Instance.heroInven.GetItem)];
+
+    /// <summary>The device's clock may know it before the server has said so.</summary>
+    public bool IsBack(DateTime now) => status > 1 || (IsOut && endTime <= now);
+
+    public void Set(UserExploreInfo row)
+    {
+        idx = row.idx;
+        chapter = row.chapter_no;
+        mode = row.mode - 1;
+        type = row.type;
+        slot = [row.general_key_1, row.general_key_2, row.general_key_3];
+        rewards =
+        [
+            new(row.reward_type_1, row.reward_cnt_1),
+            new(row.reward_type_2, row.reward_cnt_2),
+            new(row.reward_type_3, row.reward_cnt_3),
+        ];
+        endTime = Wire.ReadTime(row.reward_date);
+        status = row.reward_status;
+    }
+
+    /// <summary>An item, 0 for none, and how many.</summary>
+    public readonly record struct Reward(int type, int count);
+}

@@ -1,0 +1,54 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Chooses the three heroes of a chapter's expedition. OK saves them, even if a place is empty; any other way out discards the changes.</summary>
+public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
+{
+    private const int Places = 3, Nobody = -1;
+
+    public SquadEditor editor;
+    public Picture land;
+    public Text stageText, timeText, condition;
+
+    /// <summary>The chapter's expeditions. They all have the same conditions.</summary>
+    [State]
+    public ExploreData.Param[] dataParam = [];
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private int Chapter => dataParam[0].chapter;
+
+    public override void SetPopup()
+    {
+        land.Sprite = ExpeditionLook.Land(Chapter);
+        stageText.Value = ExpeditionLook.Name(Chapter);
+        timeText.Value = string.Join(" · ", dataParam.Select(ExpeditionLook.Duration));
+        condition.Value = ExpeditionLook.Conditions(dataParam[0]);
+        editor.inventory.expChapter = Chapter;
+        editor.refusal = hero => MayGo(hero) ? null : Tov_Language.STR("ToastMessage_69");
+        editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
+    }
+
+    public void SaveSlot()
+    {
+        int[] keys = [.. editor.Squad.Keys.Select(static key => key > 0 ? key : Nobody)];
+        this.Ask(
+            new Tov_NetExploreSlotSet { data = new() { chapter_no = Chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = keys[2] } },
+            apply: TakeSquad,
+            show: _ => SlotSaveEnd());
+    }
+
+    public void SlotSaveEnd() => base.PressOk();
+
+    protected override void PressOk() => SaveSlot();
+
+    private static void TakeSquad(Tov_NetExploreSlotSet.ResultInfo answer)
+    {
+        Player.exploreManager.Take(answer.explore_info!);
+        Player.Ask(new Tov_NetHeroList(), apply: static _ => Player.RefreshBattlePoints(), quiet: true);
+    }
+
+    private bool MayGo(Tov_InvenHeroData hero) =>
+        !hero.IsEquiped() && ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
+}

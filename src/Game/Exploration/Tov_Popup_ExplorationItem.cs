@@ -1,0 +1,124 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One chapter in the menu of expeditions. Despite its name it is a row and no popup. It starts, collects and calls back.</summary>
+public sealed class Tov_Popup_ExplorationItem : Component
+{
+    /// <summary>Ids of the missions that count expeditions.</summary>
+    private const int DailyExpeditions = 5, AllExpeditions = 12;
+
+    /// <summary>Exactly one of the two shows.</summary>
+    public Tov_Expl_ReadyPanel readyPanel;
+
+    public Tov_Expl_IngPanel ingPanel;
+
+    [State]
+    public int chapterNumber;
+
+    [State]
+    public ExploreData.Param[] dataParam = [];
+
+    /// <summary>Runs when the expedition has left or come home.</summary>
+    [State]
+    public Action? actionExplore;
+
+    public Tov_ExploreInfo? exploreInfo => Player.exploreManager.GetInfo(chapterNumber);
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public void SetInfo(int chapter, ExploreData.Param[] rows)
+    {
+        (chapterNumber, dataParam) = (chapter, rows);
+        Node.Name = $"chapter{chapter}";
+        ShowPanel();
+    }
+
+    /// <param name="typeIndex">Which of the chapter's lengths, from 0.</param>
+    public void StartExplore(int typeIndex)
+    {
+        if (exploreInfo is not { IsOut: false } info)
+        {
+            return;
+        }
+
+        if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_67"));
+        }
+        else if (info.Heroes.Contains(null))
+        {
+            Popups.Refuse(Tov_Language.STR("ToastMessage_71"));
+        }
+        else
+        {
+            this.Ask(new Tov_NetExploreStart { data = new() { explore_key = info.idx, type = typeIndex + 1 } }, apply: TakeStart, show: _ => ResultExplore());
+        }
+    }
+
+    public void ResultExplore()
+    {
+        Tov_SoundManager.Play(SoundId.Slot);
+        ShowPanel();
+        actionExplore?.Invoke();
+    }
+
+    public void CompleteExplore()
+    {
+        if (exploreInfo is { IsOut: true } info)
+        {
+            this.Ask(new Tov_NetExploreReward { data = new() { explore_key = info.idx } }, apply: TakeReward, show: _ => ResultCompleteExplore());
+        }
+    }
+
+    public void ResultCompleteExplore()
+    {
+        actionExplore?.Invoke();
+        Popups.Open<Tov_Popup_ExploreReward>(popup => (popup.exploreInfo, popup.closed) = (exploreInfo!, CloseRewardPopup));
+    }
+
+    public void CloseRewardPopup() => ShowPanel();
+
+    public void CancelExplore() => Popups.Confirm(Tov_Language.STR("MessageBox_27"), RequestCancelExplore);
+
+    public void RequestCancelExplore() => this.Ask(
+        new Tov_NetExploreCancel { data = new() { explore_key = exploreInfo!.idx } },
+        apply: static answer => Player.exploreManager.Return(answer.explore_info!),
+        show: _ => ResultCancelExplore());
+
+    public void ResultCancelExplore()
+    {
+        ShowPanel();
+        actionExplore?.Invoke();
+    }
+
+    private static void TakeStart(Tov_NetExploreStart.ResultInfo answer)
+    {
+        Player.exploreManager.Depart(answer.explore_info!);
+        Player.SetAmount(Tov_Property.Ticket, answer.now_ticket);
+        Player.missionManager.GuideMissionClear(MissionEvent.ExpeditionSent, count: 1);
+    }
+
+    private static void TakeReward(Tov_NetExploreReward.ResultInfo answer)
+    {
+        Player.exploreManager.Return(answer.explore_info!);
+        Player.missionManager.MissionClear(MissionType.Daily, DailyExpeditions, 1, 0);
+        Player.missionManager.MissionClear(MissionType.Continue, AllExpeditions, 1, 0);
+    }
+
+    private void ShowPanel()
+    {
+        Tov_ExploreInfo? away = exploreInfo is { IsOut: true } info ? info : null;
+        readyPanel.Node.SetActive(away == null);
+        ingPanel.Node.SetActive(away != null);
+        if (away == null)
+        {
+            readyPanel.SetInfo(dataParam);
+        }
+        else
+        {
+            // An expedition of a length that the table no longer has can still be collected.
+            ingPanel.SetInfo(away, dataParam.ElementAtOrDefault(away.type - 1) ?? dataParam[0]);
+        }
+    }
+}

@@ -1,0 +1,195 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Tests.Server;
+using Xunit;
+
+namespace Tests.Exploration;
+
+public sealed class ExplorationTests
+{
+    private const string Enter = "tap world\ngone toWorld\ntap exploration\nwait chapter1\ngone busy";
+
+    private static readonly int[] Mixed = [1005, 2001, 3001], Ember = [1002, 1003, 1004], Tide = [3002, 3003, 3004], HighRanks = [1008, 1012, 1014];
+
+    private static Tov_UserInfo User => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task An_hour_on_the_road_opens_its_boxes_and_pays_by_letter()
+    {
+        await using GameRun game = Open(8, static call => Array.ForEach(Mixed, hero => call.GiveHero(hero)));
+        game.Play("""
+            expect chapter2/lockText "Clear stage 16"
+            gone chapter2/choose
+            gone chapter1/go
+            tap chapter1/choose
+            tap fire
+            tap slot0
+            tap light
+            tap slot1
+            tap water
+            tap slot2
+            """);
+        Assert.DoesNotContain(Editor.inventory.slotInfos, static cell => User.heroInven.GetItem(cell.heroIcon.invenId)!.IsEquiped());
+        int tickets = User.Amount(Tov_Property.Ticket);
+        game.Play("tap save\ntap chapter1/short/go\nexpect outCount \"On the road: 1/3\"");
+        Assert.Equal((tickets - 2, 3), (User.Amount(Tov_Property.Ticket), Travellers));
+        Assert.InRange(Assert.Single(game.Stage.Device.Alarms.All).Time - game.Now, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(61));
+        game.AssertMatchesServer();
+
+        game.Play("""
+            clock +19m
+            sleep 0.2
+            wait box0/closed
+            clock +1m
+            expect box0/count 36
+            wait box1/closed
+            clock +20m
+            expect box1/count 530
+            gone collect
+            clock +20m
+            gone callBack
+            tap collect
+            expect find2/count 1
+            key back
+            wait chapter1/short/go
+            expect outCount "On the road: 0/3"
+            """);
+        Assert.Equal(0, Travellers);
+        Assert.True(game.Stage.RunUntil(static () => User.missionManager.GetMissionData(0, index: 4)!.rewardEnable));
+    }
+
+    [Fact]
+    public async Task The_squad_refuses_who_does_not_fit_and_is_kept_only_when_saved()
+    {
+        await using GameRun game = Open(16, static call => Array.ForEach([1002, 1002, 3001], hero => call.GiveHero(hero)));
+        game.Play($"""
+            tap chapter2/choose
+            tap water
+            tap slot0
+            wait "{Tov_Language.STR("ToastMessage_69")}"
+            tap fire
+            tap slot0
+            sleep 0.5
+            """);
+        Editor.SelectHero(Editor.inventory.slotInfos.Single(static cell => cell.isDuplicate && !cell.isEquip));
+        game.Play($"tap slot1\nwait \"{Tov_Language.STR("ToastMessage_14")}\"\ntap close");
+        Assert.Null(User.exploreManager.GetInfo(2));
+
+        game.Play("tap chapter2/choose\ntap fire\ntap slot1\ntap save\nwait chapter2/place1/icon\ngone chapter2/go");
+        Assert.Equal([null, 1002, null], User.exploreManager.GetInfo(2)!.Heroes.Select(static hero => hero?.heroId));
+    }
+
+    [Fact]
+    public async Task Three_at_once_are_the_limit_and_calling_back_returns_no_tickets()
+    {
+        await using GameRun game = Open(32, static call =>
+        {
+            foreach ((int i, int[] heroes) in new[] { Mixed, Ember, Tide, HighRanks }.Index())
+            {
+                Choose(i + 1, heroes, call);
+            }
+
+            call.Get<Tickets>().count = 9;
+        });
+        game.Play($"""
+            tap chapter1/short/go
+            tap chapter2/short/go
+            tap chapter3/long/go
+            wait "Not enough tickets."
+            tap chapter3/short/go
+            expect outCount "On the road: 3/3"
+            """);
+        Tov_Popup_ExplorationItem fourth = NodeFinder.Find(game.Stage, "chapter4")!.Get<Tov_Popup_ExplorationItem>()!;
+        fourth.StartExplore(0);
+        game.Play($"wait \"{Tov_Language.STR("ToastMessage_67")}\"");
+        fourth.readyPanel.OnHeroSet();
+        game.Play($"wait \"{Tov_Language.STR("ToastMessage_78")}\"\ntap chapter3/callBack\ntap cancel");
+        Assert.Equal((9, 3), (Travellers, game.Stage.Device.Alarms.All.Count));
+
+        game.Play("tap chapter3/callBack\ntap ok\nexpect outCount \"On the road: 2/3\"");
+        Assert.Equal((6, 2, 3), (Travellers, game.Stage.Device.Alarms.All.Count, User.Amount(Tov_Property.Ticket)));
+        game.AssertMatchesServer();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_saved_traveller_who_is_retired_or_joins_a_battle_squad_leaves_an_empty_place(bool isRetired)
+    {
+        await using GameRun game = Open(8, call =>
+        {
+            int hero = Choose(1, Mixed, call).heroes[1];
+            if (isRetired)
+            {
+                call.Get<HeroBook>().Spend([hero], call);
+            }
+            else
+            {
+                call.Get<SquadBook>().Set(SquadBook.Arena, [hero, 0, 0, 0, 0], call);
+            }
+        });
+        game.Play("wait chapter1/place0/icon\ngone chapter1/place1/icon\ngone chapter1/go");
+    }
+
+    [Fact]
+    public async Task The_banner_on_the_map_leads_to_a_reward_far_down_the_list()
+    {
+        await using GameRun game = GameRun.Grown(10, static call =>
+        {
+            Expedition expedition = Choose(7, [4001, 4002, 4003], call);
+            call.Get<Expeditions>().Send(expedition, type: 1, call);
+            expedition.end = call.Now;
+        });
+        game.Play("tap world\ngone toWorld\ntap setOff\nwait explored\ntap explored\nwait chapter7\ngone toWorld\ntap chapter7/collect\nexpect find1/count 860");
+    }
+
+    [Fact]
+    public void The_server_keeps_the_rules_by_itself()
+    {
+        using var server = new TestServer(withContent: true);
+        int[] keys = [];
+        int player = server.JoinGrown(0, call =>
+        {
+            call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 15)];
+            keys = [.. Ember.Append(Ember[0]).Select(hero => call.GiveHero(hero).key)];
+        });
+
+        const int Good = Tov_NetErrorCode.SUCCESS, Refused = Tov_NetErrorCode.NOT_POSSIBLE, InBattleSquad = 1;
+        Assert.Equal([Refused, Refused, Refused], new[] { Save(2, keys[2]), Save(1, keys[3]), Save(1, InBattleSquad) });
+        Assert.Equal([Good, Refused], new[] { Save(1, -1), Send() });
+        Assert.Equal([Good, Good, Refused, Tov_NetErrorCode.DO_NOT_REWARD], new[] { Save(1, keys[2]), Send(), Send(), Fetch() });
+        Assert.Equal(3, server.Ask(new Tov_UserGame(), player).Answer.UserGeneral.Sum(static hero => hero.is_explore));
+        server.Now += TimeSpan.FromHours(8);
+        Assert.Equal([Good, Refused], new[] { Fetch(), Fetch() });
+        Assert.Equal([(1, 1480), (101, 101), (118, 3)], server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01)).Order());
+
+        int Save(int chapter, int third) =>
+            server.Ask(new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = third } }, player).Result;
+
+        int Send() => server.Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 3 } }, player).Result;
+
+        int Fetch() => server.Ask(new Tov_NetExploreReward { data = { explore_key = 1 } }, player).Result;
+    }
+
+    private static int Travellers => User.heroInven.GetItems().Count(static hero => hero.isExplore);
+
+    private static SquadEditor Editor => NodeFinder.Find(Stage.Current, "editor")!.Get<SquadEditor>()!;
+
+    private static Expedition Choose(int chapter, int[] heroes, Call call) =>
+        call.Get<Expeditions>().Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero).key)], call);
+
+    /// <summary>A new account that has cleared so many stages, in the menu and past its welcome.</summary>
+    private static GameRun Open(int stages, Action<Call> prepare)
+    {
+        GameRun game = GameRun.Grown(0, call =>
+        {
+            call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, stages)];
+            call.Get<PlayerProgress>().TellStory(stages);
+            prepare(call);
+        });
+        game.Play($"sleep 3\ngone LineNotice 20\n{Enter}\ntap welcome/ok");
+        return game;
+    }
+}
