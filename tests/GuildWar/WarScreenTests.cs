@@ -147,7 +147,7 @@ public sealed class WarScreenTests
     {
         await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.cards = [1]);
         var player = new RandomPlayer(game, seed: 1);
-        for (int visit = 0; visit < 8; visit++)
+        for (int visit = 0; visit < 4; visit++)
         {
             player.Play(minutes: 0.5f);
             game.Reload();

@@ -17,14 +17,20 @@ internal sealed class GuildPages : PageFamily
         Page("create-flags", null, "hallDoor found pickFlag"),
         Page("create-emblems", null, "hallDoor found pickEmblem"),
         Page("create-price", null, "hallDoor found newName =Moonlit foundIt"),
-        Page("home", Master, "hallDoor"),
-        Page("member", Master, "hallDoor member"),
-        Page("manage", Master, "hallDoor manage"),
-        Page("requests", Master, "hallDoor manage requests"),
-        Page("ranking", Master, "hallDoor ranking"),
+        Page("home", Master, "hallDoor contestNews"),
+        Page("member", Master, "hallDoor contestNews member"),
+        Page("manage", Master, "hallDoor contestNews manage"),
+        Page("requests", Master, "hallDoor contestNews manage requests"),
+        Page("ranking", Master, "hallDoor contestNews ranking"),
+        Page("contest", Master, "hallDoor contestNews contest"),
+        Page("contest-news", Master, "hallDoor"),
+        Page("contest-rules", Master, "hallDoor contestNews contest rules"),
+        Page("contest-result", AfterContest, "hallDoor"),
         Page("raid", Master, "raidDoor"),
         Page("raid-members", Master, "raidDoor memberRanking"),
         Page("raid-squad", Master, "raidDoor editSquad"),
+        Battle("raid-battle", static screen => screen.DeadHero(0, Tov_SideLayer.Enemy), seconds: 0.6f),
+        Battle("raid-result", static screen => screen.gameTime = 0, seconds: 5),
         Page("shop", Member, "shopDoor"),
         Page("shop-buffs", Member, "shopDoor buffTab goods1/buff/buy ok"),
         Page("shop-question", Member, "shopDoor goods2/item/buy"),
@@ -43,6 +49,15 @@ internal sealed class GuildPages : PageFamily
             .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : $"wait {word}\ntap {word}\nsleep 0.5\ngone toWorld\ngone busy\n")),
     };
 
+    private static GamePage Battle(string name, Action<Tov_RaidGameUI> then, float seconds) => new($"guild-{name}")
+    {
+        Menu = Tov_MenuType.World,
+        Prepare = Member,
+        Steps = Page(name, null, "raidDoor").Steps + "tap startRaid\nwait scorePanel 30\ngone loading\nsleep 8",
+        Open = () => then((Tov_RaidGameUI)Tov_SceneController.Instance.gameUI!),
+        Seconds = seconds,
+    };
+
     private static void Member(Call call)
     {
         call.JoinGuild();
@@ -52,11 +67,18 @@ internal sealed class GuildPages : PageFamily
     private static void Master(Call call)
     {
         Guild guild = call.LeadGuild();
-        guild.members.ForEach(member => member.AddRaid(call.Random.Next(20_000, 400_000)));
+        guild.members.ForEach(member => member.AddRaid(call.Random.Next(20_000, 200_000)));
         foreach (Resident resident in Town.Of(call).residents.Where(resident => GuildHall.Of(call).GuildOf(resident.key) == null).Take(2))
         {
             guild.applicants[resident.key] = call.Now;
         }
+    }
+
+    private static void AfterContest(Call call)
+    {
+        Master(call);
+        var hall = GuildHall.Of(call);
+        hall.matches.ForEach(match => match.Decide(hall, call));
     }
 
     private static void AfterSeason(Call call)

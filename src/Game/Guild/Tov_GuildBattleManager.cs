@@ -5,7 +5,7 @@ public sealed class Tov_GuildBattleManager
 {
     public int battlekey;
 
-    /// <summary>1 running, 2 over with a result, 4 and 5 no contest.</summary>
+    /// <summary>A <see cref="ContestStatus"/>.</summary>
     public int battleStatus;
 
     public Tov_GuildBattleVersus battleInfo = new();
@@ -15,13 +15,87 @@ public sealed class Tov_GuildBattleManager
 
     public List<Tov_GuildBattleMember> members = [];
     public DateTime endTime;
+
+    public bool HasMatch => battleStatus < ContestStatus.NoData;
+
+    public void SetInfo(Tov_NetGuildBattleInfo.ResultInfo answer)
+    {
+        battleStatus = answer.competition_status;
+        if (!HasMatch)
+        {
+            return;
+        }
+
+        battlekey = answer.competition_key;
+        endTime = Wire.ReadTime(answer.competition_date);
+        battleInfo = Tov_GuildBattleVersus.From(answer.my_guild_match);
+        battleRank = [.. answer.match_list.Select(Tov_GuildBattleVersus.From)];
+        members = [.. answer.member_list.Select(static (row, place) => new Tov_GuildBattleMember { userKey = row.user_key, nickname = row.nickname, point = row.hit_point, rank = place })];
+    }
 }
 
-public sealed class Tov_GuildBattleVersus
+public class Tov_GuildBattleVersus
 {
     public Tov_BattleGuild ourGuild = new();
     public Tov_BattleGuild enemyGuild = new();
     public int battleField;
+
+    /// <summary>Above 0 while the first guild has the larger part of its health left, below 0 while the second has.</summary>
+    public int Lead => ourGuild.HealthLeft.CompareTo(enemyGuild.HealthLeft);
+
+    public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);
+
+    protected static T Read<T>(Tov_NetGuildBattleInfo.GuildMatchData? row)
+        where T : Tov_GuildBattleVersus, new()
+    {
+        bool isDecided = row is { win_type: > 1, winner_guild_key: >= 0 };
+        return row == null ? new() : new()
+        {
+            battleField = row.match_group_no,
+            ourGuild = new()
+            {
+                guildKey = row.guild_key_a,
+                guildName = row.guild_name_a,
+                level = row.guild_lv_a,
+                hp = row.guild_now_hp_a,
+                totalHp = row.guild_max_hp_a,
+                shield = row.guild_now_shield_a,
+                totalShield = row.guild_max_shield_a,
+                flag = row.guild_flag_num_a,
+                emblem = row.guild_mark_num_a,
+                winner = isDecided && row.winner_guild_key == row.guild_key_a,
+            },
+            enemyGuild = new()
+            {
+                guildKey = row.guild_key_b,
+                guildName = row.guild_name_b,
+                level = row.guild_lv_b,
+                hp = row.guild_now_hp_b,
+                totalHp = row.guild_max_hp_b,
+                shield = row.guild_now_shield_b,
+                totalShield = row.guild_max_shield_b,
+                flag = row.guild_flag_num_b,
+                emblem = row.guild_mark_num_b,
+                winner = isDecided && row.winner_guild_key != row.guild_key_a,
+            },
+        };
+    }
+}
+
+/// <summary>A match that has ended, with the best member of each side and the player's reward.</summary>
+public sealed class Tov_GuildBattleRewardInfo : Tov_GuildBattleVersus
+{
+    public string ourMvpName = "", enemyMvpName = "";
+    public int ourMvpPoint, enemyMvpPoint, rewardGold, rewardCash;
+
+    public static Tov_GuildBattleRewardInfo From(Tov_NetGuildBattleReward.ResultInfo answer)
+    {
+        Tov_GuildBattleRewardInfo result = Read<Tov_GuildBattleRewardInfo>(answer.my_guild_match);
+        (result.ourMvpName, result.ourMvpPoint) = (answer.mvp_name_a, answer.mvp_point_a);
+        (result.enemyMvpName, result.enemyMvpPoint) = (answer.mvp_name_b, answer.mvp_point_b);
+        (result.rewardGold, result.rewardCash) = (answer.reward_gold, answer.reward_cash);
+        return result;
+    }
 }
 
 public sealed class Tov_BattleGuild
@@ -36,6 +110,13 @@ public sealed class Tov_BattleGuild
     public int emblem;
     public int flag;
     public bool winner;
+
+    /// <summary>From 0 to 1.</summary>
+    public float HealthLeft => Part(hp, totalHp);
+
+    public float ShieldLeft => Part(shield, totalShield);
+
+    public static float Part(int value, int total) => total > 0 ? Math.Clamp((float)value / total, 0, 1) : 0;
 }
 
 public sealed class Tov_GuildBattleMember

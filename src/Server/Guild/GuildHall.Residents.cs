@@ -82,6 +82,7 @@ internal sealed partial class GuildHall
         else
         {
             guild.Add(resident.key, call);
+            guild.log[^1].time = Wire.WriteTime(since);
         }
 
         guild.Find(resident.key)!.joined = since;

@@ -7,12 +7,14 @@ internal static class GuildRaid
 
     public const int TicketsADay = 3;
 
+    private const float ScoreForPower = 10;
+
     public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Today);
 
     public static DateTime End(Call call) => Cycles.Begin(Cycles.Week, Season(call) + 1);
 
-    /// <summary>What a squad of some power usually scores in one raid, in hundredths: 100 points on the third day, 5,000 at the campaign's end.</summary>
-    public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : 500_000 * MathF.Pow(power / 76_000f, 1.55f);
+    /// <summary>What a squad of some power usually scores in one raid, in hundredths. Grown squads on automatic make 6 to 20 times their power.</summary>
+    public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : power * ScoreForPower;
 
     public static int HourOf(Resident resident) => resident.Dice(20).Next(24);
 

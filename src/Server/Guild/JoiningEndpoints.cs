@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild/recommend")]
 internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
 {
-    private const int Shown = 6;
+    private const int Shown = 5;
 
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {

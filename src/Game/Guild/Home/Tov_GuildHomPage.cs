@@ -18,12 +18,28 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
     public Node setRedMark;
 
     public CellList memberItems;
+    public Tov_GuildBattleUI contest;
 
     public override void Open()
     {
         base.Open();
         SetGuildInfo();
         SetInven();
+        contest.Refresh();
+    }
+
+    public override bool Back() => contest.CloseViews();
+
+    public void OnBattleInfo()
+    {
+        if (Guild.battleManager.HasMatch)
+        {
+            contest.OnBattleInfo();
+        }
+        else
+        {
+            Popups.Toast(Tov_Language.STR(Guild.battleManager.battleStatus == ContestStatus.NewGuild ? "value_Guild_battle_new_guild" : "value_Guild_battle_no_data"));
+        }
     }
 
     public void OnGuildManage() => guildUI.ChangePage(PageType.Manage, back: false);

@@ -46,6 +46,9 @@ public sealed partial class Tov_GuildWorld : Component
         Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
         contentsUnlock.SetActive(false);
         ShowGuild();
+
+        // The map asks for the tickets too, but the player may be quicker than its answer, or have joined since.
+        this.Ask(new Tov_NetTicketTotal(), apply: static tickets => Player.raidManager.battleCount = tickets.raid, quiet: true);
         RequestGuildInfo();
     }
 

@@ -16,6 +16,8 @@ public sealed class Tov_WarEndEffect : Component
     /// <summary>Says where the rewards are, or why there are none.</summary>
     public Text rewardHint;
 
+    public Node noRewards;
+
     private (Tov_Property Item, int Count)[] rewards = [];
 
     public static void Show(Node parent, Tov_NetGuildWarEndResult.ResultInfo answer)
@@ -79,6 +81,8 @@ public sealed class Tov_WarEndEffect : Component
             }
         }
 
-        rewardHint.Value = Tov_Language.STR(rewards.Any(static reward => reward.Item > 0) ? "value_Guild_war_rewards_mailed" : "value_Guild_war_no_rewards");
+        bool hasRewards = rewards.Any(static reward => reward.Item > 0);
+        noRewards.SetActive(!hasRewards);
+        rewardHint.Value = Tov_Language.STR(hasRewards ? "value_Guild_war_rewards_mailed" : "value_Guild_war_no_rewards");
     }
 }

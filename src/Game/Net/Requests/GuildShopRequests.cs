@@ -54,3 +54,12 @@ public class Tov_NetGuildNoticeList() : Tov_NetRequest<Tov_NetGuildNoticeList.Re
         public string param_name, time;
     }
 }
+
+/// <summary>A purchase in the members' shop, which no screen opens.</summary>
+public class Tov_NetGuildUserShopBuy() : Tov_NetRequest<Tov_NetGuildUserShopBuy.userData, Tov_NetGuildUserShopBuy.ResultInfo>("guild/store/buy")
+{
+    public class userData { public int idx, guild_key; }
+    public class ResultInfo { public int guild_coin, cash_count, money_count, buy_cnt; public BuyHistoryData[] UserGuildShopBuyHistory; }
+}
+
+public class BuyHistoryData { public string nickname; public int shop_key, guild_coin; public string time; }

@@ -127,7 +127,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     /// <summary>Stops the game's clock, and with it everything that happens in a battle.</summary>
     public virtual void Pause(bool bPause) =>
-        Stage.Clock.Scale = bPause ? 0 : sceneGameType == Tov_SceneGameType.Scenario && bAutoSpeed ? 1.5f : 1;
+        Stage.Clock.Scale = bPause ? 0 : sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid && bAutoSpeed ? 1.5f : 1;
 
     // What units tell.
 
@@ -155,7 +155,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     {
         if (sceneGameType == Tov_SceneGameType.Raid)
         {
-            resultInfo.getScore += (int)(dam / 10);
+            resultInfo.getScore += (int)dam / 10;
+            (gameUI as Tov_RaidGameUI)?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
         }
     }
 

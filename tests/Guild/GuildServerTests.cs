@@ -1,16 +1,17 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
+using Tests.Server;
 using Xunit;
 
-namespace Tests.Server;
+namespace Tests.Guilds;
 
-public sealed class GuildTests : IDisposable
+public sealed class GuildServerTests : IDisposable
 {
     private readonly TestServer server = new(withContent: true);
     private readonly int master;
     private readonly int guest;
 
-    public GuildTests()
+    public GuildServerTests()
     {
         master = Join("7", "Cinder");
         guest = Join("8", "Sorrel");
@@ -81,7 +82,7 @@ public sealed class GuildTests : IDisposable
         server.Now += TimeSpan.FromMinutes(3);
         var end = new Tov_NetGuildRaidEnd { data = { score = int.MaxValue, code = CheckValue(master, time) } };
         Tov_NetGuildRaidEnd.ResultInfo raid = server.Ask(end, master).Answer;
-        Assert.InRange(raid.score, 1000, 400_000);
+        Assert.InRange(raid.score, 1000, 1_000_000);
         Assert.Equal((2, 23, 101), (raid.ticket, raid.reward_type1, raid.reward_type2));
         Assert.Equal(raid.score, server.Ask(end, master).Answer.score);
         Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);

@@ -1,0 +1,107 @@
+using System.Numerics;
+using System.Text;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop.Gallery;
+
+/// <summary>The guild's views that no screen opens.</summary>
+internal sealed class DormantGuildPages : PageFamily
+{
+    private static readonly Tov_GuildMember Mate = new() { nickName = "Marlen", guildGrade = GuildGrade.Deputy };
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("founded", static () => Popups.Open<Tov_Popup_GuildCreateComplete>()),
+        Page("coins", static () => Popups.Open<Tov_Popup_GuildRedGemInfo>()),
+        Page("ranking", static () => Popups.Open<Tov_Popup_GuildRaningInfo>(Tov_PopupType.Popup_GuildRankingInfo)),
+        Page("room", static () => Popups.Open<Tov_Popup_GuildSlotOpen>(static popup => popup.costNum = 1200)),
+        Page("emblems", static () => Popups.Open<Tov_Popup_GuildEmblemSelect>()),
+        Page("flags", static () => Lay("popup", "guild-flag-select")),
+        Page("invite", ShowInvite),
+        Page("house", static () => Popup<Tov_Popup_GuildHouseInfo>("guild-house-info", static popup =>
+            (popup.member, popup.houseParam, popup.getTime) = (Mate, Tov_Data.Instance.GetGuildHouseData(1)!, Stage.Current.Clock.Now.AddMinutes(95)))),
+        Page("house-complete", static () => Popup<Tov_Popup_GuildHouseUpComplete>("guild-house-complete", static popup => popup.houseLevel = 2)),
+        Page("house-building", static () => Lay("popup", "guild-house-building")),
+        Page("house-up", static () => Lay("popup", "guild-house-up")),
+        Page("house-now", static () => Lay("popup", "guild-house-now")),
+        Page("mission-day", static () => ShowMission("guild-mission-day")),
+        Page("mission-week", static () => ShowMission("guild-mission-week")),
+        Page("village", ShowVillage),
+        Page("board", ShowBoard),
+        Page("shop", ShowShop),
+    ];
+
+    private static GamePage Page(string name, Action open) => new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open };
+
+    private static Node Lay(string package, string template, Node? table = null) =>
+        Tov_AssetLoader.Instance.InstantiateFromFile(package, template, table ?? Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table"))!;
+
+    private static void Popup<T>(string template, Action<T> fill)
+        where T : Tov_Popup
+    {
+        T popup = Lay("popup", template).Get<T>()!;
+        fill(popup);
+        popup.SetPopup();
+    }
+
+    private static void ShowInvite()
+    {
+        Tov_Popup_GuildInvite popup = Popups.Open<Tov_Popup_GuildInvite>()!;
+        popup.inputSearch.Value = "el";
+        popup.FindUser();
+    }
+
+    private static void ShowMission(string template) => Popup<GuildMissionPopup>(template, static popup => popup.missionData = new()
+    {
+        curCount = 30,
+        remainTime = TimeSpan.FromHours(7.5),
+        missionData = new() { name = "mission_win_stages", explain = "mission_win_stages", count = [30, 150], rewardcount = [10, 60] },
+    });
+
+    private static void ShowVillage()
+    {
+        Node village = Lay("menuui", "guild-village");
+        Tov_GuildMemberHouse plot = village.GetBelow<Tov_GuildMemberHouse>()!;
+        plot.Init();
+        plot.SetHouse(Mate, isUser: true);
+        plot.BuildEnd(1);
+        village.GetBelow<Tov_GuildHouseItem>()!.SetItem(2);
+        village.GetBelow<Tov_HouseInfoPanel>()!.SetInfo(Mate);
+        village.GetBelow<Tov_MemberNameUI>()!.SetMemberName("Quinka", online: true);
+        village.GetBelow<Tov_TopGuild>()!.SetTopGuild(new() { guildName = "Encore", ranking = 1, level = 7, flag = 16, emblem = 3 }, houseLevel: 4);
+    }
+
+    private static void ShowBoard()
+    {
+        object[] cards =
+        [
+            new Tov_BoardMessage_Gotcha { items = [new() { id = 1004, name = "Tansy" }, new() { id = 2005, name = "Tallow" }, new() { id = 3006, name = "Kelda" }] },
+            new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 },
+        ];
+        Node? table = null;
+        foreach ((int i, object card) in cards.Index())
+        {
+            Node entry = Lay("menuui", "guild-board-entry", table);
+            table = entry.Parent;
+            entry.UsePlace().Position = new Vector2((i * 590) - 295, 0);
+            entry.Get<Tov_ChatBoardMessageBox>()!.SetMessage(new()
+            {
+                type = i + 1,
+                username = "Marlen",
+                message = "Look at this!",
+                profile = 1004,
+                tier = 4,
+                date = Stage.Current.Clock.Now,
+                data = Convert.ToBase64String(Encoding.UTF8.GetBytes(Wire.Write(card))),
+            });
+        }
+    }
+
+    private static void ShowShop()
+    {
+        Tov_GuildMemberShop shop = Lay("menuui", "guild-member-shop").Get<Tov_GuildMemberShop>()!;
+        shop.SetShopItem([2, 1, 0, 0, 0, 0]);
+        shop.SetHistoryData([new() { nickname = "Marlen", shop_key = 2, guild_coin = 40 }, new() { nickname = "Quinka", shop_key = 3, guild_coin = 40 }]);
+    }
+}

@@ -1,0 +1,109 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The contest in full: the own match, all matches field by field, and what each member has struck.</summary>
+public sealed class Tov_GuildBattleInfo : Component
+{
+    public Text battleFieldNum, battleStatus;
+    public Countdown endTime;
+    public Tov_GuildBattleRankItem ourBattleInfo;
+    public CellList rankingObjects, memberObjects;
+
+    /// <summary>The field that is shown, from 1.</summary>
+    [State]
+    public int curbattleFieldSelect = 1;
+
+    public static string Status => Tov_Language.STR(IsRunning ? "value_Guild_battle_status_battle" : "value_Guild_battle_status_ready");
+
+    private static Tov_GuildBattleManager Contest => Tov_UserInfo.Instance.guildManager.battleManager;
+
+    private static bool IsRunning => Contest.battleStatus == ContestStatus.Running;
+
+    public void SetInfo()
+    {
+        Node.SetActive(true);
+        ourBattleInfo.SetInfo(Contest.battleInfo);
+        battleStatus.Value = Status;
+        battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(curbattleFieldSelect));
+        endTime.Run(Contest.endTime, static left => Tov_Language.STR(IsRunning ? "value_Guild_battle_endtime" : "value_Guild_battle_starttime", left));
+        rankingObjects.Show(Contest.battleRank, static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match));
+        memberObjects.Show(Contest.members, static (Tov_GuildBattleMemberItem row, Tov_GuildBattleMember member) => row.SetInfo(member));
+    }
+
+    public void OnMoveBattleField(bool next)
+    {
+        int field = curbattleFieldSelect + (next ? 1 : -1);
+        if (field < 1)
+        {
+            TellLastField();
+            return;
+        }
+
+        this.Ask(
+            new Tov_NetGuildBattleMatchList { data = new() { guild_key = Tov_UserInfo.Instance.guildManager.guildInfo.guildId, competition_key = Contest.battlekey, page = field } },
+            show: answer => ResultBattleField(field, answer),
+            known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")) },
+            quiet: true);
+    }
+
+    public void OnShowInfo() => Popups.Open<Tov_Popup_GuildBattleInfo>();
+
+    private static void TellLastField() => Popups.Toast(Tov_Language.STR("value_Guild_battle_end_field"));
+
+    private void ResultBattleField(int field, Tov_NetGuildBattleMatchList.ResultInfo answer)
+    {
+        if (answer.match_list == null)
+        {
+            TellLastField();
+            return;
+        }
+
+        curbattleFieldSelect = field;
+        Contest.battleRank = [.. answer.match_list.Select(Tov_GuildBattleVersus.From)];
+        SetInfo();
+    }
+}
+
+/// <summary>A match in one row.</summary>
+public sealed class Tov_GuildBattleRankItem : Component
+{
+    private const float LeadOffset = 32;
+
+    public ContestSide ours, theirs;
+    public Text battleField;
+
+    /// <summary>Leans towards the guild that is ahead.</summary>
+    public Node victoryStatus;
+
+    public void SetInfo(Tov_GuildBattleVersus match)
+    {
+        ours.Show(match.ourGuild);
+        theirs.Show(match.enemyGuild);
+        battleField.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
+        Place marker = victoryStatus.UsePlace();
+        marker.Position = marker.Position with { X = -LeadOffset * match.Lead };
+    }
+}
+
+public sealed class Tov_GuildBattleMemberItem : Component
+{
+    public Text nickName, score;
+
+    /// <summary>For the first three who have struck at all.</summary>
+    public Node[] medals = [];
+
+    public void SetInfo(Tov_GuildBattleMember member)
+    {
+        foreach ((int place, Node medal) in medals.Index())
+        {
+            medal.SetActive(place == member.rank && member.point > 0);
+        }
+
+        nickName.Value = Text.Escape(member.nickname);
+        score.Value = Tov_Language.STR("value_score", Format.Number(member.point));
+    }
+}
+
+/// <summary>The contest's rules; its words stand in its template.</summary>
+public sealed class Tov_Popup_GuildBattleInfo : Tov_Popup;

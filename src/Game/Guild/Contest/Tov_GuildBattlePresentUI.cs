@@ -1,0 +1,62 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows what has happened to the own match since the player last looked: the gauges drain from the values seen then.</summary>
+public sealed class Tov_GuildBattlePresentUI : Component
+{
+    /// <summary>The part of a gauge that drains in a second.</summary>
+    private const float DrainPace = 0.5f;
+
+    public ContestSide ours, theirs;
+    public Text battleFieldNum, winNotice;
+    public Countdown endTime;
+
+    /// <summary>Appears between the two guilds when the gauges have come to rest.</summary>
+    public Node matchEffect;
+
+    private Tov_GuildBattleVersus match = new();
+
+    private (ContestSide Side, Tov_BattleGuild Guild, string HealthKey, string ShieldKey)[] Sides =>
+    [
+        (ours, match.ourGuild, PreferenceKey.ContestOurHealth, PreferenceKey.ContestOurShield),
+        (theirs, match.enemyGuild, PreferenceKey.ContestEnemyHealth, PreferenceKey.ContestEnemyShield),
+    ];
+
+    public void SetInfo(Tov_GuildBattleVersus ownMatch, DateTime end)
+    {
+        match = ownMatch;
+        Node.SetActive(true);
+        matchEffect.SetActive(false);
+        battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
+        winNotice.Value = Tov_Language.STR(match.Lead > 0 ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
+        endTime.Run(end, static left => Tov_Language.STR("value_Guild_battle_endtime_1", left));
+        foreach ((ContestSide side, Tov_BattleGuild guild, string healthKey, string shieldKey) in Sides)
+        {
+            side.Show(guild);
+            side.guildName.Node.SetActive(false);
+            side.healthEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(healthKey), guild.totalHp);
+            side.shieldEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(shieldKey), guild.totalShield);
+        }
+    }
+
+    /// <summary>The opening animation calls it at its end.</summary>
+    public void OpenEnd() => StartRoutine(DrainGauges());
+
+    private IEnumerator<Wait> DrainGauges()
+    {
+        while (ours.Drain(DrainPace * Stage.Clock.Delta) | theirs.Drain(DrainPace * Stage.Clock.Delta))
+        {
+            yield return Wait.Frame;
+        }
+
+        matchEffect.SetActive(true);
+        Tov_SoundManager.Play(SoundId.Match);
+        foreach ((ContestSide side, Tov_BattleGuild guild, string healthKey, string shieldKey) in Sides)
+        {
+            Stage.Preferences.Set(healthKey, guild.hp);
+            Stage.Preferences.Set(shieldKey, guild.shield);
+            side.guildName.Node.SetActive(true);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>How the own match has ended. The rewards that it shows wait in the mailbox.</summary>
+public sealed class Tov_GuildBattleResultUI : Component
+{
+    public ContestSide ours, theirs;
+    public Text result, battleFieldNum, ourMvp, enemyMvp;
+    public RewardCell gold, cash;
+
+    public void SetInfo(Tov_GuildBattleRewardInfo info)
+    {
+        Node.SetActive(true);
+        ours.Show(info.ourGuild);
+        theirs.Show(info.enemyGuild);
+        result.Value = Tov_Language.STR(info.ourGuild.winner ? "value_Guild_battle_result_win" : "value_Guild_battle_result_loose");
+        battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(info.battleField));
+        ShowMvp(ourMvp, info.ourMvpName, info.ourMvpPoint);
+        ShowMvp(enemyMvp, info.enemyMvpName, info.enemyMvpPoint);
+        gold.Show(Tov_Property.GoldCoin, info.rewardGold);
+        cash.Show(Tov_Property.Gem, info.rewardCash);
+        Flourish.ToMailbox(cash.Node, Tov_Property.Gem, info.rewardCash, info.ourGuild.winner ? SoundId.JingleReward : SoundId.Reward);
+    }
+
+    private static void ShowMvp(Text line, string name, int points)
+    {
+        line.Node.SetActive(points > 0);
+        line.Value = $"{Tov_Language.STR("value_score", Format.Number(points))} {Text.Escape(name)}";
+    }
+}

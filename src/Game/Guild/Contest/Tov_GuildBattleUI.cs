@@ -1,0 +1,102 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The contest on the guild's home page: a summary of the own match, and the three views that open over the page.</summary>
+public sealed class Tov_GuildBattleUI : Component
+{
+    /// <summary>The summary. It shows only while there is a match.</summary>
+    public Tov_GuildBattleRankItem vsGauge;
+
+    public Text battleStatus;
+    public Tov_GuildBattleInfo battleInfo;
+    public Tov_GuildBattlePresentUI battlePresent;
+    public Tov_GuildBattleResultUI resultPanel;
+
+    /// <summary>The present view has opened; it does so once in a visit of the main scene.</summary>
+    [State]
+    public bool bPresent;
+
+    private static Tov_GuildManager Guild => Tov_UserInfo.Instance.guildManager;
+
+    private static Tov_GuildBattleManager Contest => Guild.battleManager;
+
+    /// <summary>Loads the contest, and then shows how it stands or how it has ended.</summary>
+    public void Refresh()
+    {
+        CloseViews();
+        vsGauge.Node.SetActive(false);
+        battleStatus.Value = "";
+        RequestBattleInfo(SetBattleInfo);
+    }
+
+    /// <summary>Returns whether a view was open.</summary>
+    public bool CloseViews()
+    {
+        Node[] open = Array.FindAll([battleInfo.Node, battlePresent.Node, resultPanel.Node], static view => view.ActiveSelf);
+        Array.ForEach(open, static view => view.SetActive(false));
+        return open.Length > 0;
+    }
+
+    public void OnBattleInfo()
+    {
+        if (Contest.endTime < Stage.Clock.Now.Date)
+        {
+            RequestBattleInfo(ShowInfo);
+        }
+        else
+        {
+            ShowInfo();
+        }
+    }
+
+    public void OnCloseBattleInfo() => battleInfo.Node.SetActive(false);
+
+    public void OnCloseBattlePresent() => battlePresent.Node.SetActive(false);
+
+    public void ShowBattleResult() => this.Ask(new Tov_NetGuildBattleReward { data = new() { competition_key = Contest.battlekey } }, show: ResultBattleReward, quiet: true);
+
+    private void RequestBattleInfo(Action then) => this.Ask(
+        new Tov_NetGuildBattleInfo { data = new() { guild_key = Guild.guildInfo.guildId } },
+        apply: Contest.SetInfo,
+        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
+        show: _ =>
+        {
+            battleInfo.curbattleFieldSelect = 1;
+            then();
+        });
+
+    private void ShowInfo()
+    {
+        if (Contest.HasMatch)
+        {
+            battleInfo.SetInfo();
+        }
+    }
+
+    private void SetBattleInfo()
+    {
+        vsGauge.Node.SetActive(Contest.battleStatus is ContestStatus.Running or ContestStatus.Over);
+        vsGauge.SetInfo(Contest.battleInfo);
+        battleStatus.Value = Tov_GuildBattleInfo.Status;
+        if (Contest.battleStatus == ContestStatus.Over)
+        {
+            ShowBattleResult();
+        }
+        else if (Contest.battleStatus == ContestStatus.Running)
+        {
+            ShowBattlePresent();
+        }
+    }
+
+    private void ShowBattlePresent()
+    {
+        if (!bPresent && Node.IsActive)
+        {
+            bPresent = true;
+            battlePresent.SetInfo(Contest.battleInfo, Contest.endTime);
+        }
+    }
+
+    private void ResultBattleReward(Tov_NetGuildBattleReward.ResultInfo answer) => resultPanel.SetInfo(Tov_GuildBattleRewardInfo.From(answer));
+}

@@ -1,0 +1,58 @@
+using System.Text;
+
+namespace Hollin.TovRPG;
+
+/// <summary>An entry of the guild board.</summary>
+public sealed class Tov_GuildBoadMessage
+{
+    public const int Plain = 0, DrawCard = 1;
+
+    public int id;
+
+    /// <summary><see cref="Plain"/>, <see cref="DrawCard"/>, or anything else for an arena card.</summary>
+    public int type;
+
+    public int userKey, profile, level, tier;
+    public string username = "", message = "";
+    public DateTime date;
+
+    /// <summary>The card's record, as base64 of its JSON.</summary>
+    public string data = "";
+
+    /// <summary>Null for data that can't be read, since it comes from other players.</summary>
+    public static T? ReadCard<T>(string data)
+        where T : class
+    {
+        byte[] bytes = new byte[data.Length];
+        return Convert.TryFromBase64String(data, bytes, out int length) && Wire.TryRead(Encoding.UTF8.GetString(bytes, 0, length), out T? card) ? card : null;
+    }
+}
+
+public sealed class Tov_BoardMessage_Pvp
+{
+    public const int Win = 0, TierUp = 1, PowerScore = 2;
+
+    public int type;
+
+    /// <summary>The opponent.</summary>
+    public string nickName = "";
+
+    /// <summary>The stars of a win, or the score.</summary>
+    public int star;
+
+    public int tier;
+}
+
+public sealed class Tov_BoardMessage_Gotcha
+{
+    public GotchaData[] items = [];
+
+    public sealed class GotchaData
+    {
+        /// <summary>Above 1000 a hero, otherwise an item.</summary>
+        public int id;
+
+        public string name = "";
+        public int grade, level, overPower;
+    }
+}

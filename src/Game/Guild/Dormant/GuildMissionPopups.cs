@@ -1,0 +1,47 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A guild mission with its progress. Guilds have no missions yet, so nothing opens it.</summary>
+public abstract class GuildMissionPopup : Tov_Popup
+{
+    public Text mission, missionInfo, remainTime, percent, rewardCount;
+    public Picture gauge;
+
+    /// <summary>Rides on the end of the gauge's fill.</summary>
+    public Node gaugeObject;
+
+    /// <summary>Shows when the mission is completed.</summary>
+    public Node compImage;
+
+    [State]
+    public Tov_GuildMission missionData;
+
+    /// <summary>Which of the table's two forms of a mission it shows.</summary>
+    protected abstract int Form { get; }
+
+    public override void SetPopup()
+    {
+        GuildMissionData.Param row = missionData.missionData!;
+        int goal = row.count[Form];
+        mission.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Fraction(missionData.curCount, goal)}";
+        missionInfo.Value = Tov_Language.STR_Data(row.explain);
+        rewardCount.Value = $"+{Format.Number(row.rewardcount[Form])}";
+        remainTime.Value = $"{Tov_Language.STR("value_remain_Time")} {Format.TimeLeft(missionData.remainTime)}";
+        gauge.Fill = Tov_BattleGuild.Part(missionData.curCount, goal);
+        percent.Value = $"{(int)(gauge.Fill * 100)}%";
+        Place marker = gaugeObject.UsePlace();
+        marker.Position = marker.Position with { X = gauge.Fill * gauge.Node.UsePlace().Area.Size.X };
+        compImage.SetActive(missionData.curCount >= goal);
+    }
+}
+
+public sealed class Tov_Popup_GuildMissionToday : GuildMissionPopup
+{
+    protected override int Form => 0;
+}
+
+public sealed class Tov_Popup_GuildMissionWeek : GuildMissionPopup
+{
+    protected override int Form => 1;
+}

@@ -1,0 +1,55 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The popups of a guild village's houses. They have no kind of popup yet, and nothing opens them.
+
+public sealed class Tov_Popup_GuildHouseInfo : Tov_Popup
+{
+    public Text guildText, nickName;
+    public Countdown getItemTime;
+
+    [State]
+    public Tov_GuildMember member;
+
+    [State]
+    public GuildHouseData.Param houseParam;
+
+    /// <summary>When the house drops its next gift.</summary>
+    [State]
+    public DateTime getTime;
+
+    public override void SetPopup()
+    {
+        guildText.Value = $"{Tov_Language.STR_Data(houseParam.name)} {Format.Level(houseParam.id)}";
+        nickName.Value = Text.Escape(member.nickName);
+        getItemTime.Run(getTime, static left => Tov_Language.STR("value_popup_Guild_ItemGetTime", left));
+    }
+}
+
+public sealed class Tov_Popup_GuildHouseUpComplete : Tov_Popup
+{
+    public Text houseName, getTime;
+    public Picture house;
+
+    /// <summary>From 0.</summary>
+    [State]
+    public int houseLevel;
+
+    public override void SetPopup()
+    {
+        GuildHouseData.Param row = Tov_Data.Instance.GetGuildHouseData(houseLevel)!;
+        houseName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(houseLevel + 1)}";
+        house.Sprite = Tov_GuildMemberHouse.House(houseLevel);
+        getTime.Value = Tov_Language.STR("value_popup_Guild_GetTerm", Tov_Language.STR("value_Hour", Format.Number(row.itemtime / 60)));
+    }
+}
+
+/// <summary>Says that a house is being built. Like the next two, it shows only its template.</summary>
+public sealed class Tov_Popup_GuildHouseInfoBuild : Tov_Popup;
+
+/// <summary>Asks whether a house is to be extended.</summary>
+public sealed class Tov_Popup_GuildHouseUp : Tov_Popup;
+
+/// <summary>Asks whether the building work is to be finished at once.</summary>
+public sealed class Tov_Popup_GuildHouseUpNow : Tov_Popup;

@@ -1,0 +1,85 @@
+using System.Globalization;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Shows an entry of the guild board, with its card. No screen has a board yet.</summary>
+public sealed class Tov_ChatBoardMessageBox : Component
+{
+    public Picture profileImage;
+    public Text userName, dateTime, message;
+    public Button btnDelete;
+
+    /// <summary>Takes the mark of the author's tier.</summary>
+    public Node markPos;
+
+    public Tov_BoardGetItem getItemPanel;
+    public Tov_BoardPvpMessage pvpWinPanel;
+
+    [State]
+    public Action<int>? actionDelete;
+
+    [State]
+    public int id;
+
+    /// <summary>An entry can be deleted by its author and by the guild's leaders.</summary>
+    public void SetMessage(Tov_GuildBoadMessage entry)
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        id = entry.id;
+        message.Value = Text.Escape(entry.message);
+        userName.Value = Text.Escape(entry.username);
+        dateTime.Value = entry.date.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
+        profileImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{entry.profile}_7");
+        ArenaTier.ShowMark(markPos, entry.tier);
+        btnDelete.Node.SetActive(entry.userKey == player.userKey || player.guildManager.myInfo.IsLeader);
+        getItemPanel.Node.SetActive(entry.type == Tov_GuildBoadMessage.DrawCard);
+        pvpWinPanel.Node.SetActive(entry.type is not (Tov_GuildBoadMessage.Plain or Tov_GuildBoadMessage.DrawCard));
+        if (getItemPanel.Node.ActiveSelf)
+        {
+            getItemPanel.SetItemBoard(entry.data);
+        }
+        else if (pvpWinPanel.Node.ActiveSelf)
+        {
+            pvpWinPanel.SetBoard(entry.data);
+        }
+    }
+
+    protected override void OnCreated() => btnDelete.Click.Add(() => actionDelete?.Invoke(id));
+}
+
+/// <summary>The card of a draw.</summary>
+public sealed class Tov_BoardGetItem : Component
+{
+    private const int LastItem = 1000;
+
+    public CellList itemObjects;
+
+    public void SetItemBoard(string data) => itemObjects.Show(
+        Tov_GuildBoadMessage.ReadCard<Tov_BoardMessage_Gotcha>(data)?.items ?? [],
+        static (Text name, Tov_BoardMessage_Gotcha.GotchaData item) =>
+        {
+            var hero = item.id > LastItem ? Tov_Data.Instance.GetHeroParam(item.id) : null;
+            Tov_HeroIcon_F icon = name.Node.GetBelow<Tov_HeroIcon_F>(inactiveToo: true)!;
+            icon.Node.SetActive(hero != null);
+            name.Value = hero == null ? "" : Text.Escape(item.name);
+            if (hero != null)
+            {
+                icon.SetIcon(item.id, item.grade, item.level, item.overPower, hero.worth, hero.nation - 1);
+            }
+        });
+}
+
+/// <summary>The card of a win, a new tier or a score.</summary>
+public sealed class Tov_BoardPvpMessage : Component
+{
+    public Text text;
+
+    public void SetBoard(string data) => text.Value = Tov_GuildBoadMessage.ReadCard<Tov_BoardMessage_Pvp>(data) switch
+    {
+        { type: Tov_BoardMessage_Pvp.Win } card => $"{Text.Escape(card.nickName)} - {Tov_Language.STR($"pvp_win_{card.star}")}",
+        { type: Tov_BoardMessage_Pvp.TierUp } card => $"{ArenaTier.Gate(card.tier)} {ArenaTier.Name(card.tier)} {Tov_Language.STR("value_pvpup")}",
+        { type: Tov_BoardMessage_Pvp.PowerScore } card => Tov_Language.STR("value_board_power_score", Format.Number(card.star)),
+        _ => text.Value,
+    };
+}

@@ -1,0 +1,118 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// A second guild shop, in which members would pay with gold or gems and each purchase would bring the guild coins. No screen opens it yet, and the server
+/// doesn't answer its request.
+/// </summary>
+public sealed class Tov_GuildMemberShop : Component
+{
+    private const int ExperienceRow = 1, Experience = 300;
+
+    public CellList shopItems, historyList;
+
+    /// <summary>Gets the guild's coins after a purchase.</summary>
+    [State]
+    public Action<int>? actionSetRedGem;
+
+    /// <summary>By row.</summary>
+    [State]
+    public int[] buyCount = [];
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public static GuildShopData.Param Row(int index) => Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, index)!;
+
+    public static (Tov_Property Currency, int Price) PriceOf(GuildShopData.Param row) => row.gold > 0 ? (Tov_Property.GoldCoin, row.gold) : (Tov_Property.Gem, row.gem);
+
+    public void SetShopItem(int[] bought)
+    {
+        buyCount = bought;
+        shopItems.Show(Enumerable.Range(0, bought.Length), (Tov_GuildMemberShopItem card, int index) =>
+        {
+            card.actionPurchase = () => PurchaseItem(index);
+            card.SetItem(Row(index), buyCount[index]);
+        });
+    }
+
+    /// <summary>The latest purchase comes first.</summary>
+    public void SetHistoryData(BuyHistoryData[] history) =>
+        historyList.Show(Enumerable.Reverse(history), static (Tov_GuildShopHistory line, BuyHistoryData purchase) => line.SetHistory(purchase));
+
+    private void PurchaseItem(int index)
+    {
+        GuildShopData.Param row = Row(index);
+        (Tov_Property currency, int price) = PriceOf(row);
+        if (Player.Amount(currency) < price)
+        {
+            Popups.Shortage(currency);
+            return;
+        }
+
+        Popups.Open<Tov_Popup_PurchaseItem>(popup =>
+        {
+            (popup.iconId, popup.itemId, popup.itemName, popup.itemCount) = (row.itemtype, row.itemtype, row.name, row.value);
+            (popup.itemCostType, popup.itemCost, popup.actionOk) = ((int)currency, price, () => RequestPurchase(index));
+        });
+    }
+
+    private void RequestPurchase(int index) => this.Ask(
+        new Tov_NetGuildUserShopBuy { data = new() { idx = index + 1, guild_key = Player.guildManager.guildInfo.guildId } },
+        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
+        apply: answer =>
+        {
+            (Player.gold, Player.cash) = (answer.money_count, answer.cash_count);
+            Player.exp += index == ExperienceRow ? Experience : 0;
+        },
+        show: answer =>
+        {
+            Tov_SoundManager.Play(SoundId.Purchase);
+            Popups.Message(Tov_Language.STR(index == ExperienceRow ? "MessageBox_21" : "MessageBox_6"));
+            buyCount[index] = answer.buy_cnt;
+            shopItems.Refresh();
+            SetHistoryData(answer.UserGuildShopBuyHistory);
+            actionSetRedGem?.Invoke(answer.guild_coin);
+        });
+}
+
+public sealed class Tov_GuildMemberShopItem : Component
+{
+    public Text itemName, itemExplain, limitCount, guildCoinMileage, level;
+    public PriceButton btnPurchase;
+    public Node levelLimit, soldOutImage;
+
+    [State]
+    public Action? actionPurchase;
+
+    public void SetItem(GuildShopData.Param row, int bought)
+    {
+        bool isLocked = Tov_UserInfo.Instance.guildManager.guildInfo.level < row.level;
+        int left = Math.Max(0, row.limit - bought);
+        (Tov_Property currency, int price) = Tov_GuildMemberShop.PriceOf(row);
+        itemName.Value = Tov_Language.STR_Data(row.name) + (row.value > 1 ? $" {Format.Count(row.value)}" : "");
+        itemExplain.Value = row.explain.Length > 0 ? Tov_Language.STR_Data(row.explain) : "";
+        limitCount.Value = Tov_Language.STR("value_menu_stock", Format.Number(left));
+        guildCoinMileage.Value = $"+{Format.Number(row.guildCoin)}";
+        level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(row.level));
+        btnPurchase.Show(currency, price);
+        btnPurchase.WhenShort = actionPurchase;
+        btnPurchase.Node.SetActive(!isLocked && left > 0);
+        levelLimit.SetActive(isLocked);
+        soldOutImage.SetActive(!isLocked && left == 0);
+    }
+
+    public void OnPurchase() => actionPurchase?.Invoke();
+}
+
+public sealed class Tov_GuildShopHistory : Component
+{
+    public Text historyText, redGemCount;
+
+    public void SetHistory(BuyHistoryData purchase)
+    {
+        string goods = Tov_Language.STR_Data(Tov_GuildMemberShop.Row(purchase.shop_key - 1).name);
+        historyText.Value = $"<color=#1ddbf2>{Text.Escape(purchase.nickname)}</color>\n{Tov_Language.STR("value_Guild_Shop_history", goods)}";
+        redGemCount.Value = $"+{Format.Number(purchase.guild_coin)}";
+    }
+}

@@ -1,0 +1,95 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Searches players by name and invites them to the guild. No screen opens it yet.</summary>
+public sealed class Tov_Popup_GuildInvite : Tov_Popup
+{
+    public InputField inputSearch;
+    public Text searchCount;
+    public CellList userObjects;
+
+    /// <summary>Those who have been invited already.</summary>
+    [State]
+    public HashSet<int> messageUserList = [];
+
+    private static Tov_GuildManager Guild => Tov_UserInfo.Instance.guildManager;
+
+    public override void SetPopup() => RquestSendGuildMessage();
+
+    public void FindUser()
+    {
+        if (inputSearch.Value.Length > 0)
+        {
+            this.Ask(new Tov_NetSearchUser { data = new() { nickname = inputSearch.Value } }, show: answer => ShowUsers(answer.UserSearch));
+        }
+    }
+
+    private void RquestSendGuildMessage() => this.Ask(
+        new Tov_NetGuildInviteMessage { data = new() { guild_key = Guild.guildInfo.guildId } },
+        show: answer => messageUserList.UnionWith(answer.Msg.Select(static message => message.user_key)),
+        known: new()
+        {
+            [Tov_NetErrorCode.OUT_OF_GUILD] = Close,
+            [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")),
+        });
+
+    private void ShowUsers(Tov_User[] users)
+    {
+        searchCount.Value = Tov_Language.STR("value_memu_Search_Count", Format.Number(users.Length));
+        userObjects.Show(users, (Tov_Popup_GuildInviteListItem row, Tov_User user) =>
+        {
+            row.btnAction = () => SendInvite(user);
+            row.SetItem(user, messageUserList.Contains(user.user_key));
+        });
+    }
+
+    private void SendInvite(Tov_User user)
+    {
+        string? refusal = messageUserList.Contains(user.user_key) ? "value_Guild_invite_done_message"
+            : user.user_key == Tov_UserInfo.Instance.userKey ? "value_Guild_invite_me"
+            : user.guild_key == Guild.guildInfo.guildId ? "value_Guild_invite_member"
+            : Guild.members.Length >= Tov_GuildManager.MaxMemberCount ? "value_Guild_max_members"
+            : null;
+        if (refusal != null)
+        {
+            Popups.Message(Tov_Language.STR(refusal));
+            return;
+        }
+
+        this.Ask(
+            new Tov_NetGuildInvite { data = new() { guild_key = Guild.guildInfo.guildId, invite_key = user.user_key } },
+            known: new()
+            {
+                [Tov_NetErrorCode.OUT_OF_GUILD] = Close,
+                [Tov_NetErrorCode.ALREADY_GUILD_MEMBER] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_exist")),
+            },
+            show: _ =>
+            {
+                messageUserList.Add(user.user_key);
+                userObjects.Refresh();
+                Popups.Message(Tov_Language.STR("MessageBox_15", Text.Escape(user.nickname)));
+            });
+    }
+}
+
+public sealed class Tov_Popup_GuildInviteListItem : Component
+{
+    public Picture userImage;
+    public Text userName, guildName, btnText;
+    public Button btnInvite;
+
+    [State]
+    public Action? btnAction;
+
+    public void SetItem(Tov_User user, bool isInvited)
+    {
+        userImage.Sprite = Tov_Popup_ProfileItem.Portrait(user.profile_num);
+        userName.Value = GuildLook.NameAndLevel(user.nickname, user.lv, "#d88422");
+        guildName.Value = Tov_Language.STR(user.guild_key < 0 ? "value_popup_Guild_Invite_GuildName" : "value_popup_Guild_Invite_GuildName1");
+        btnInvite.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isInvited ? "menuimg_024_07" : "menuimg_024_02");
+        btnText.Value = Tov_Language.STR(isInvited ? "value_Guild_invite_done" : "value_Guild_invite");
+    }
+
+    protected override void OnCreated() => btnInvite.Click.Add(() => btnAction?.Invoke());
+}

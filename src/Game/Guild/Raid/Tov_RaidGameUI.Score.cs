@@ -1,0 +1,114 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The score, the record, and the bosses that have fallen.
+public sealed partial class Tov_RaidGameUI
+{
+    public Node scorePanel, newRecord;
+    public Text totalScore, bestScore;
+
+    /// <summary>A hero's hit takes the first one that is free.</summary>
+    public Tov_PowerDamageFX[] damageFx = [];
+
+    public Tov_RaidAwakeEffect awakenEffect;
+
+    /// <summary>One shows for each boss that has fallen.</summary>
+    public Node[] awakens = [];
+
+    /// <summary>The score so far, in hundredths.</summary>
+    [State]
+    public int totalDamage;
+
+    [State]
+    public int awakenCount;
+
+    [State]
+    public bool isBestScore;
+
+    private static int Record => Tov_UserInfo.Instance.raidManager.myRankScore;
+
+    /// <param name="slot">Of the hero who dealt it, or -1.</param>
+    /// <param name="damage">Taken by an enemy.</param>
+    public void SetDamage(int slot, int damage)
+    {
+        totalDamage += damage / 10;
+        totalScore.Value = GuildLook.Score(totalDamage);
+        if (!isBestScore && totalDamage > Record)
+        {
+            isBestScore = true;
+            StartRoutine(SeasonBest());
+        }
+
+        if (slot >= 0)
+        {
+            Array.Find(damageFx, static number => !number.played)?.SetPlayDamage(damage);
+        }
+    }
+
+    public override void DeadHero(int slot, Tov_SideLayer side)
+    {
+        base.DeadHero(slot, side);
+        if (side != Tov_SideLayer.Player)
+        {
+            awakenEffect.SetEffect(++awakenCount);
+            awakens.ElementAtOrDefault(awakenCount - 1)?.SetActive(true);
+        }
+    }
+
+    private void InitScore()
+    {
+        foreach (Node hidden in (Node[])[scorePanel, newRecord, awakenEffect.Node, .. awakens, .. damageFx.Select(static number => number.Node)])
+        {
+            hidden.SetActive(false);
+        }
+
+        totalScore.Value = GuildLook.Score(0);
+        bestScore.Value = Tov_Language.STR("value_raid_best_score", GuildLook.Score(Record));
+    }
+
+    private IEnumerator<Wait> SeasonBest()
+    {
+        const int Blinks = 3;
+        for (int i = 0; i < Blinks; i++)
+        {
+            newRecord.SetActive(true);
+            yield return Wait.Seconds(1);
+            newRecord.SetActive(false);
+            yield return Wait.Seconds(0.5f);
+        }
+
+        newRecord.SetActive(true);
+    }
+}
+
+/// <summary>The banner that counts how often the giant has come back.</summary>
+public sealed class Tov_RaidAwakeEffect : Component
+{
+    public Text countNum;
+
+    public void SetEffect(int count)
+    {
+        countNum.Value = Tov_Language.STR("value_raid_awaken", Format.Number(count));
+        Node.SetActive(true);
+        Get<Animator>()!.Play("Awaken_fx");
+    }
+
+    public void EndAnim() => Node.SetActive(false);
+}
+
+/// <summary>A number that rises beside the score when a hero hits.</summary>
+public sealed class Tov_PowerDamageFX : Component
+{
+    public Text damage;
+
+    public bool played => Node.ActiveSelf;
+
+    public void SetPlayDamage(int dmg)
+    {
+        damage.Value = $"+{Format.Number(dmg)}";
+        Node.SetActive(true);
+    }
+
+    public void OnAnimEventEnd() => Node.SetActive(false);
+}

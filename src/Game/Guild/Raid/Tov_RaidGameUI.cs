@@ -1,0 +1,147 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The screen around a raid: score, time, the bosses that have fallen, and the heroes' slots. It also keeps the time limit.</summary>
+public sealed partial class Tov_RaidGameUI : HeroSlotsUI
+{
+    /// <summary>Whole seconds that are left.</summary>
+    public Text timeLimit;
+
+    /// <summary>The clock's looks while it runs and while it stands.</summary>
+    public Node miliAnim, miliStop;
+
+    public Text enemyCount;
+    public Picture autoButton, speedButton;
+    public Tov_RaidResultUI resultUI;
+
+    /// <summary>The time limit in game seconds.</summary>
+    [State]
+    public float gameTime = 180;
+
+    /// <summary>What is left of it.</summary>
+    [State]
+    public float battleTime;
+
+    private float startTime;
+    private int shownEnemies = -1;
+
+    public override void Init()
+    {
+        base.Init();
+        InitScore();
+        resultUI.Node.SetActive(false);
+        ShowSpeed(Stage.Preferences.GetInt(PreferenceKey.RaidSpeed) == 1);
+        ShowAutoPlay(Stage.Preferences.GetInt(PreferenceKey.RaidAuto) == 1);
+        ShowTime(0, runs: false);
+    }
+
+    public override void GameReady() => SetEnemyCount();
+
+    public override void GameStart()
+    {
+        base.GameStart();
+        scorePanel.SetActive(true);
+        startTime = Stage.Clock.Time;
+        Tov_SoundManager.Play(SoundId.RaidStart);
+    }
+
+    public void OnBtnSpeedUp()
+    {
+        ShowSpeed(!Conductor.AutoSpeed);
+        Stage.Preferences.Set(PreferenceKey.RaidSpeed, Conductor.AutoSpeed ? 1 : 0);
+        Popups.Toast(Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49"));
+        if (!bPaused)
+        {
+            ((Tov_RaidScene)Conductor.gameScene!).SpeedUP(Conductor.AutoSpeed);
+        }
+    }
+
+    public void OnBtnAutoPlay()
+    {
+        ShowAutoPlay(!Conductor.AutoPlay);
+        Stage.Preferences.Set(PreferenceKey.RaidAuto, Conductor.AutoPlay ? 1 : 0);
+        Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
+    }
+
+    /// <summary>Leaves at once. A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
+    public void OnBtnExit()
+    {
+        if (bPaused)
+        {
+            ResumeGame();
+        }
+
+        // The time mustn't run out while the scene changes.
+        gameStart = false;
+        Conductor.GameEnd();
+    }
+
+    public override void GameEnd(Tov_ResultInfo result)
+    {
+        gameStart = false;
+        StopRoutines();
+        HidePanels();
+        resultUI.Node.SetActive(true);
+        resultUI.resultInfo = result;
+        resultUI.SetResult(((Tov_RaidScene)Conductor.gameScene!).killBoss);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (gameStart)
+        {
+            CheckTime();
+            SetEnemyCount();
+        }
+    }
+
+    private void CheckTime()
+    {
+        if (Conductor.SceneEnd)
+        {
+            ShowTime(battleTime, runs: false);
+            return;
+        }
+
+        ShowTime(Math.Max(0, gameTime - (Stage.Clock.Time - startTime)), runs: true);
+        if (battleTime <= 0)
+        {
+            Conductor.CheckEnd();
+        }
+    }
+
+    /// <summary>Runs in every frame, since waves come as well as go.</summary>
+    private void SetEnemyCount()
+    {
+        if (Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) is var count && count != shownEnemies)
+        {
+            enemyCount.Value = Format.Number(shownEnemies = count);
+        }
+    }
+
+    private void ShowTime(float left, bool runs)
+    {
+        if ((int)left != (int)battleTime || !runs)
+        {
+            timeLimit.Value = Format.Number((int)left);
+        }
+
+        battleTime = left;
+        miliAnim.SetActive(runs);
+        miliStop.SetActive(!runs);
+    }
+
+    private void ShowSpeed(bool fast)
+    {
+        Conductor.AutoSpeed = fast;
+        speedButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", fast ? "UI_Button_24_on" : "UI_Button_24");
+    }
+
+    private void ShowAutoPlay(bool on)
+    {
+        Conductor.AutoPlay = on;
+        autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? "UI_Button_25_on" : "UI_Button_25");
+    }
+}

@@ -1,0 +1,41 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The panel after a raid: its score beside the record and the guild's total, and its two rewards.</summary>
+public sealed class Tov_RaidResultUI : Component
+{
+    /// <summary>Seconds until the mark of a new record, and until the paper has landed.</summary>
+    private const float RecordDelay = 0.3f, RewardDelay = 0.6f;
+
+    public Text resultScore, killedboss, bestScore, guildScore;
+    public Node newRecord;
+    public RewardCell[] rewardObject = [];
+
+    [State]
+    public Tov_ResultInfo resultInfo;
+
+    public void SetResult(int boss)
+    {
+        Tov_RaidManager raid = Tov_UserInfo.Instance.raidManager;
+        Tov_SoundManager.Play(SoundId.ResultWon);
+        resultScore.Value = GuildLook.Score(resultInfo.getScore);
+        killedboss.Value = Tov_Language.STR("value_power_kill_boss", Format.Number(boss));
+        bestScore.Value = Tov_Language.STR("value_raid_best_score", GuildLook.Score(raid.myRankScore));
+        guildScore.Value = Tov_Language.STR("value_raid_guild_score", GuildLook.Score(raid.rankScore));
+        newRecord.SetActive(false);
+        if (raid.myRankScore < resultInfo.getScore)
+        {
+            After(RecordDelay, () => newRecord.SetActive(true));
+        }
+
+        Array.ForEach(rewardObject, static cell => cell.Node.SetActive(false));
+        foreach ((RewardCell cell, (int item, int count)) in rewardObject.Zip(resultInfo.getItems ?? []))
+        {
+            cell.Node.SetActive(true);
+            cell.Show((Tov_Property)item, count);
+            cell.count.Value = $"+{Format.Number(count)}";
+            After(RewardDelay, () => Flourish.ToPurse(cell.Node, (Tov_Property)item, count));
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// The rules of the guild raid: the squad strikes bosses that come back stronger, until the time is up or nobody stands. There is no victory, only a score.
+/// </summary>
+[BattleMode(Tov_SceneGameType.Raid, "ZombieRaideUI")]
+public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBattle<Tov_NetGuildRaidEnd>(controller)
+{
+    private const string Heroes = "P_Player", Enemies = "P_Enemy", Waves = "RegenEvent";
+    private const int RaidsFought = 18;
+
+    /// <summary>The units count them as they fall.</summary>
+    public int killBoss, killSoldier;
+
+    /// <summary>The fight is over, and the speed stays at 1.</summary>
+    public bool bGameEnd;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private Tov_RaidGameUI? Screen => sceneController.gameUI as Tov_RaidGameUI;
+
+    public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("powermap", "Map_PowerTest");
+
+    public override void Init() => sceneController.camControl?.fixedHorizental = true;
+
+    public override void Ready()
+    {
+        killBoss = killSoldier = 0;
+        sceneController.sceneMap?.LoadGroup(Enemies, autoStart: false);
+        Tov_UnitManager.Instance.SetActiveUnit(Heroes);
+        Tov_UnitManager.Instance.SetActiveUnit(Enemies);
+    }
+
+    public override void GameStart()
+    {
+        if (sceneController.March(Heroes) && sceneController.March(Enemies))
+        {
+            Tov_EventManager.Instance.EventStart(Waves);
+            sceneController.bStart = true;
+            bGameEnd = false;
+            SpeedUP(sceneController.AutoSpeed);
+        }
+    }
+
+    public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: true);
+
+    public override void AutoSkill(Tov_Soldier_Hero hero) => Screen?.AutoSkill(hero);
+
+    public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
+    {
+        SpeedUP(false);
+        bGameEnd = true;
+        Tov_EventManager.Instance.EventDisable(Waves);
+        base.GameEnd(resultInfo, clear);
+    }
+
+    public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
+
+    public void SpeedUP(bool on)
+    {
+        if (!bGameEnd)
+        {
+            sceneController.Stage.Clock.Scale = on ? Duel.FastSpeed : 1;
+        }
+    }
+
+    protected override Tov_NetGuildRaidEnd MakeReport(bool won) => new()
+    {
+        data = new()
+        {
+            // A raid is never won, but its score needs the same proof as a victory.
+            code = CheckValue(won: true),
+            score = resultInfo.getScore,
+            boss_cnt = killBoss,
+            mission = [BattleMissions.Progress(MissionType.Continue, RaidsFought), .. BattleMissions.TakeCounters()],
+        },
+    };
+
+    protected override void TakeAnswer(Tov_NetGuildRaidEnd report)
+    {
+        Tov_NetGuildRaidEnd.ResultInfo answer = report.resultInfo;
+        resultInfo.getScore = answer.score;
+        resultInfo.getItems = [];
+        foreach ((int item, int count) in ((int, int)[])[(answer.reward_type1, answer.reward_cnt1), (answer.reward_type2, answer.reward_cnt2)])
+        {
+            if (count > 0)
+            {
+                resultInfo.getItems[item] = resultInfo.getItems.GetValueOrDefault(item) + count;
+                Player.Add((Tov_Property)item, count);
+            }
+        }
+
+        (Player.raidManager.battleCount, Player.raidManager.rankScore) = (answer.ticket, answer.total_score);
+        Player.missionManager.MissionClearResult(answer.mission);
+    }
+}

@@ -1,0 +1,103 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Guilds;
+
+/// <summary>The guild's screens by touch, against the real server.</summary>
+public sealed class GuildScreenTests
+{
+    private const string ToHub = "tap world\nwait guild\ngone toWorld\ntap guild\nwait hallDoor\ngone busy";
+    private const string Settle = "sleep 0.6\ngone toWorld\ngone busy";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    internal static string Enter(string door) => $"{ToHub}\ntap {door}\n{Settle}";
+
+    [Fact]
+    public async Task Founding_needs_a_good_name_and_the_gold_and_daily_coins_become_points()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 29_999));
+        game.Play($"{Enter("hallDoor")}\ntap found\ntap foundIt\n{Says("ToastMessage_7")}");
+        void Found(string name, string then)
+        {
+            game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
+            game.Play($"tap foundIt\n{then}");
+        }
+
+        Found("Moonlits", $"{Says("value_popup_guildname_long")}\ntap ok");
+        Found("Moon it", $"{Says("value_popup_nickname_special")}\ntap ok");
+        Found("Moonlit", Says("NET_NOT_ENOUGH_GOLD"));
+        game.Change(static call => call.Give(Tov_Property.GoldCoin, 1));
+        Player.gold++;
+        Found("Lantern", $"tap ok\n{Says("value_popup_guild_exist")}\ntap ok");
+        Found("Moonlit", $"tap ok\nwait manage\n{Settle}\ntap ok\nexpect memberCount 1/30\nexpect progress 0/3,000");
+        Assert.Equal(0, Player.gold);
+
+        game.Play($"tap back\n{Settle}\nexpect dailyCoins +22\ntap collect\nexpect dailyCoins +0\ntap hallDoor\n{Settle}\nexpect progress 22/3,000");
+        game.Play($"tap manage\ntap leaveGuild\ntap ok\nwait noBanner");
+        Assert.False(Player.guildManager.isGuild);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task An_application_is_answered_in_the_lobby()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Play($"{Enter("hallDoor")}\ntap searchName\ntype urtai\ntap search\n{Settle}\ntap closedGuild\nwait ok\ntap ok\n{Says("value_Guild_join_request")}\nkey back\nclock +10m");
+        game.Play($"sleep 0.5\ntap back\n{Settle}\ntap home\n{Says("value_popup_Guild_joint")}");
+        Assert.Equal("Curtain", Player.guildManager.guildInfo.guildName);
+    }
+
+    [Fact]
+    public async Task Somebody_who_has_only_looked_is_invited_and_joins_by_accepting()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Play($"{ToHub}\nclock +30m\ntap home\nwait invitation\ntap ok\nwait prize");
+        Assert.True(Player.guildManager.isGuild);
+    }
+
+    [Fact]
+    public async Task All_goods_arrive_as_the_server_holds_them_and_one_buff_bars_the_others()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            call.JoinGuild().points = 1_000_000;
+            call.SetAmount(Tov_Property.GuildPoint, 3000);
+        });
+        int elixir = Player.Amount(Tov_Property.Upgrade_1);
+        game.Play($"{Enter("shopDoor")}\ntap goods1/item/buy\n{Says("value_Guild_Shop_tickets_full")}");
+        foreach (int goods in (int[])[2, 2, 2, 3, 4, 5, 6, 7, 8, 9])
+        {
+            game.Play($"tap goods{goods}/item/buy\ntap ok\n{Settle}");
+        }
+
+        game.Play($"tap goods2/item/buy\n{Says("value_Shop_purchase_over")}\ntap buffTab\ntap goods1/buff/buy\ntap ok\nwait buffActive\ntap goods2/buff/buy\n{Says("ToastMessage_40")}");
+        Assert.Equal((elixir + 1200, 3000 - 1640 - 120), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
+        Assert.Equal([true, false, false, false], Player.guildManager.guildBuff);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Back_follows_the_pages_and_the_seasons_end_leads_to_its_reward_once()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
+        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap contest\ntap previousField\n{Says("value_Guild_battle_end_field")}\ntap nextField\nexpect fieldNumber 2\nkey back");
+        game.Play($"tap manage\ngone handOver\ngone requests\ntap back\n{Settle}\ntap ranking\n{Settle}\ntap toRaid\n{Settle}\ntap back\nwait hallDoor\n{Settle}");
+        game.Play($"tap raidDoor\n{Settle}\nclock +7d\n{Says("value_popup_Guild_season_end")}\nwait closeSeason\n{Settle}\ntap ok\ntap closeResult\ntap closeSeason");
+        game.Play($"tap back\ntap guild\n{Settle}\ngone closeSeason 0.1");
+    }
+
+    [Fact]
+    public async Task A_member_who_has_just_left_is_reported_and_the_list_is_loaded_again()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());
+        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap manage");
+        game.Change(static call => GuildHall.GuildOf(call)!.members.RemoveAll(static member => member.IsResident()));
+        game.Play($"tap remove\ntap ok\n{Says("value_Guild_not_guildMember")}\nexpect headCount 1/30");
+    }
+
+    private static string Says(string key) => $"wait \"{Tov_Language.STR(key).Split('\n')[0]}\"";
+}

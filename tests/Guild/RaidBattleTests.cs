@@ -1,0 +1,95 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.App;
+using Xunit;
+
+namespace Tests.Guilds;
+
+public sealed class RaidBattleTests
+{
+    private const string Start = "tap startRaid\nwait scorePanel 30\ngone loading\nsleep 1";
+    private const string BackOnPage = "wait startRaid 30\ngone loading\nsleep 0.5\ngone busy";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    private static Tov_RaidGameUI Screen => (Tov_RaidGameUI)Conductor.gameUI!;
+
+    [Fact]
+    public async Task Bosses_take_turns_until_the_time_is_up_and_the_score_is_paid()
+    {
+        await using GameRun game = GameRun.Grown(50, static call => call.JoinGuild());
+        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto\ntap speed\ntap pause");
+        float left = Screen.battleTime;
+        game.Play("sleep 3");
+        Assert.Equal(left, Screen.battleTime);
+        game.Play("key back");
+        Assert.Equal(Duel.FastSpeed, game.Stage.Clock.Scale);
+
+        List<Tov_Soldier> bosses = [];
+        while (!Conductor.SceneEnd)
+        {
+            Tov_UnitManager units = Tov_UnitManager.Instance;
+            bosses.AddRange(units.GetUnits(Tov_SideLayer.Enemy).Where(unit => unit.isBoss && !bosses.Contains(unit)).ToArray());
+
+            // The squad is kept standing, so that only the time can end the raid.
+            foreach (Tov_Soldier hero in units.GetUnits(Tov_SideLayer.Player))
+            {
+                hero.status.health = hero.MaxHp();
+            }
+
+            game.Stage.RunFrame();
+        }
+
+        (int score, int fallen) = (Conductor.resultInfo.getScore, ((Tov_RaidScene)Conductor.gameScene!).killBoss);
+        Assert.Equal((0f, score, fallen), (Screen.battleTime, Screen.totalDamage, Screen.awakenCount));
+        Assert.True(fallen >= 3);
+
+        // The boss who stands there at the start is also the first to come back.
+        Assert.Equal([9005, 9005, 9006, 9005], bosses.Take(4).Select(static boss => boss.unit.id));
+
+        game.Play($"wait raidResult 30\nexpect resultScore {GuildLook.Score(score)}\nwait newRecord\nsleep 1");
+        Assert.Equal(0, Player.missionManager.heroSkill);
+        game.AssertMatchesServer();
+        game.Play($"tap exit\n{BackOnPage}\nexpect raidTickets 2\nexpect bestScore +{GuildLook.Score(score)}");
+    }
+
+    [Fact]
+    public async Task Leaving_reports_nothing_and_the_next_raid_starts()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap pause");
+        int before = Conductor.resultInfo.getScore;
+        Conductor.RaidDamage(1_000_000, null);
+        Assert.Equal(before + 100_000, Conductor.resultInfo.getScore);
+
+        game.Play($"expect totalScore 1,00\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n{BackOnPage}\nexpect raidTickets 2");
+        Assert.Equal((0, 0), (Player.raidManager.myRankScore, Player.guildManager.guildCoin));
+        game.Play(Start);
+    }
+
+    [Theory]
+    [InlineData(4999, "tooWeak")]
+    [InlineData(5000, "startRaid")]
+    public async Task The_start_needs_power(int power, string shown)
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play(GuildScreenTests.Enter("raidDoor"));
+        Array.ForEach(PlayerSquad.Raid.Heroes, static hero => hero!.battlePoint = 0);
+        PlayerSquad.Raid.Heroes[0]!.battlePoint = power;
+        game.Stage.Find<Tov_GuildRaidPage>()!.Open();
+        game.Play($"wait {shown} 0.1");
+    }
+
+    /// <summary>The residents' scores follow the same rule, so a player neither leads every ranking nor trails it.</summary>
+    [Fact]
+    public async Task A_grown_squad_scores_about_what_residents_of_its_power_do()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto\nwait raidResult 200");
+        float usual = GuildRaid.UsualScore(SquadRules.Power(PlayerSquad.Raid.Heroes));
+        Assert.InRange(Conductor.resultInfo.getScore, usual / 2, usual * 2);
+    }
+}

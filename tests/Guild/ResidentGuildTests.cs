@@ -1,0 +1,65 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.Server;
+using Xunit;
+
+namespace Tests.Guilds;
+
+/// <summary>What the residents do in guilds while time passes.</summary>
+public sealed class ResidentGuildTests : IDisposable
+{
+    private readonly TestServer server = new(withContent: true);
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void For_200_days_there_are_guilds_to_join_and_to_fight_and_rankings_are_in_order()
+    {
+        int member = server.JoinGrown(7, static call => call.JoinGuild());
+        int newcomer = server.JoinGrown(3, nickname: "Newcomer");
+        HashSet<int> news = [];
+        for (int day = 0; day < 200; day++, server.Now += TimeSpan.FromDays(1))
+        {
+            news.UnionWith(server.Ask(new Tov_NetGuildInviteMessage(), member).Answer.Msg.Select(static message => message.msg_type));
+            Assert.InRange(server.Ask(new Tov_NetGuildInfo(), member).Answer.member_list.Length, 5, Tov_GuildManager.MaxMemberCount);
+            Assert.Contains(server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list, static guild => guild.open > 0);
+
+            UserGuildData[] ranking = [.. Enumerable.Range(1, 3).SelectMany(page => server.Ask(new Tov_NetGuildRanking { data = { page = page } }, member).Answer.rank_list)];
+            Assert.InRange(ranking.Length, 10, 25);
+            Assert.Equal(Enumerable.Range(1, ranking.Length), ranking.Select(static guild => guild.rank));
+            AssertFalls(ranking.Select(static guild => guild.total_score));
+            AssertFalls(server.Ask(new Tov_NetGuildRaidRank(), member).Answer.rank_list.Select(static row => row.score));
+            AssertFalls(server.Ask(new Tov_NetGuildBattleInfo(), member).Answer.member_list.Select(static row => row.hit_point));
+            Assert.True(server.Touch(member, static (GuildHall _, Call call) => WarMatching.Match(GuildHall.GuildOf(call)!, WarClock.Now(call), call) != null));
+        }
+
+        Assert.Contains((int)GuildMessage.Buff, news);
+        int recommended = server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list[0].guild_key;
+        Assert.All(server.Ask(new Tov_NetGuildSearchKey { data = { guild_key = recommended } }, newcomer).Answer.member_list, static mate => Assert.InRange(mate.lv, 1, 30));
+    }
+
+    [Fact]
+    public void Monday_pays_the_rank_of_Sunday_night_and_the_contest_once()
+    {
+        int player = server.JoinGrown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(20_000_000));
+        server.Now = new DateTime(2026, 5, 3, 23, 30, 0);
+        int rank = server.Ask(new Tov_NetGuildInfo(), player).Answer.guild!.rank;
+        Tov_NetGuildBattleInfo.ResultInfo sunday = server.Ask(new Tov_NetGuildBattleInfo(), player).Answer;
+        Assert.InRange(rank, 4, 20);
+        Assert.Equal((ContestStatus.Running, 0), (sunday.competition_status, sunday.my_guild_match!.guild_now_shield_b));
+
+        server.Now += TimeSpan.FromMinutes(35);
+        Tov_NetGuildInfo.SeasonReward reward = server.Ask(new Tov_NetGuildInfo(), player).Answer.raid_season_reward!;
+        Assert.Equal((rank, rank <= 10 ? 30 : 15), (reward.rank, reward.cnt1));
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildBattleMatchList { data = { competition_key = sunday.competition_key, page = 1 } }, player).Result);
+        Assert.Equal(ContestStatus.Over, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
+        Tov_NetGuildBattleReward.ResultInfo result = server.Ask(new Tov_NetGuildBattleReward(), player).Answer;
+        Assert.Equal((sunday.my_guild_match.guild_key_a, "Sorrel7"), (result.my_guild_match!.winner_guild_key, result.mvp_name_a));
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildBattleReward(), player).Result);
+        Assert.Equal(ContestStatus.Running, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
+        Assert.Equal(2, server.Touch(player, static (Mailbox mail, Call _) => mail.letters.Count(static letter => letter.title == "letter_contest")));
+        Assert.Contains(server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg, static message => message.msg_type == (int)GuildMessage.Appointed);
+    }
+
+    private static void AssertFalls(IEnumerable<int> scores) => Assert.Equal(scores.OrderDescending(), scores);
+}
