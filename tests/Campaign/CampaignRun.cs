@@ -19,6 +19,7 @@ internal sealed class CampaignRun : IDisposable
     {
         var sample = new CampaignSample { Cleared = cleared, Played = played };
         server = new AnsweringServer((path, _) => (200, answers.GetValueOrDefault(path, """{"result": 1, "data": {}}""")), content: Playing.Content);
+        Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 12, 0, 0);
         Answer("user/stage/list", sample.Stages());
         Answer("user/auth", new { auth_result = true });
         new Tov_Language().SetLanguage("English", 0);

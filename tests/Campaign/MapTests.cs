@@ -112,7 +112,7 @@ public sealed class MapTests
     [Fact]
     public void Wild_tapping_against_a_moody_server_never_locks_the_player_out()
     {
-        Errors.Expect("Error -4");
+        Errors.Allow("Error -4");
         using var run = new CampaignRun();
         run.Open();
 

@@ -8,7 +8,9 @@ internal sealed class Town : IBegins
     public const int Oldest = 90;
 
     private const int People = 200;
-    private const int Profiles = 3;
+
+    // A portrait is a hero's id: a thousand for each element, and a number within it.
+    private const int Elements = 4, HeroesOfElement = 20;
 
     /// <summary>Keys of real accounts count from 1.</summary>
     private const int FirstKey = 1_000_000;
@@ -66,6 +68,8 @@ internal sealed class Town : IBegins
         }
         while (residents.Exists(resident => resident.name == name));
 
-        residents.Add(new Resident { key = ++lastKey, name = name, born = born, seed = call.Random.Next(), profile = call.Random.Next(1, Profiles + 1) });
+        int seed = call.Random.Next();
+        (int element, int hero) = Math.DivRem(call.Random.Next(Elements * HeroesOfElement), HeroesOfElement);
+        residents.Add(new Resident { key = ++lastKey, name = name, born = born, seed = seed, profile = (1000 * (element + 1)) + hero + 1 });
     }
 }
