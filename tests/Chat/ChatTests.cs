@@ -32,11 +32,11 @@ public sealed class ChatTests
         Assert.Equal([Typed], OwnRows());
 
         Errors.Allow("Tov_NetGetChatServer");
-        Finish(game.EndServer);
+        game.EndServer();
         game.Stage.RunUntilReally(static () => !Chat.isConnected);
         game.Play("tap chatInput\ntype again\nkey enter\nwait warning");
         Chat.channel = 0;
-        Finish(game.StartServer);
+        game.StartServer();
         game.Stage.RunUntilReally(static () => Chat.channel == 1);
         game.Play("tap sendChat");
         game.Stage.RunUntilReally(() => OwnRows().Length == 2);
@@ -98,9 +98,6 @@ public sealed class ChatTests
         game.Change(static call => GuildHall.GuildOf(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == $"{Tov_UserInfo.Instance.nickName} has left the guild."));
     }
-
-    /// <summary>A stage belongs to its thread, so the test waits instead of awaiting.</summary>
-    private static void Finish(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     private static GameRun Connected(Action<Call>? prepare = null)
     {

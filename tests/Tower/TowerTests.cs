@@ -74,6 +74,7 @@ public sealed class TowerTests
         Assert.Equal(1, game.Stage.Clock.Scale);
         game.Play($"tap exit\n{InMenu}");
         Assert.Equal(points + 10, Player.Amount((Tov_Property)24));
+        Assert.Equal(5, HeroesBeaten(game));
         game.Play($"tap climb\n{InFight}");
         Assert.Equal((Duel.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
     }
@@ -116,6 +117,14 @@ public sealed class TowerTests
             call.SetAmount(Tov_Property.Gem, 31);
         });
         game.Play($"{Enter}\n{look}tap climb\nwait \"{message}\"");
+    }
+
+    /// <summary>What the server has counted for the first of the missions that never end.</summary>
+    private static int HeroesBeaten(GameRun game)
+    {
+        int count = 0;
+        game.Change(call => count = call.Get<MissionBook>().Progress(MissionBook.Continuing, 1, call));
+        return count;
     }
 
     private static void Defeat(IEnumerable<Tov_Soldier> units)
