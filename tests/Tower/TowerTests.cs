@@ -105,6 +105,25 @@ public sealed class TowerTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task A_guide_mission_leads_in_and_its_victory_outlasts_a_lost_connection()
+    {
+        await using GameRun game = GameRun.Grown(14, static call =>
+        {
+            call.JoinTower();
+            (call.Get<MissionBook>().guide, call.Get<MissionBook>().guideCount) = (25, 0);
+        });
+        game.Play($"tap guideMission/go\n{InMenu}\ntap climb\n{InFight}\nsleep 1.5");
+        Errors.Allow("-5000");
+        game.EndServer();
+        Defeat(Enemies);
+        game.Play($"wait \"{Tov_Language.STR("ToastMessage_50")}\" 30");
+        game.StartServer();
+        game.Play($"wait won/exit 30\nsleep 1\ntap exit\n{InMenu}\nexpect progress 1/50");
+        game.Change(static call => Assert.Equal(1, call.Get<MissionBook>().guideCount));
+        game.AssertMatchesServer();
+    }
+
     [Theory]
     [InlineData(50, "wait top\n", "You've already reached the top!")]
     [InlineData(1, "", "Not enough gems.")]
