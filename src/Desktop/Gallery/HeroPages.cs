@@ -30,6 +30,7 @@ internal sealed class HeroPages : PageFamily
         Page("heroes-combine-empty", "tap combineTab", days: 7),
         Page("heroes-retire", "tap retireTab\ntap rankC", days: 30),
         Page("heroes-combine", PickFive, prepare: Spares(Rill, 8)),
+        Page("heroes-combine-entrance", PickFive + "\ntap combine\ntap ok\nwait GachaSpecial", prepare: FiveOfRankS, seconds: 3),
         Page("popup-InventroyUp", "tap moreSlots"),
         Page("popup-GradeUpConfirm", "tap hero2017\ntap promote", prepare: Veteran(30)),
         Page("popup-GradeUp", "tap hero2017\ntap promote\ntap ok\nwait prize", prepare: Veteran(30)),
@@ -53,6 +54,8 @@ internal sealed class HeroPages : PageFamily
             call.GiveHero(hero);
         }
     };
+
+    private static void FiveOfRankS(Call call) => Spares(call.Data.GetCollectionBookData(0).First(static row => row.worth == HeroParting.TopRank).id, 5)(call);
 
     /// <summary>The only Brasswell is at that level, wears three pieces and can afford the next step.</summary>
     private static Action<Call> Veteran(int level) => call =>

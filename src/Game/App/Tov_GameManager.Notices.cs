@@ -34,7 +34,9 @@ public sealed partial class Tov_GameManager
                 ShowFailure(Tov_Language.STR("SystemMessage_16"), Logout);
                 break;
             case Tov_NetErrorCode.CONNECTION_ERROR:
-                ShowFailure(Tov_Language.STR("SystemMessage_9"), Logout);
+                // The server may have acted all the same, so the back key too must lead to a fresh load.
+                ShowFailure(Tov_Language.STR("SystemMessage_9"), null);
+                failurePopup?.closed = Logout;
                 break;
             case Tov_NetErrorCode.PVP_SEASON_END:
                 ShowFailure(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());

@@ -87,7 +87,8 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         RequestEquip(equipData);
     }
 
-    private void RequestEquip(Tov_InvenEquipData piece) => this.Ask(
+    /// <summary>The lobby asks, because the back key may close this popup meanwhile, and the hero must still be redrawn.</summary>
+    private void RequestEquip(Tov_InvenEquipData piece) => Tov_MainUI.Instance.Ask(
         new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = slot + 1, user_general_idx = heroId } },
         apply: answer => PutOn(piece, answer),
         show: ResultEquip);
@@ -114,6 +115,13 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         invenId = answer.idx;
         Tov_SoundManager.Play(SoundId.Slot);
         Popups.Toast(Tov_Language.STR("ToastMessage_9"));
-        PressCancel();
+        if (IsDestroyed)
+        {
+            closed?.Invoke();
+        }
+        else
+        {
+            PressCancel();
+        }
     }
 }

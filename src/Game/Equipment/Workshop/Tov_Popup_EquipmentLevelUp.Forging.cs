@@ -55,7 +55,9 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
     private Wait RequestLevelUP()
     {
         int[] materials = [.. materialEquip.Select(static piece => piece.invenKey)];
-        Wait answered = this.Ask(
+
+        // The lobby asks, because the back key may close this popup meanwhile, and the result must still be shown.
+        Wait answered = Tov_MainUI.Instance.Ask(
             new Tov_NetEquipLevelUp { data = new() { equip_idx = equipData.invenKey, idx_list = materials } },
             apply: answer => TakeAnswer(equipData, materials, answer),
             show: ResulteLevelUp);
@@ -68,7 +70,11 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
 
     private void ResulteLevelUp(Tov_NetEquipLevelUp.ResultInfo answer)
     {
-        SetPopup();
+        if (!IsDestroyed)
+        {
+            SetPopup();
+        }
+
         actionOk?.Invoke();
         if (answer.is_success > 0)
         {

@@ -101,7 +101,18 @@ public sealed class Tov_DecompsitionUI : Component
             apply: answer => Apply(keys, answer),
             show: DecompResult,
             quiet: true,
-            failed: static _ => Popups.Toast(Tov_Language.STR("ToastMessage_6")));
+            failed: TellFailure);
+    }
+
+    private static void TellFailure(int code)
+    {
+        Popups.Toast(Tov_Language.STR("ToastMessage_6"));
+
+        // Without an answer the heroes may have left all the same, and only a fresh load can tell.
+        if (code == Tov_NetErrorCode.CONNECTION_ERROR)
+        {
+            Tov_GameManager.Instance.NetErrorMessage(code);
+        }
     }
 
     private static void Apply(int[] keys, Tov_NetDecomposition.ResultInfo answer)
