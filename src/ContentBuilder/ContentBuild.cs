@@ -38,7 +38,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
-        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File, WantedAssets.File, NameCheck.AbsentFile]), TemplateStore.CodeMark]);
+        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File, WantedAssets.File]), TemplateStore.CodeMark]);
         atlases = new AtlasMap(Folders, prints.OfFiles(["src/ContentBuilder/Atlases"]));
         prints.Save();
         var last = new LastBuild(Folders);

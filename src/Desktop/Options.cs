@@ -173,7 +173,7 @@ internal sealed record Options
                     options.GalleryNames.AddRange(More());
                     break;
                 case "--scene":
-                    options.Scene = More() is [var scene] ? DevScene.Named(scene) : throw new ArgumentException($"These are the developer scenes:\n{DevScene.List}");
+                    options.Scene = DevScene.Named(Value());
                     options.Days ??= 1;
                     break;
                 case "--share":

@@ -1,5 +1,12 @@
 using System.Runtime;
 using Hollin.TovRPG.Desktop;
+using Hollin.TovRPG.DevScenes;
+
+if (args is ["--scene"])
+{
+    Console.WriteLine($"These are the developer scenes:\n{DevScene.List}");
+    return 0;
+}
 
 Options options;
 try

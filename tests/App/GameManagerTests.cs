@@ -10,7 +10,8 @@ public sealed class GameManagerTests
     [Fact]
     public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
     {
-        Errors.Allow("scenes/Raid is missing");
+        // The raid is entered without a squad.
+        Errors.Allow("P_Player");
         using var server = new AnsweringServer(static (path, _) => (200, path switch
         {
             "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",

@@ -27,10 +27,17 @@ public sealed class RandomPlayerTests(ITestOutputHelper output)
     private static async Task<RandomPlayer> Play(int seed)
     {
         // Every second player has come so far that nothing is closed any more.
-        await using GameRun game = seed % 2 == 0 ? GameRun.Grown(days: 30, static call => call.JoinArena(score: 600, fame: 30), seed) : await GameRun.Join();
+        await using GameRun game = seed % 2 == 0 ? GameRun.Grown(days: 30, Equip, seed) : await GameRun.Join();
         var player = new RandomPlayer(game, seed);
         player.Play(Minutes);
         return player;
+    }
+
+    /// <summary>Nobody fills a squad by chance, so the modes get theirs.</summary>
+    private static void Equip(Call call)
+    {
+        call.JoinArena(score: 600, fame: 30);
+        call.CopyCampaignSquad(SquadBook.WeekDungeon);
     }
 
     private static int Setting(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : otherwise;

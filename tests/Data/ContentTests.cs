@@ -79,7 +79,7 @@ public sealed class ContentTests
         StageRow last = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), static _ => { })).Stages[7];
         Check("Map_Stage08", 9008, Balance.Boss(big: true, last.strength, last.heroes).Attack, boss: 1);
         Check("Map_Stage08", 3009, Balance.Captain(last.strength, last.heroes).Attack, boss: 0);
-        Check("Top0_01", 2001, 85 * 4.5f, boss: 0);
+        Check("Top0_01", 2001, 118 * 4.5f, boss: 0);
 
         static void Check(string map, int id, float attack, int boss)
         {

@@ -15,6 +15,7 @@ public sealed class DropIconTests
 
         Assert.Equal([new(100, 450), new(100, 600), new(100, 700), new(-50, 550), new(100, 325), new(600, 25)], path);
         Assert.Equal([new(600, 650)], Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 650), 1000));
+        Assert.Single(Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 599.99f), 1000));
     }
 
     [Theory]

@@ -92,14 +92,50 @@ public sealed class EventShopTests
     {
         await using GameRun game = Begin();
         game.Play("tap shop\ntap toEvents");
-        foreach ((int banner, string shown) in new[]
+        foreach ((string category, int banner, string shown) in new[]
         {
-            (0, "challenge/claim"), (2, "closeOffer"), (10, "Evt_Single_Popup/buy"), (11, "days/buy"), (12, "levels/buy"), (14, "stop2"), (1001, "monthDays"), (1002, "festivalTime"),
+            ("events", 0, "challenge/claim"), ("events", 1001, "monthDays"), ("events", 1002, "festivalTime"),
+            ("offers", 1, "closeOffer"), ("offers", 2, "closeOffer"), ("offers", 3, "closeOffer"), ("weekly", 10, "Evt_Single_Popup/buy"),
+            ("passes", 11, "days/buy"), ("passes", 12, "levels/buy"), ("tour", 13, "stop1"), ("tour", 14, "stop2"), ("tour", 15, "stop3"),
         })
         {
-            game.Stage.Find<Tov_ShopPanel_Event>()!.OnClickBanner(banner);
-            game.Play($"wait {shown}\nsleep 0.5\ngone busy\nkey back\ngone {shown}\nwait toEvents");
+            game.Play($"tap {category}\ntap banner{banner}\nwait {shown}\nsleep 0.5\ngone busy\nkey back\ngone {shown}\nwait toEvents");
         }
+
+        // The calendar and the pass have sent their gifts of the day.
+        game.Play("wait toMail/mailMark\ntap eventShop\ntap toMailbox\ntap goodsTab\ntap takeAll\ngone busy\nkey back\nwait guideMission");
+        game.AssertMatchesServer();
+    }
+
+    [Theory]
+    [InlineData("tap eventShop", "Evt_Shop_Popup", "piecePage")]
+    [InlineData("tap weekly\ntap banner10", "Evt_Single_Popup", "piecePage")]
+    [InlineData("tap banner1", "Evt_Offer_Popup", "WebView")]
+    public async Task The_back_key_leads_from_the_odds_and_the_terms_to_the_goods(string way, string popup, string odds)
+    {
+        await using GameRun game = Begin();
+        game.Play($"""
+            tap shop
+            tap toEvents
+            {way}
+            tap {popup}/odds
+            wait {odds}
+            key back
+            gone {odds}
+            tap {popup}/terms
+            expect WebView/address country=US
+            key back
+            gone WebView
+            tap {popup}/terms
+            tap WebView/close
+            key back
+            gone {popup}
+            tap toGems
+            tap terms
+            wait WebView
+            key back
+            tap toGold
+            """);
     }
 
     [Fact]

@@ -26,6 +26,10 @@ public sealed class WarScreenTests
         game.WaitFor("MessageBox_24");
         Assert.False(State.myInfo!.isReady);
 
+        game.Play("tap slot0\ntap close\ngone editor");
+        game.AssertMatchesServer();
+
+        game.Play("tap setSquad\nwait editor");
         PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
         game.Play("tap ok\ngone busy\ntap member\nwait Popup_GuildWarUserInfo\ntap ok\ntap back\ngone busy\ntap warDoor\nwait setSquad\nsleep 2");
         Assert.Null(NodeFinder.Find(game.Stage, "Popup_GuildWarReady"));

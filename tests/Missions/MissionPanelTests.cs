@@ -56,5 +56,33 @@ public sealed class MissionPanelTests
         Assert.Empty(game.Letters());
     }
 
+    [Theory]
+    [InlineData(4, "doing")]
+    [InlineData(5, "done")]
+    public async Task The_guide_offers_a_claim_only_when_the_server_will_pay(int lantern, string face)
+    {
+        await using GameRun game = EventPlay.Begin(call =>
+        {
+            (call.Get<MissionBook>().guide, call.Get<Airship>().lanterns[1]) = (27, lantern);
+            call.Count(MissionEvent.EquipmentMade, 2);
+        });
+        game.Play($"tap guideMission/done/go\nsleep 2\nexpect guideMission/{face}/info level 5\ntap guideMission/{face}/go");
+        Assert.Equal(face == "done" ? [(2, 45), (101, 400)] : [(2, 45)], game.Letters());
+    }
+
+    [Fact]
+    public async Task A_hero_who_leaps_over_the_level_of_the_guide_mission_completes_it()
+    {
+        await using GameRun game = EventPlay.Begin(static call =>
+        {
+            call.Get<MissionBook>().guide = 5;
+            call.Get<HeroBook>().list.ForEach(static hero => hero.grade = 1);
+            call.Give(Tov_Property.GoldCoin, 100_000);
+            call.Give(Tov_Property.Upgrade_1, 50_000);
+        });
+        game.Play("tap guideMission/doing/go\ntap hero1001\ntap max\ntap levelUp\nwait \"Guide mission complete\"");
+        Assert.Contains(Tov_UserInfo.Instance.heroInven.GetItems(), static hero => hero.level + 1 > 10);
+    }
+
     private static void Claim(GameRun game, int mission) => game.TapCell<Tov_MissionUIItem>("rows", mission - 1, "claim");
 }

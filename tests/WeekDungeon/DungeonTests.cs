@@ -30,7 +30,7 @@ public sealed class DungeonTests
     public async Task The_menu_shows_each_day_refuses_what_cannot_start_and_follows_the_clock()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<DungeonTickets>().Take(5, call));
-        game.Play(Enter + "expect bossName Lv.15\nexpect reward +4\nexpect cost -1\ntap hard\nexpect bossName Lv.56\nexpect reward +8\nexpect cost -2");
+        game.Play(Enter + "expect bossName Lv.15\nexpect reward +4\nexpect start/price -1\ntap hard\nexpect bossName Lv.56\nexpect reward +8\nexpect start/price -2");
         Assert.Equal([1, 4], Listed);
         game.Play($"tap start\nwait \"{Tov_Language.STR("value_menu_slot_empty")}\"");
         game.Play($"tap editSquad\ntap slot0\nkey back\ngone squadPage\ngone busy\ntap start\nwait \"{Tov_Language.STR("ToastMessage_25")}\"");

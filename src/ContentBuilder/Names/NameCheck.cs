@@ -13,9 +13,6 @@ namespace ContentBuilder.Names;
 /// <param name="exists">All that there is, as "sprite menuui/1" or "key Languages_UI/Text_ok".</param>
 internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
 {
-    /// <summary>Lists names that the code asks for although it knows that they may be missing.</summary>
-    public const string AbsentFile = "content/absent.csv";
-
     private static readonly Dictionary<string, string> TextTables = new()
     {
         [nameof(Tov_Language.GetString)] = "Languages",
@@ -25,8 +22,6 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
 
     public IEnumerable<string> Problems(IEnumerable<Type> code)
     {
-        string absentPath = Path.Combine(root, AbsentFile);
-        HashSet<string> absent = [.. (File.Exists(absentPath) ? File.ReadLines(absentPath) : []).Skip(1).Select(static row => row.Split(',')[0])];
         var flow = new StringFlow(code);
         foreach ((MethodBase caller, MethodBase called, Origin[][] arguments) in flow.Calls)
         {
@@ -37,7 +32,7 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
 
             foreach (Literal name in flow.Literals(arguments[kind == "key" ? 0 : 1]))
             {
-                if (name.Text.Trim(Literal.Gap).Length > 0 && !absent.Contains(name.Text) && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))
+                if (name.Text.Trim(Literal.Gap).Length > 0 && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))
                 {
                     string what = kind == "key" ? "text" : kind;
                     yield return $"{SourceLines.Of(name.Method, name.Offset, root)}: there is no {what} '{name.Text}' in {string.Join(" or ", places)}";

@@ -2,12 +2,6 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Plays itself once its scene is open.</summary>
-public interface ISceneStart
-{
-    void Init();
-}
-
 /// <summary>The opening, for new players.</summary>
 public sealed class Tov_SceneIntro : kScene
 {
@@ -36,7 +30,7 @@ public sealed class Tov_SceneIntro : kScene
         yield return Wait.Seconds(Breath);
         Tov_GameManager.Instance.EndLoadingUI();
         ForgetAccount(Stage.Current.Preferences);
-        Stage.Current.Find<ISceneStart>()?.Init();
+        Stage.Current.Find<Tov_IntroSceneController>()?.Init();
     }
 
     private static void ForgetAccount(Preferences preferences)

@@ -15,7 +15,7 @@ public static class HeroMissions
     {
         Missions.MissionClear(MissionType.Daily, DailyLevels, count, 0);
         Report(Levels, MissionEvent.HeroLevelGained, count);
-        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, Missions.guideMissionData.id) is { goal: GuideGoal.HeroLevel } guide && guide.target == hero.level + 1)
+        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, Missions.guideMissionData.id) is { goal: GuideGoal.HeroLevel } guide && guide.target <= hero.level + 1)
         {
             Missions.GuideMissionClear(guide.id, count);
         }

@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 /// <summary>The rules of the first battle. Its script decides when it is over, and the server hears nothing of it.</summary>
@@ -7,24 +5,18 @@ namespace Hollin.TovRPG;
 public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_GameScene(controller)
 {
     private const int Score = 99999;
-    private static readonly string[] Groups = ["P_Player", "P_Enemy"];
+    private const string Company = "P_Player", Enemy = "P_Enemy";
 
-    public override void Ready() => Array.ForEach(Groups, Tov_UnitManager.Instance.SetActiveUnit);
+    public override void Ready() => Array.ForEach([Company, Enemy], Tov_UnitManager.Instance.SetActiveUnit);
 
     public override void GameStart()
     {
         sceneController.bStart = true;
         Tov_ItemManager.Instance.SetEnable(true);
         Tov_UnitManager.Instance.focusEnable = true;
-        foreach (string group in Groups)
+        if (sceneController.March(Company))
         {
-            if (!sceneController.activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))
-            {
-                Log.Error($"{group} is not found StartPlay");
-                return;
-            }
-
-            machines.ForEach(static machine => machine.SetCurState("move"));
+            sceneController.March(Enemy);
         }
     }
 

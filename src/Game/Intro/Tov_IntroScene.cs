@@ -11,6 +11,9 @@ public sealed class Tov_IntroScene : Component
     // Game seconds.
     private const float FirstLineDelay = 1, FinaleTime = 5, ResultDelay = 5;
 
+    /// <summary>The lines about the heroes' cards stand this far above their usual place, clear of the cards.</summary>
+    private const float AboveCards = 148;
+
     /// <summary>Lights the sky during the third skill.</summary>
     public Node fx_BG;
 
@@ -104,6 +107,7 @@ public sealed class Tov_IntroScene : Component
     {
         if (curStep == WatchCards)
         {
+            Slots[0].GlowAtOnce();
             PauseForLine();
         }
         else if (curStep is SecondSkill or ThirdSkill)
@@ -153,6 +157,7 @@ public sealed class Tov_IntroScene : Component
     private void ShowLine()
     {
         Tutorial.StoryUI!.blockImage?.SetActive(true);
+        Tutorial.StoryUI.LiftPaper(type == 0 && curStep is >= WatchCards and <= ThirdSkill ? AboveCards : 0);
         Tutorial.ShowDialogBox(type, curStep, CloseDialog);
     }
 

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>Leads a new player through the opening's pictures, the first battle and the closing pictures to the name.</summary>
-public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneController>, ISceneStart
+public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneController>
 {
     /// <summary>The part of the cinematic whose end begins the battle.</summary>
     private const int Opening = 1;

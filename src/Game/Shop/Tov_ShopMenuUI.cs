@@ -34,7 +34,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         ShowTab(Enum.IsDefined((Tov_ShopType)deep) ? deep : 0);
-        CheckMail();
+        Tov_MainUI.Instance.CheckNewMaile();
         Tov_MainUI.Instance.redMark_shop.SetActive(false);
         Stage.Preferences.Set(PreferenceKey.ShopSeenDay, Stage.Clock.Now.Day);
     }
@@ -66,14 +66,8 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 
     public void UpdateMoney() => Array.ForEach([gold, gem, heart], static purse => purse.Refresh());
 
-    public void CheckMail() => MailRedMarks.AskUnclaimed(this, count => RedMark.Show(mailMark, count));
-
     /// <summary>Lets bought goods fly to the shop's own way to the mailbox.</summary>
-    public void ShowSentByMail(Node from, ShopData.Param goods)
-    {
-        Flourish.To(mailMark.Parent!, from, (Tov_Property)goods.itemid, goods.count);
-        CheckMail();
-    }
+    public void ShowSentByMail(Node from, ShopData.Param goods) => Flourish.To(mailMark.Parent!, from, (Tov_Property)goods.itemid, goods.count);
 
     public void MileageInfoPopup() => Popups.Open<Tov_Popup_MileageInfo>();
 
@@ -84,15 +78,6 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
     public void OnBtnMailBox() => Tov_MainUI.Instance.OnBtnMailBox();
 
     public void OnBtnBack() => Tov_MainUI.Instance.BackMenu();
-
-    public override void Pause(bool pause)
-    {
-        base.Pause(pause);
-        if (!pause && Node.IsActive)
-        {
-            CheckMail();
-        }
-    }
 
     public override void BackButton()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -27,6 +28,9 @@ public sealed class Tov_StoryUI : Component
     public Node? fadeinEffect;
     public Tov_StoryDialog dialogPanel;
 
+    /// <summary>The sheet on which lines are written, without their speaker.</summary>
+    public Node? paper;
+
     /// <summary>The question whether to skip, while it is open.</summary>
     [State]
     public Node? noticePopup;
@@ -51,7 +55,11 @@ public sealed class Tov_StoryUI : Component
         Get<Canvas>()!.Order = teller == StoryTeller.ContentsGuide ? AbovePopups : BelowPopups;
         tutorialMask.SetEnable(false);
         dialogPanel.Node.SetActive(false);
+        LiftPaper(0);
     }
+
+    /// <summary>Uncovers the foot of the screen, for lines that talk about something there.</summary>
+    public void LiftPaper(float height) => paper?.UsePlace().Position = new Vector2(0, height);
 
     public void ShowDialog(TutorialDialog.Param row) => ShowDialog(row.effectType, row.thumnail, row.name, row.message, row.direction);
 

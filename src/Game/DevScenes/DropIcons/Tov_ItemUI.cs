@@ -34,9 +34,9 @@ public sealed class Tov_ItemUI : Component
         float top = 0.7f * screenHeight;
         float floor = slot.Y + 100;
         float step = (top - floor) * 0.3f;
-        if (step <= 0)
+        if (step < 1)
         {
-            // There is no room to fall towards a slot that high.
+            // There is no room to fall towards a slot that high, and steps below one unit might never get there.
             return [slot];
         }
 

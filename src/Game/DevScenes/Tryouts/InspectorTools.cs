@@ -63,7 +63,7 @@ public sealed class InspectorPanel : Component
         Sprite: {sprite.sp}, marked {IconManager.IconOf(sprite.Node)}
         Colour: {colour.color.R:0.00} {colour.color.G:0.00} {colour.color.B:0.00} {colour.color.A:0.00}
         Skill: {skill.singleSkill?.skillName ?? "not fetched"}, marked {IconManager.IconOf(skill.Node)}
-        Box: {skill.mCollider?.Size.X:0.0} by {skill.mCollider?.Size.Y:0.0}
+        Box: {(skill.mCollider is { } box ? FormattableString.Invariant($"{box.Size.X:0.0} by {box.Size.Y:0.0}") : "not fetched")}
         Player: {player.Name}, {player.Age}, {player.Race}
         Sample: {sample.i}, {sample.str}
         """);

@@ -131,8 +131,6 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     public void ClosePopup() => Close();
 
-    public override void Back() => CloseWebView();
-
     protected override void OnCreated()
     {
         base.OnCreated();

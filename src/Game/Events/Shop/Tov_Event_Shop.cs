@@ -11,9 +11,6 @@ public abstract class EventSalePopup : Tov_Event_Popup
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
-
-    /// <summary>The terms don't stay behind without the popup that opened them.</summary>
-    public override void Back() => CloseWebView();
 }
 
 /// <summary>The event shop: a window each for the packages, the passes and the tour.</summary>

@@ -22,8 +22,37 @@ public abstract class WarSquadPopup : Tov_Popup
     }
 }
 
-/// <summary>The squad before the war.</summary>
-public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup;
+/// <summary>The squad before the war. Leaving without OK takes the changes back, since the server never learns of them.</summary>
+public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
+{
+    private int[] saved = [];
+
+    public override void SetPopup()
+    {
+        saved = PlayerSquad.War.Keys;
+        base.SetPopup();
+    }
+
+    public override void Back()
+    {
+        // Emptied first, so that a hero who has changed places never stands in two slots.
+        for (int slot = 0; slot < saved.Length; slot++)
+        {
+            PlayerSquad.War.Set(slot, 0);
+        }
+
+        foreach ((int slot, int key) in saved.Index())
+        {
+            PlayerSquad.War.Set(slot, key);
+        }
+    }
+
+    protected override void PressCancel()
+    {
+        Back();
+        base.PressCancel();
+    }
+}
 
 /// <summary>The squad before an attack, with the enemy's name above it.</summary>
 public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup

@@ -69,8 +69,8 @@ public sealed class Tov_PopupFrame : Component
         }
     }
 
-    /// <summary>Whether the back key may close the popup.</summary>
-    public bool EnableBackKey() => true;
+    /// <summary>Whether the back key may close the popup. A web page that lies over it goes first.</summary>
+    public bool EnableBackKey() => Tov_MainUI.InstanceOrNone is not { ShowsWebView: true };
 
     public void BackClose() => popupObject?.Get<Tov_Popup>()?.Back();
 

@@ -7,11 +7,21 @@ public sealed class Tov_LineNotice : Component
 {
     private const float Life = 10;
 
+    public Node bar;
     public Text message;
 
-    public void SetMessage(string msg)
+    private float shown;
+
+    public void SetMessage(string msg) => message.Value = msg;
+
+    /// <summary>It would cover a popup's heading, so it steps aside and keeps its time for later.</summary>
+    protected override void OnLateUpdate()
     {
-        message.Value = msg;
-        After(Life, Node.Destroy);
+        bar.SetActive(Tov_MessageManager.Instance.popupFrame.Count == 0);
+        shown += bar.ActiveSelf ? Stage.Clock.Delta : 0;
+        if (shown >= Life)
+        {
+            Node.Destroy();
+        }
     }
 }

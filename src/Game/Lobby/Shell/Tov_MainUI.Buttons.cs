@@ -31,7 +31,7 @@ public sealed partial class Tov_MainUI
             return;
         }
 
-        if (webView.Exists())
+        if (ShowsWebView)
         {
             CloseWebView();
         }

@@ -14,6 +14,8 @@ public sealed partial class Tov_MainUI
 
     private Tov_WebView? webView;
 
+    public bool ShowsWebView => webView.Exists();
+
     /// <summary>Opens the page that lists the chances of the draws.</summary>
     public void ViewChance() => ViewPage(Tov_GameManager.Instance.chanceURL);
 
@@ -49,7 +51,7 @@ public sealed partial class Tov_MainUI
 
     private void ViewPage(string address)
     {
-        if (!webView.Exists())
+        if (!ShowsWebView)
         {
             webView = Tov_WebView.Show(address, CloseWebView);
         }

@@ -15,7 +15,15 @@ public sealed partial class Tov_MainUI
 
     public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 
-    public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count => RedMark.Show(redMark_maile, count));
+    /// <summary>Lights both ways to the mailbox: the lobby's and the shop's.</summary>
+    public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count =>
+    {
+        RedMark.Show(redMark_maile, count);
+        if (menus.GetValueOrDefault(Tov_MenuType.Shop) is Tov_ShopMenuUI shop)
+        {
+            RedMark.Show(shop.mailMark, count);
+        }
+    });
 
     public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.AffordableSkills);
 

@@ -53,7 +53,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
     private void ResultEffectHeartItem(ShopData.Param row, int itemId, int itemCount)
     {
         EffectFor(row, rate: null).ShowItem(itemId, itemCount);
-        mainMenu.CheckMail();
+        Tov_MainUI.Instance.CheckNewMaile();
     }
 
     private static void ShowGauge(DrawGauge gauge, Tov_NetShopBuyGotcha.ResultInfo answer)
@@ -81,6 +81,6 @@ public sealed partial class Tov_ShopPanel_Gatcha
         int points = shop == HeroGauge ? answer.general_mileage_pt : answer.treasure_mileage_pt;
         gauges[shop].ShowMileage(points, points >= DrawRules.FullGauge);
         Popups.Open<Tov_Popup_Mileage_Reward>(popup => popup.mileageType = shop);
-        mainMenu.CheckMail();
+        Tov_MainUI.Instance.CheckNewMaile();
     }
 }

@@ -82,6 +82,9 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
+    /// <summary>For whoever stops the clock before the glow of a full charge could come up.</summary>
+    public void GlowAtOnce() => Moves?.Play("ready");
+
     /// <summary>The hero casts: the charge begins anew.</summary>
     public void SkillCast()
     {
