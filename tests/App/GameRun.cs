@@ -45,9 +45,8 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="popups">Every start shows the day's popups.</param>
     public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false)
     {
-        // A stage belongs to the thread that made it, so this waits for the server instead of awaiting it.
         var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed };
-        Task.Run(game.StartServer).GetAwaiter().GetResult();
+        game.StartServer();
         game.Reload();
         return game;
     }
@@ -88,7 +87,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public static GameRun AtOpening()
     {
         var game = new GameRun();
-        Task.Run(game.StartServer).GetAwaiter().GetResult();
+        game.StartServer();
         game.Restart();
         game.Play("""
             wait agree
@@ -103,7 +102,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>Skips the opening and types a name, without confirming it.</summary>
     public void TypeName(string name) => this.Play($"tap skip\nwait inputName\ntap inputName\ntype {name}");
 
-    public async Task StartServer()
+    public void StartServer() => Finish(async () =>
     {
         server = await LocalServer.Start(new ServerSetup
         {
@@ -115,15 +114,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
             Seed = Seed,
         });
         address = new Uri(server.BaseAddress);
-    }
+    });
 
-    public async Task EndServer()
-    {
-        if (server != null)
-        {
-            await server.DisposeAsync();
-        }
-    }
+    public void EndServer() => Finish(() => server?.DisposeAsync().AsTask() ?? Task.CompletedTask);
 
     /// <summary>Changes the player's account behind the client's back.</summary>
     public void Change(Action<Call> change) => server!.Game.Do(Tov_UserInfo.Instance.userKey, call =>
@@ -163,10 +156,14 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
     public void Resize(int width, int height) => Stage.Screen.Resize(width, height);
 
-    public async ValueTask DisposeAsync()
+    public ValueTask DisposeAsync()
     {
         Stage?.Dispose();
-        await EndServer();
+        EndServer();
         Directory.Delete(folder, recursive: true);
+        return ValueTask.CompletedTask;
     }
+
+    /// <summary>A stage belongs to the thread that made it. After an await a test might go on in another thread, with another test's stage or with none.</summary>
+    private static void Finish(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 }

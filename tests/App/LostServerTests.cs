@@ -41,20 +41,20 @@ public sealed class LostServerTests
             tap "아무 곳이나"
             wait loading
             """);
-        await game.EndServer();
+        game.EndServer();
         game.Play("wait Popup_Message");
-        await game.StartServer();
+        game.StartServer();
         game.Play(BackToTheTitle);
         game.Play(ToTheLobby);
 
         // The map has to be asked for twice.
         game.Play("sleep 5");
-        await game.EndServer();
+        game.EndServer();
         game.Play("""
             tap guideMission/go
             wait retry
             """);
-        await game.StartServer();
+        game.StartServer();
         game.Play("""
             tap retry
             expect stars 0/6
@@ -63,12 +63,12 @@ public sealed class LostServerTests
             """);
 
         // A squad that wasn't saved, and a battle that doesn't begin.
-        await game.EndServer();
+        game.EndServer();
         game.Play("""
             tap start
             wait Popup_Message
             """);
-        await game.StartServer();
+        game.StartServer();
         game.Play(BackToTheTitle);
         game.Play(ToTheLobby);
         game.Play(ToTheMap);
@@ -91,14 +91,14 @@ public sealed class LostServerTests
         Tov_UserInfo player = Tov_UserInfo.Instance;
         Assert.Equal(player.maxTicket - 3, player.ticket);
         int gold = player.gold;
-        await game.EndServer();
+        game.EndServer();
         game.Play("""wait "연결을 기다려요" 150""");
-        await game.StartServer();
+        game.StartServer();
         game.Play("wait next 60");
-        await game.EndServer();
+        game.EndServer();
         TapTwice(game, "next");
         game.Play("wait Popup_Message 30");
-        await game.StartServer();
+        game.StartServer();
         game.Play(BackToTheTitle);
         game.Play(ToTheLobby);
         game.Play(ToTheMap);

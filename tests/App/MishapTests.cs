@@ -31,7 +31,7 @@ public sealed class MishapTests
             call.Get<Bag>().counts[(int)Tov_Property.Gem] = Gems;
             call.Get<Mailbox>().Send("letter_mission", Tov_Property.Heart, 1, call);
         });
-        WaitFor(game.EndServer);
+        game.EndServer();
 
         Action mend = Cause(mishap, game.Folder);
         Start(game);
@@ -82,12 +82,9 @@ public sealed class MishapTests
         Assert.Equal([(4, 1, true), (4, 2, true), (4, 3, true), (4, 4, true), (4, 5, true)], seen);
     }
 
-    /// <summary>A stage belongs to the thread that made it, so this waits for the server instead of awaiting it.</summary>
-    private static void WaitFor(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
-
     private static void Start(GameRun game)
     {
-        WaitFor(game.StartServer);
+        game.StartServer();
         game.Restart("en");
     }
 

@@ -9,7 +9,7 @@ public sealed class StartTests
     public async Task A_new_player_gets_in_and_comes_back_without_a_question()
     {
         await using var game = new GameRun(downloads: true);
-        await game.StartServer();
+        game.StartServer();
         game.Restart();
         game.Play("""
             wait agree
@@ -61,39 +61,39 @@ public sealed class StartTests
     {
         Errors.Expect("Error while Downloading Data");
         await using var game = new GameRun(downloads: true);
-        await game.StartServer();
-        await game.EndServer();
+        game.StartServer();
+        game.EndServer();
         game.Restart();
         game.Play("""
             wait agree
             tap agree
             expect notice 연결하지 못했어요
             """);
-        await game.StartServer();
+        game.StartServer();
         game.Play("""
             tap notice/close
             wait "내려받기"
             """);
-        await game.EndServer();
+        game.EndServer();
         game.Play("""
             tap "내려받기"
             wait notice
             expect notice 연결하지 못했어요
             """);
-        await game.StartServer();
+        game.StartServer();
         game.Play("""
             tap notice/close
             wait "내려받기"
             tap "내려받기"
             wait "게스트로 시작" 60
             """);
-        await game.EndServer();
+        game.EndServer();
         game.Play("""
             tap "게스트로 시작"
             wait notice
             expect notice 연결하지 못했어요
             """);
-        await game.StartServer();
+        game.StartServer();
         game.Play("""
             tap notice/close
             tap "게스트로 시작"

@@ -10,7 +10,7 @@ public sealed class TitleGameTests
     public async Task The_title_is_alive_before_anything_is_downloaded()
     {
         await using var game = new GameRun(downloads: true);
-        await game.StartServer();
+        game.StartServer();
         game.Restart("en");
         game.Play("wait agree\ntap agree\nwait \"MB\"");
         Tov_Soldier[] cast = [.. Tov_TitleSceneController.Instance.activeSFsm.Select(static machine => machine.Get<Tov_Soldier>()!)];
@@ -39,7 +39,7 @@ public sealed class TitleGameTests
     public async Task Sorting_scores_and_the_best_score_stays()
     {
         await using var game = new GameRun();
-        await game.StartServer();
+        game.StartServer();
         game.Restart("en");
         game.Play("wait agree\ntap agree\nwait guest\nsleep 2\ntap play\nexpect game/time 00.00 sec\nsleep 1");
         Tov_TitleMiniGame sorting = game.Stage.Find<Tov_TitleMiniGame>()!;

@@ -25,10 +25,10 @@ public sealed class ArenaTests
         Assert.Equal(Duel.FastSpeed, game.Stage.Clock.Scale);
 
         Errors.Allow("-5000");
-        await game.EndServer();
+        game.EndServer();
         game.Stage.Device.Network = static () => Reach.Local;
         game.Play($"wait \"{Tov_Language.STR("ToastMessage_50").Split('\n')[0]}\" 120");
-        await game.StartServer();
+        game.StartServer();
         game.Play("wait won/exit 60");
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
         Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Number == 30);
@@ -77,12 +77,33 @@ public sealed class ArenaTests
     [Fact]
     public async Task A_ticket_and_the_end_of_the_season_arrive_in_the_open_menu_and_leaving_saves_the_squad()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 445).Tickets.Take(1, call));
-        game.Play($"{Enter}\nexpect tickets 9/10\nclock +1h\nexpect tickets 10/10\ntap find\nwait opponent");
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            ModeTickets tickets = call.JoinArena(score: 445).Tickets;
+            tickets.Take(1, call);
+            tickets.last -= TimeSpan.FromSeconds(0.1);
+        });
+        game.Play($"{Enter}\nexpect tickets 9/10");
+
+        // The clock runs out by itself, so the menu asks in the first moment that it may.
+        game.Now = Player.pvpManager.TicketTime.AddSeconds(-1);
+        game.Play("expect tickets 10/10\ntap find\nwait opponent");
         game.Play("clock +14d\nwait PvpSeasonEnd_Effect\nexpect gems +200\nkey back\nexpect formation/score 222\ntap slot4\ntap home\nwait guideMission");
         game.Reload();
         game.Play($"{Enter}\ngone PvpSeasonEnd_Effect 0.1");
         Assert.False(PlayerSquad.Arena.IsFull);
+    }
+
+    [Fact]
+    public async Task A_new_season_withdraws_the_opponent_and_the_question_also_from_a_player_who_has_not_fought()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            ArenaMode arena = call.JoinArena();
+            arena.Standing.takesPart = false;
+            arena.Tickets.Take(10, call);
+        });
+        game.Play($"{Enter}\ntap find\nwait opponent\ntap fight\nwait question\nclock +14d\ngone question\ngone opponent\nwait find");
     }
 
     [Fact]

@@ -32,11 +32,11 @@ public sealed class ChatTests
         Assert.Equal([Typed], OwnRows());
 
         Errors.Allow("Tov_NetGetChatServer");
-        Finish(game.EndServer);
+        game.EndServer();
         game.Stage.RunUntilReally(static () => !Chat.isConnected);
         game.Play("tap chatInput\ntype again\nkey enter\nwait warning");
         Chat.channel = 0;
-        Finish(game.StartServer);
+        game.StartServer();
         game.Stage.RunUntilReally(static () => Chat.channel == 1);
         game.Play("tap sendChat");
         game.Stage.RunUntilReally(() => OwnRows().Length == 2);
@@ -99,8 +99,24 @@ public sealed class ChatTests
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == $"{Tov_UserInfo.Instance.nickName} has left the guild."));
     }
 
-    /// <summary>A stage belongs to its thread, so the test waits instead of awaiting.</summary>
-    private static void Finish(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+    [Fact]
+    public async Task Silent_strangers_keep_nobody_out_and_an_outdated_login_stops_hearing()
+    {
+        await using GameRun game = Connected();
+        int key = game.AddAccount("Rowan");
+        string secret = "";
+        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
+        Client[] strangers = [.. Enumerable.Range(0, ChatServer.MostConnections).Select(static _ => new Client(""))];
+        using var player = new Client($$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""");
+        Assert.Contains("\"channel\":1", player.Read(), StringComparison.Ordinal);
+        Array.ForEach(strangers, static stranger => stranger.Dispose());
+
+        game.Change(call => call.Accounts.Enter(key));
+        Assert.Throws<EndOfStreamException>(() => player.ReadUntil("a line that never comes"));
+
+        Chat.SendChatMessage("still here", Tov_ChatPanelUI.AllTab);
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == "still here"));
+    }
 
     private static GameRun Connected(Action<Call>? prepare = null)
     {

@@ -77,7 +77,7 @@ public sealed class ExplorationTests
         game.Play($"tap slot1\nwait \"{Tov_Language.STR("ToastMessage_14")}\"\ntap close");
         Assert.Null(User.exploreManager.GetInfo(2));
 
-        game.Play("tap chapter2/choose\ntap fire\ntap slot1\ntap save\nwait chapter2/place1/icon\ngone chapter2/go");
+        game.Play("tap chapter2/choose\ntap fire\ntap slot0\nsleep 0.5\ntap slot0/remove\ntap slot1\ntap save\nwait chapter2/place1/icon\ngone chapter2/go");
         Assert.Equal([null, 1002, null], User.exploreManager.GetInfo(2)!.Heroes.Select(static hero => hero?.heroId));
     }
 
@@ -101,11 +101,18 @@ public sealed class ExplorationTests
             tap chapter3/short/go
             expect outCount "On the road: 3/3"
             """);
-        Tov_Popup_ExplorationItem fourth = NodeFinder.Find(game.Stage, "chapter4")!.Get<Tov_Popup_ExplorationItem>()!;
-        fourth.StartExplore(0);
-        game.Play($"wait \"{Tov_Language.STR("ToastMessage_67")}\"");
-        fourth.readyPanel.OnHeroSet();
-        game.Play($"wait \"{Tov_Language.STR("ToastMessage_78")}\"\ntap chapter3/callBack\ntap cancel");
+        game.Play($"""
+            drag lands 0 300
+            sleep 2
+            tap chapter4/short/go
+            wait "{Tov_Language.STR("ToastMessage_67")}"
+            tap chapter4/choose
+            wait "{Tov_Language.STR("ToastMessage_78")}"
+            drag lands 0 -300
+            sleep 2
+            tap chapter3/callBack
+            tap cancel
+            """);
         Assert.Equal((9, 3), (Travellers, game.Stage.Device.Alarms.All.Count));
 
         game.Play("tap chapter3/callBack\ntap ok\nexpect outCount \"On the road: 2/3\"");

@@ -74,6 +74,7 @@ public sealed class TowerTests
         Assert.Equal(1, game.Stage.Clock.Scale);
         game.Play($"tap exit\n{InMenu}");
         Assert.Equal(points + 10, Player.Amount((Tov_Property)24));
+        Assert.Equal(5, HeroesBeaten(game));
         game.Play($"tap climb\n{InFight}");
         Assert.Equal((Duel.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
     }
@@ -104,6 +105,25 @@ public sealed class TowerTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task A_guide_mission_leads_in_and_its_victory_outlasts_a_lost_connection()
+    {
+        await using GameRun game = GameRun.Grown(14, static call =>
+        {
+            call.JoinTower();
+            (call.Get<MissionBook>().guide, call.Get<MissionBook>().guideCount) = (25, 0);
+        });
+        game.Play($"tap guideMission/go\n{InMenu}\ntap climb\n{InFight}\nsleep 1.5");
+        Errors.Allow("-5000");
+        game.EndServer();
+        Defeat(Enemies);
+        game.Play($"wait \"{Tov_Language.STR("ToastMessage_50")}\" 30");
+        game.StartServer();
+        game.Play($"wait won/exit 30\nsleep 1\ntap exit\n{InMenu}\nexpect progress 1/50");
+        game.Change(static call => Assert.Equal(1, call.Get<MissionBook>().guideCount));
+        game.AssertMatchesServer();
+    }
+
     [Theory]
     [InlineData(50, "wait top\n", "You've already reached the top!")]
     [InlineData(1, "", "Not enough gems.")]
@@ -116,6 +136,14 @@ public sealed class TowerTests
             call.SetAmount(Tov_Property.Gem, 31);
         });
         game.Play($"{Enter}\n{look}tap climb\nwait \"{message}\"");
+    }
+
+    /// <summary>What the server has counted for the first of the missions that never end.</summary>
+    private static int HeroesBeaten(GameRun game)
+    {
+        int count = 0;
+        game.Change(call => count = call.Get<MissionBook>().Progress(MissionBook.Continuing, 1, call));
+        return count;
     }
 
     private static void Defeat(IEnumerable<Tov_Soldier> units)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Sockets;
 using System.Text;
 using System.Threading.Channels;
@@ -16,8 +17,14 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
     /// <summary>Clients say that they are there every three minutes of their game's clock, which stands still in a pause.</summary>
     private static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(30), TimeToLogIn = TimeSpan.FromSeconds(30);
 
+    /// <summary>Every line takes a turn on the game server's stage, so a flood of them must leave room for the players' requests.</summary>
+    private static readonly TimeSpan LinePause = TimeSpan.FromMilliseconds(20);
+
     private readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(Backlog);
-    private readonly CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(serverEnd);
+    private readonly CancellationTokenSource end = new();
+
+    /// <summary>When the client connected, as a timestamp.</summary>
+    public long Arrival { get; } = Stopwatch.GetTimestamp();
 
     /// <summary>0 until the client has logged in.</summary>
     public int UserKey { get; set; }
@@ -40,6 +47,7 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
     public async Task Run(Func<string, bool> hear)
     {
         using (client)
+        using (serverEnd.Register(Close))
         {
             NetworkStream stream = client.GetStream();
             end.CancelAfter(TimeToLogIn);
@@ -77,6 +85,7 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
 
                 length -= feed + 1;
                 Array.Copy(buffer, feed + 1, buffer, 0, length);
+                await Task.Delay(LinePause, end.Token).ConfigureAwait(false);
             }
 
             if (UserKey > 0)

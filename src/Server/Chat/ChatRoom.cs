@@ -59,8 +59,15 @@ internal sealed class ChatRoom
         }
     }
 
+    /// <summary>A listener whose account is gone, or has logged in elsewhere, is dropped instead.</summary>
     public bool TellNews(ChatConnection listener, Call call)
     {
+        if (!IsNewestLogin(listener.UserKey, listener.AuthKey, call))
+        {
+            listener.Close();
+            return false;
+        }
+
         members[listener.UserKey].News.Collect(call).ForEach(listener.Send);
         return true;
     }

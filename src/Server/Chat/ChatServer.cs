@@ -8,7 +8,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The chat: lines of JSON over TCP on this machine. It knows accounts and guilds from the game server, and stores nothing itself.</summary>
 internal sealed class ChatServer : IAsyncDisposable
 {
-    private const int MostConnections = 64;
+    public const int MostConnections = 64;
 
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly CancellationTokenSource end = new();
@@ -44,9 +44,11 @@ internal sealed class ChatServer : IAsyncDisposable
             try
             {
                 var connection = new ChatConnection(await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false), end.Token);
-                if (connections.Count >= MostConnections)
+                ChatConnection[] open = [.. connections.Keys.Where(static other => !other.IsClosed)];
+                if (open.Length >= MostConnections)
                 {
-                    connection.Close();
+                    // Clients that never log in must not keep a player out.
+                    (open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival) ?? connection).Close();
                 }
 
                 Task talk = connections[connection] = Task.Run(() => connection.Run(line => Do(connection.UserKey, call => room.Hear(connection, line, call))));
@@ -66,7 +68,7 @@ internal sealed class ChatServer : IAsyncDisposable
         await using CancellationTokenRegistration stop = end.Token.Register(timer.Dispose);
         while (await timer.WaitForNextTickAsync().ConfigureAwait(false))
         {
-            foreach (ChatConnection connection in connections.Keys.Where(static connection => connection.UserKey > 0))
+            foreach (ChatConnection connection in connections.Keys.Where(static connection => connection is { UserKey: > 0, IsClosed: false }))
             {
                 Do(connection.UserKey, call => room.TellNews(connection, call));
             }

@@ -52,8 +52,21 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
         return count;
     }
 
-    /// <summary>When the next one comes; the present time while there are enough.</summary>
-    public DateTime Next(Call call) => Now(call) >= most ? call.Now : last + every;
+    /// <summary>
+    /// When the next one comes; the present time while there are enough. The wire has whole seconds, so this rounds up: a client that asks at that
+    /// moment finds its ticket.
+    /// </summary>
+    public DateTime Next(Call call)
+    {
+        if (Now(call) >= most)
+        {
+            return call.Now;
+        }
+
+        DateTime next = last + every;
+        long fraction = next.Ticks % TimeSpan.TicksPerSecond;
+        return fraction == 0 ? next : next.AddTicks(TimeSpan.TicksPerSecond - fraction);
+    }
 
     public void Add(int more, Call call) => count = Now(call) + more;
 

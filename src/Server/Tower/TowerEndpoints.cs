@@ -72,6 +72,9 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
     protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
     {
         TowerBook book = call.Get<TowerBook>();
+        var field = new StageField(call.Table<TopMapData>("mapdata").Rows(battle.place)[book.floors[battle.place]].data, call);
+        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission));
+
         var gained = new OrderedDictionary<int, int>();
         if (body.star > 0)
         {

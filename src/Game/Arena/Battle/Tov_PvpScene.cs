@@ -59,26 +59,25 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     {
         Tov_MissionManager missions = Player.missionManager;
         bool IsOpen(MissionType type, int id) => missions.GetMissionData((int)type - 1, id - 1) is { } mission && mission.curCount < mission.maxCount;
-        static Mission Progress(MissionType type, int id, int count = 1) => new() { type = (int)type, idx = id, cnt = count };
 
         if (won && IsOpen(MissionType.Week, WeeklyWins))
         {
-            yield return Progress(MissionType.Week, WeeklyWins);
+            yield return BattleMissions.Progress(MissionType.Week, WeeklyWins);
         }
 
         if (IsOpen(MissionType.Daily, DailyFight))
         {
-            yield return Progress(MissionType.Daily, DailyFight);
+            yield return BattleMissions.Progress(MissionType.Daily, DailyFight);
         }
 
         if (won)
         {
-            yield return Progress(MissionType.Continue, AllWins);
+            yield return BattleMissions.Progress(MissionType.Continue, AllWins);
         }
 
         if (missions.killHero > 0)
         {
-            yield return Progress(MissionType.Continue, HeroesDefeated, missions.killHero);
+            yield return BattleMissions.Progress(MissionType.Continue, HeroesDefeated, missions.killHero);
             missions.killHero = 0;
         }
     }

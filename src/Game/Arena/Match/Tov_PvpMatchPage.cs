@@ -30,6 +30,9 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     [State]
     public Tov_PvpUser? myInfo, otherInfo;
 
+    [State]
+    public Tov_Popup_Ticket_Gem? ticketGemPopup;
+
     public override void Open()
     {
         base.Open();
@@ -62,7 +65,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
             return;
         }
 
-        Popups.Open<Tov_Popup_Ticket_Gem>(popup => (popup.modeType, popup.actionOk) = (Tov_MenuType.Pvp, GemMatchStart));
+        ticketGemPopup = Popups.Open<Tov_Popup_Ticket_Gem>(popup => (popup.modeType, popup.actionOk) = (Tov_MenuType.Pvp, GemMatchStart));
     }
 
     public void GemMatchStart()
@@ -119,8 +122,10 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         After(animator.ClipLength(Entrance), () => btnRematch.Get<Button>()!.Interactable = true);
     }
 
+    /// <summary>The end of the season may close the page under its question.</summary>
     public override void Close()
     {
+        ticketGemPopup?.Close();
         player.ClearInfo();
         opponent.ClearInfo();
         base.Close();

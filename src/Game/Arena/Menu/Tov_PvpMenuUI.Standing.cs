@@ -21,10 +21,13 @@ public partial class Tov_PvpMenuUI
     [State]
     public Node? startTierMark;
 
+    private int shownSeason;
+
     public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", "#faab12", timeLeft);
 
     public void SetPvpData()
     {
+        shownSeason = Tov_UserInfo.Instance.pvpManager.seasonNum;
         ShowTicketUse();
         SetInfo();
         curPage?.SetInfo();
@@ -70,7 +73,7 @@ public partial class Tov_PvpMenuUI
         }
 
         // An opponent of the last season can't be fought any more.
-        if (pvpManager.isSeasonReward && curPageType != Tov_PvpPageType.Formation)
+        if (Tov_UserInfo.Instance.pvpManager.seasonNum != shownSeason && curPageType != Tov_PvpPageType.Formation)
         {
             ChangePage(Tov_PvpPageType.Formation);
         }

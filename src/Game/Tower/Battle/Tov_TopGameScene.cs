@@ -94,11 +94,6 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     protected override Tov_NetTopGameEnd MakeReport(bool won)
     {
-        if (Towers.SelectTowerType == 0)
-        {
-            Missions.GuideMissionClear(MissionEvent.TowerFought, 1);
-        }
-
         Mission[] floor = won ? [new() { type = (int)MissionType.Continue, idx = FloorsMission + Towers.SelectTowerType, cnt = Towers.playFloor, lap = 1 }] : [];
         return new() { data = new() { code = CheckValue(won), type = Towers.Element, star = won ? 1 : 0, mission = [.. floor, .. BattleMissions.TakeCounters()] } };
     }
@@ -114,5 +109,11 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         items.Remove((int)Tov_Property.GoldCoin, out resultInfo.getGold);
         items.Remove((int)Tov_Property.GuildPoint, out resultInfo.getGuildPoint);
         Missions.MissionClearResult(report.resultInfo.mission);
+
+        // Not before the report: without a connection this request would lead to the title, and the victory would be lost.
+        if (Towers.SelectTowerType == 0)
+        {
+            Missions.GuideMissionClear(MissionEvent.TowerFought, 1);
+        }
     }
 }
