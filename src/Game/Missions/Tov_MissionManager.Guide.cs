@@ -14,7 +14,8 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        Tov_UserInfo.Instance.Ask(new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } }, busy: false, apply: answer =>
+        // A battle sends this just before its report, which must get the chance to wait for a lost connection.
+        Tov_UserInfo.Instance.Ask(new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } }, busy: false, quiet: true, apply: answer =>
         {
             if (guideMissionData.id == id)
             {
