@@ -17,6 +17,18 @@ public sealed partial class Tov_GameManager
     public void CheckSection() =>
         this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);
 
+    /// <summary>Whether the device has a network. If it hasn't, the player is told.</summary>
+    public bool CheckOnline()
+    {
+        bool isOnline = Stage.Device.Network() != Reach.None;
+        if (!isOnline)
+        {
+            NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
+        }
+
+        return isOnline;
+    }
+
     /// <summary>For every result code that a screen doesn't handle itself.</summary>
     /// <param name="errcode">The request's result.</param>
     /// <param name="read">Runs when the player has read a message that leads nowhere by itself.</param>

@@ -70,7 +70,7 @@ public sealed partial class Tov_GuildWorld : Component
 
     public void OnBtnGuildHome()
     {
-        if (IsOnline())
+        if (Tov_GameManager.Instance.CheckOnline())
         {
             mainUI.ChangeMenu(Tov_MenuType.Guild, (int)(Guild.isGuild ? Tov_GuildPage.PageType.Home : Tov_GuildPage.PageType.Join));
         }
@@ -101,21 +101,10 @@ public sealed partial class Tov_GuildWorld : Component
         }
     }
 
-    private bool IsOnline()
-    {
-        bool isOnline = Stage.Device.Network() != Reach.None;
-        if (!isOnline)
-        {
-            Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
-        }
-
-        return isOnline;
-    }
-
     /// <summary>Whether a door for members opens. If it doesn't, the player is told why.</summary>
     private bool MayEnter()
     {
-        if (!IsOnline())
+        if (!Tov_GameManager.Instance.CheckOnline())
         {
             return false;
         }

@@ -124,11 +124,7 @@ public sealed partial class Tov_MainUI
 
     private void OpenOnline(Tov_MenuType type)
     {
-        if (Stage.Device.Network() == Reach.None)
-        {
-            Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
-        }
-        else
+        if (Tov_GameManager.Instance.CheckOnline())
         {
             ChangeMenu(type, 0);
         }

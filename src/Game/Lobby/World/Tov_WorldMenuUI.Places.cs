@@ -85,14 +85,13 @@ public sealed partial class Tov_WorldMenuUI
 
     private void Online(Action step)
     {
-        if (Stage.Device.Network() == Reach.None)
+        if (Tov_GameManager.Instance.CheckOnline())
         {
-            mainUI.HideStartLoading();
-            Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
+            step();
         }
         else
         {
-            step();
+            mainUI.HideStartLoading();
         }
     }
 }
