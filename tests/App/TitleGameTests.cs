@@ -18,6 +18,15 @@ public sealed class TitleGameTests
         Assert.All(cast, static unit => Assert.Equal((false, unit.MaxHp()), (unit.isDead, unit.status.health)));
         Assert.All(cast, static unit => Assert.InRange(unit.Node.Position.X, -8, 8));
         Assert.Equal([Tov_SideLayer.Player, Tov_SideLayer.Enemy], cast.Where(static unit => unit.getDamageInfo != null).Select(static unit => unit.sideLayer).Distinct());
+
+        // The sorting game opens during the download and outlasts it.
+        game.Play("tap ok\ntap play\nwait toLeft");
+        Assert.True(game.Stage.Find<Tov_TitleUI>()!.patchGameUI.Node.IsActive);
+        game.Play("sleep 1");
+        Tov_TitleMiniGame sorting = game.Stage.Find<Tov_TitleMiniGame>()!;
+        game.Play(sorting.characters[0].gender == Tov_TitleMiniGame.Left ? "tap toLeft" : "tap toRight");
+        Assert.Equal(100, sorting.score);
+        game.Play("tap game/close\nwait guest 60");
     }
 
     [Fact]

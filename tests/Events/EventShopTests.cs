@@ -150,8 +150,29 @@ public sealed class EventShopTests
         game.Play(OpenOffer + $"gone \"Sale ends\"\ntap Evt_Offer_Popup/buy\n{Pay}\nwait soldOut");
         Assert.Equal([(2, 300), (101, 1500), (202, 1)], game.Letters());
 
+        const string SoldOut = OpenOffer + "tap soldOut\nwait \"already bought\"";
         game.ComeBackIn(0);
-        game.Play(OpenOffer + "tap soldOut\nwait \"already bought\"");
+        game.Play("""
+            tap world
+            wait setOff
+            sleep 1.5
+            tap setOff
+            wait stage0
+            sleep 1.5
+            tap stage0
+            tap start
+            wait pause 20
+            wait next 150
+            sleep 1
+            tap next
+            wait stage1 30
+            sleep 4
+            tap home
+            """);
+        game.Play(SoldOut);
+
+        game.ComeBackIn(0);
+        game.Play(SoldOut);
         game.AssertMatchesServer();
     }
 }
