@@ -4,7 +4,6 @@ using System.Text;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 
 namespace Tests.Chat;

@@ -1,7 +1,6 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.App;
 using Tests.Equipment;
 using Xunit;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.DevScenes;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 
 namespace Tests.DevScenes;

@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 using static Tests.Equipment.EquipGame;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 
 namespace Tests.GuildWar;

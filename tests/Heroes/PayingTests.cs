@@ -2,7 +2,6 @@ using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 using static Tests.Equipment.EquipGame;
 using static Tests.Heroes.HeroGame;

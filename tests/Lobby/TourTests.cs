@@ -1,4 +1,3 @@
-using Tests.App;
 using Xunit;
 
 namespace Tests.Lobby;

@@ -1,6 +1,5 @@
 using Hollin.TovRPG;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 
 namespace Tests.Tutorial;

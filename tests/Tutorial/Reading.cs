@@ -1,5 +1,4 @@
 using Hollin.TovRPG;
-using Tests.App;
 
 namespace Tests.Tutorial;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.App;
 using Tests.Tutorial;
 using Xunit;
 

@@ -2,12 +2,12 @@ using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 
-namespace Tests.App;
+namespace Playtest;
 
 /// <summary>The whole game without a window, against the real server in the same process. Everything that is kept lies in one folder, which begins empty.</summary>
 internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 {
-    private static readonly DateTime Start = new(2027, 1, 4, 9, 0, 0);
+    public static readonly DateTime Start = new(2027, 1, 4, 9, 0, 0);
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly bool downloads;
@@ -28,9 +28,12 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>The time of client and server. It runs with the frames, and a test may set it.</summary>
     public DateTime Now
     {
-        get => Stage?.Clock.Now ?? Start;
+        get => Stage?.Clock.Now ?? FirstStart;
         set => Stage.Clock.Now = value;
     }
+
+    /// <summary>The time at which the program is first started.</summary>
+    public DateTime FirstStart { get; init; } = Start;
 
     /// <summary>For the chance of client and server.</summary>
     public int Seed { get; init; } = 1;

@@ -1,9 +1,8 @@
 using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
-using Xunit;
 
-namespace Tests;
+namespace Playtest;
 
 /// <summary>What tests need that play like somebody in front of the screen.</summary>
 internal static class Playing
@@ -25,14 +24,13 @@ internal static class Playing
             tour.Advance();
         }
 
-        Assert.True(tour.Failure == null, tour.Failure);
+        PlaytestException.ThrowUnless(tour.Failure == null, tour.Failure);
     }
 
     /// <summary>Plays until something happens that comes by the real clock, such as a line of the chat. The game's clock runs slowly meanwhile.</summary>
-    public static void RunUntilReally(this Stage stage, Func<bool> holds) => Assert.True(
+    public static void RunUntilReally(this Stage stage, Func<bool> holds) => PlaytestException.ThrowUnless(
         stage.RunUntil(() => holds() || SpinWait.SpinUntil(holds, millisecondsTimeout: 5), frames: 24_000), "It doesn't happen.");
 
-    /// <summary>Presses what a player would find under that name or text.</summary>
     /// <summary>Changes to the first dungeon's battle with one hero, without asking the server.</summary>
     public static void EnterDungeon(this Tov_GameManager manager)
     {
@@ -44,11 +42,13 @@ internal static class Playing
         manager.SetWeekScene();
     }
 
+    /// <summary>Presses what a player would find under that name or text.</summary>
     public static void Tap(this Stage stage, string target) => stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 
     public static void Tap(this Stage stage, Node node)
     {
-        Assert.Null(NodeFinder.WhyNot(stage, node));
+        string? obstacle = NodeFinder.WhyNot(stage, node);
+        PlaytestException.ThrowUnless(obstacle == null, $"{node.Path} can't be pressed: {obstacle}.");
         Vector2 point = NodeFinder.PointOf(node);
         stage.Input.PointerDown(point);
         stage.RunFrame();

@@ -1,8 +1,7 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
-using Xunit;
 
-namespace Tests.App;
+namespace Playtest;
 
 // Compares the client's copy of the player with what a fresh load would bring.
 internal sealed partial class GameRun
@@ -25,7 +24,7 @@ internal sealed partial class GameRun
         }
 
         string[] differences = Differences();
-        Assert.True(differences.Length == 0, string.Join('\n', differences));
+        PlaytestException.ThrowUnless(differences.Length == 0, string.Join('\n', differences));
     }
 
     /// <summary>One line for each value in which client and server differ. The client is not changed.</summary>
