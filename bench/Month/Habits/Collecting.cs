@@ -38,9 +38,9 @@ internal sealed class Collecting(Visit visit) : Habit(visit)
 
     private void ClaimBook(CollectionBookUI book)
     {
-        for (int tab = 0; tab < book.tapImage.Length && book.rewardCount.Value.Any(static letter => letter is >= '1' and <= '9'); tab++)
+        for (int tab = 0; tab < book.tapImage.Tabs.Count && book.rewardCount.Value.Any(static letter => letter is >= '1' and <= '9'); tab++)
         {
-            Hands.Tap(book.tapImage[tab].Node);
+            Ways.Select(book.tapImage, tab);
             Hands.Await("the collection's page", () => book.colllectionItems.Cells<BookCell>().Count() == book.colllectionItems.Count);
             foreach (BookCell cell in book.colllectionItems.Cells<BookCell>().Where(static cell => cell.bookInfo.State == BookState.Waiting))
             {
