@@ -188,8 +188,9 @@ public sealed class StageWindow : Game
         }
     }
 
-    /// <summary>The black screen that saves power asks for fewer pictures, not for fewer frames. The window keeps the last one meanwhile.</summary>
-    protected override bool BeginDraw() => !DrawsOnDemand && Stage.Clock.Frame % Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate)) == 0 && base.BeginDraw();
+    /// <summary>A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames go on all the same.</summary>
+    protected override bool BeginDraw() =>
+        !DrawsOnDemand && !isAway && Stage.Clock.Frame % Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate)) == 0 && base.BeginDraw();
 
     protected override void Draw(GameTime gameTime)
     {
