@@ -30,7 +30,7 @@ public sealed class ExplorationTests
             tap water
             tap slot2
             """);
-        Assert.DoesNotContain(Editor.inventory.slotInfos, static cell => User.heroInven.GetItem(cell.heroIcon.invenId)!.IsEquiped());
+        Assert.DoesNotContain(Editor.inventory.slotInfos, static cell => cell.Hero.IsEquiped());
         int tickets = User.Amount(Tov_Property.Ticket);
         game.Play("tap save\ntap chapter1/short/go\nexpect outCount \"On the road: 1/3\"");
         Assert.Equal((tickets - 2, 3), (User.Amount(Tov_Property.Ticket), Travellers));

@@ -54,7 +54,7 @@ public sealed class DungeonTests
         game.Play("tap mask/circle\ngone squadPage\ngone busy\ntap editSquad");
 
         game.Play("tap fire\nsleep 1");
-        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.heroIcon.heroId).Take(3))
+        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.Hero.heroId).Take(3))
         {
             Menu.formationPage.EquipSlot(cell);
         }

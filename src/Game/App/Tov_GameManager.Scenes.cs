@@ -106,15 +106,14 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
-    /// <summary>What a scene shows at once is read behind the loading screen. These are the pictures that it is sure to need.</summary>
+    /// <summary>What a scene shows at once is read behind the loading screen. These packages have the large pictures that it needs later.</summary>
     private static void PreparePictures(Scene id)
     {
         string[] packages = id switch
         {
-            Scene.Title or Scene.Intro => [],
-            Scene.Main => ["units", "interface", "menuui", "heroicon"],
-            Scene.GuildWarMap => ["interface", "menuui", "warmap"],
-            _ => ["units", "interface", "heroicon", "speaker"],
+            Scene.Title or Scene.Intro or Scene.GuildWarMap => [],
+            Scene.Main => ["menuui", "backdrop"],
+            _ => ["effect"],
         };
         foreach (string package in packages)
         {

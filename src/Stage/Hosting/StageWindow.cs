@@ -104,7 +104,7 @@ public sealed class StageWindow : Game
     public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
 
     /// <summary>Takes a sprite as the window's icon, as soon as its pixels are read.</summary>
-    public void ShowIcon(Sprite sprite) => icon = (sprite, Task.Run(sprite.ReadPixels));
+    public void ShowIcon(Sprite sprite) => icon = (sprite, Task.Run(sprite.Image!.ReadInside));
 
     /// <summary>Ends the stage after this frame and opens a new one, as if the program had been started again.</summary>
     public void Restart() => mustRestart = true;
@@ -173,7 +173,7 @@ public sealed class StageWindow : Game
         {
             mustRestart = false;
             Stage.Dispose();
-            painter!.ForgetPages();
+            painter!.ForgetImages();
             OpenStage();
         }
     }
@@ -245,7 +245,7 @@ public sealed class StageWindow : Game
         if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
         {
             icon = null;
-            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Region.Width, sprite.Region.Height);
+            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Image!.Width, sprite.Image.Height);
         }
 
         if (updates == 0 && isOffscreen)
@@ -274,7 +274,7 @@ public sealed class StageWindow : Game
         Stage = open();
         if (!DrawsOnDemand)
         {
-            Stage.Packages.PageWanted += painter!.Prepare;
+            Stage.Packages.ImageWanted += painter!.Prepare;
         }
 
         Stage.Device.QuitAsked += Exit;

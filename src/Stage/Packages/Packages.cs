@@ -12,8 +12,8 @@ public sealed class PackageShelf(string? folder) : IDisposable
     /// <summary>A package, or something in it, turned out to be damaged. This may come on any thread.</summary>
     public event Action? Damaged;
 
-    /// <summary>A page will be drawn soon: whoever draws can begin to read it.</summary>
-    internal event Action<AtlasPage>? PageWanted;
+    /// <summary>An image will be drawn soon: whoever draws can begin to read it.</summary>
+    internal event Action<SpriteImage>? ImageWanted;
 
     /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
     public Package? Open(string name, string? from = null)
@@ -74,7 +74,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public void Dispose() => open.Clear();
 
-    internal void Want(AtlasPage page) => PageWanted?.Invoke(page);
+    internal void Want(SpriteImage image) => ImageWanted?.Invoke(image);
 
     internal void ReportDamage(string finding)
     {
@@ -152,12 +152,12 @@ public sealed class Package
         return new AssetLoad<T>(ready, () => Get<T>(name));
     }
 
-    /// <summary>Sends the package's pictures to the graphics card ahead of their first use, so that they aren't missing for some frames then.</summary>
+    /// <summary>Sends the package's large pictures to the graphics card ahead of their first use, so that they aren't missing for some frames then.</summary>
     public void PreparePictures()
     {
-        foreach (AtlasPage page in file.Pages)
+        foreach (Sprite sprite in file.Sprites)
         {
-            shelf.Want(page);
+            shelf.Want(sprite.Image!);
         }
     }
 

@@ -64,11 +64,9 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         Move(ref topRight);
         Move(ref bottomLeft);
         Move(ref bottomRight);
-        float left = Math.Min(topLeft.Position.X, bottomRight.Position.X);
-        float top = Math.Min(topLeft.Position.Y, bottomRight.Position.Y);
-        float right = Math.Max(topLeft.Position.X, bottomRight.Position.X);
-        float bottom = Math.Max(topLeft.Position.Y, bottomRight.Position.Y);
-        Span<VertexPositionColorTexture> corners = list.Add(texture, left, top, right, bottom);
+        Xna.Vector3 low = Xna.Vector3.Min(Xna.Vector3.Min(topLeft.Position, topRight.Position), Xna.Vector3.Min(bottomLeft.Position, bottomRight.Position));
+        Xna.Vector3 high = Xna.Vector3.Max(Xna.Vector3.Max(topLeft.Position, topRight.Position), Xna.Vector3.Max(bottomLeft.Position, bottomRight.Position));
+        Span<VertexPositionColorTexture> corners = list.Add(texture, low.X, low.Y, high.X, high.Y);
         corners[0] = topLeft;
         corners[1] = topRight;
         corners[2] = bottomLeft;

@@ -46,7 +46,7 @@ public sealed class SquadEditor : Component
         inventory.ResetInven();
         inventory.eventAction = SelectHero;
         Show(squad);
-        Array.ForEach(inventory.attributeButton, filter => filter.Node.SetActive(element < 0));
+        inventory.attributeButton.Node.SetActive(element < 0);
         if (element < 0)
         {
             inventory.SetInven();
@@ -78,7 +78,7 @@ public sealed class SquadEditor : Component
         // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
         bool isSecondTap = cell == chosen;
         chosen = cell;
-        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.heroIcon.invenId));
+        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);
@@ -110,7 +110,7 @@ public sealed class SquadEditor : Component
     /// <summary>Puts the cell's hero into an empty slot, or tells the player why he can't join.</summary>
     public void EquipSlot(Tov_InventorySlotInfo cell, int index)
     {
-        if (!MayChange(index) || cell.isEquip || Tov_UserInfo.Instance.heroInven.GetItem(cell.heroIcon.invenId) is not { } hero)
+        if (!MayChange(index) || cell.isEquip || Tov_UserInfo.Instance.heroInven.GetItem(cell.Hero.invenKey) is not { } hero)
         {
             return;
         }
