@@ -66,12 +66,14 @@ internal static class Balance
 
     public static int GuildCoins(int stage) => 2 + ((stage - 1) / 24);
 
-    // The guild raid: where its first wave begins.
+    // The guild raid: who stands there at the start. The boss with the next id leads every second wave.
+    // Skills that hit many count once for each, so the number of soldiers moves the scores more than anything else.
 
     public const int RaidBoss = 9005;
     public const int RaidLevel = 30;
-    public const float RaidHealth = 9;
-    public const int RaidSoldiers = 6;
+    public const float RaidAttack = 2.5f;
+    public const float RaidHealth = 7;
+    public const int RaidSoldiers = 3;
 
     // What each further wave adds: levels, and factors on attack and health.
 
