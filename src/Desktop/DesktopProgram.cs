@@ -24,6 +24,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     public int Run()
     {
         bool offscreen = options.IsHeadless || options.Gallery != null;
+        StageWindow.NameProgram(Title);
         if (offscreen)
         {
             StageWindow.UseOffscreenDriver();
@@ -157,6 +158,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
+        tour.Located += (target, point) =>
+        {
+            (int x, int y) = window.ToPixels(point);
+            Console.WriteLine($"located {target}: {x} {y}");
+        };
         tour.Measured += (name, longest, waited) =>
         {
             using var process = Process.GetCurrentProcess();

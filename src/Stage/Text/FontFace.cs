@@ -16,6 +16,7 @@ internal sealed class FontFace
         FontResolutionFactor = 1,
         KernelWidth = 0,
         KernelHeight = 0,
+        GlyphRenderer = GlyphOutline.Render,
     });
 
     private readonly Dictionary<int, float> advances = [];
