@@ -76,6 +76,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
             if (result == 0)
             {
+                if (!window.DrawsOnDemand && window.Speed == 1)
+                {
+                    Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
+                }
+
                 window.Run();
             }
 
