@@ -94,10 +94,10 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>The title checks all downloaded packages, and fetches those that are damaged.</summary>
-    private void TellDamage(Tov_AssetLoader loader)
+    /// <summary>Leads to the title, which checks all downloaded packages and fetches those that are damaged. This may run on any thread.</summary>
+    private void TellDamage(Tov_AssetLoader loader, kSceneManager scenes)
     {
-        if (loader.downloadAsset)
+        if (loader.downloadAsset && (Scene)scenes.CurrentSceneId is not (0 or Scene.Title))
         {
             new Mishap("mishap_package", Read: Logout).Tell(Stage);
         }

@@ -30,11 +30,18 @@ public sealed partial class Tov_GameManager
     /// <summary>After a login: the player begins anew.</summary>
     public void SetMainSceneInit()
     {
+        // A new player has answered the terms only after the start.
+        TakeConsent();
         DataInit();
         Change(Scene.Main);
     }
 
-    public void DataInit() => User.Init();
+    /// <summary>The load only adds heroes, so those of the last login go: an answer that was lost may have used some of them up.</summary>
+    public void DataInit()
+    {
+        User.heroInven.Clear();
+        User.Init();
+    }
 
     public void SetGameScene() => Change(Scene.Stage);
 

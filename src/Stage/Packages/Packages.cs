@@ -9,7 +9,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public string? Folder => folder;
 
-    /// <summary>A package, or something in it, turned out to be damaged. This may come on any thread.</summary>
+    /// <summary>A package turned out to be missing, or something in it to be damaged. This may come on any thread.</summary>
     public event Action? Damaged;
 
     /// <summary>An image will be drawn soon: whoever draws can begin to read it.</summary>
@@ -74,6 +74,10 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public void Dispose() => open.Clear();
 
+    /// <summary>Whether a fault comes from a file that is missing or can't be read, and not from the code.</summary>
+    internal static bool IsDamage(Exception fault) =>
+        fault is InvalidDataException or IOException or UnauthorizedAccessException or JsonException or System.Xml.XmlException;
+
     internal void Want(SpriteImage image) => ImageWanted?.Invoke(image);
 
     internal void ReportDamage(string finding)
@@ -88,14 +92,9 @@ public sealed class PackageShelf(string? folder) : IDisposable
         {
             return PackageFile.Load(path);
         }
-        catch (InvalidDataException fault)
+        catch (Exception fault) when (IsDamage(fault))
         {
             ReportDamage($"Package {path} can't be opened: {fault.Message}");
-            return null;
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"Package {path} can't be opened: {fault.Message}");
             return null;
         }
     }
@@ -136,7 +135,7 @@ public sealed class Package
                 : typeof(T) == typeof(Sprite) ? (T?)(object?)file.Sprite(name)
                 : file.Shared<T>(name);
         }
-        catch (Exception fault) when (fault is JsonException or IOException or InvalidDataException or System.Xml.XmlException)
+        catch (Exception fault) when (PackageShelf.IsDamage(fault))
         {
             shelf.ReportDamage($"{Name}/{name} is damaged: {fault.Message}");
             return null;
@@ -155,9 +154,16 @@ public sealed class Package
     /// <summary>Sends the package's large pictures to the graphics card ahead of their first use, so that they aren't missing for some frames then.</summary>
     public void PreparePictures()
     {
-        foreach (Sprite sprite in file.Sprites)
+        try
         {
-            shelf.Want(sprite.Image!);
+            foreach (Sprite sprite in file.Sprites)
+            {
+                shelf.Want(sprite.Image!);
+            }
+        }
+        catch (Exception fault) when (PackageShelf.IsDamage(fault))
+        {
+            shelf.ReportDamage($"The pictures of {Name} are damaged: {fault.Message}");
         }
     }
 
@@ -199,7 +205,8 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         {
             if (!isTaken)
             {
-                ready.Wait();
+                // What has failed off the main thread fails again in get(), which reports it.
+                Task.WaitAny(ready);
                 isTaken = true;
                 asset = get();
             }

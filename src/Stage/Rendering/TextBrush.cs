@@ -20,12 +20,12 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
     /// <param name="alpha">Of everything above it.</param>
     public void Draw(Text text, Vector2 corner, in Matrix3x2 toPixels, float alpha)
     {
-        TextStyle style = text.StyleInUse;
-        if (style.Face is not { } face)
+        if (text.StyleInUse.Face is not { } face)
         {
             return;
         }
 
+        TextMaterial material = text.Material;
         float unit = new Vector2(toPixels.M21, toPixels.M22).Length();
         foreach (TextRun run in text.Layout.Runs)
         {
@@ -38,13 +38,13 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
             // The font's y goes down, ours up.
             place = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(top) * toPixels;
-            int edge = style.Edge != null ? Math.Max(1, (int)MathF.Round(style.EdgeWidth * pixels / 2)) : 0;
-            if (style.Drop is { } drop)
+            int edge = material.Edge != null ? Math.Max(1, (int)MathF.Round(material.EdgeWidth * pixels / 2)) : 0;
+            if (material.Drop is { } drop)
             {
                 Write(font, run.Text, new Vector2(0, pixels * 0.07f), drop, alpha, edge);
             }
 
-            if (style.Edge is { } colour)
+            if (material.Edge is { } colour)
             {
                 Write(font, run.Text, Vector2.Zero, colour, alpha, edge);
             }

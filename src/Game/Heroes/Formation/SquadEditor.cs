@@ -68,7 +68,7 @@ public sealed class SquadEditor : Component
             slot.SetSlot(heroes.ElementAtOrDefault(i), sound: false);
         }
 
-        Highlight(-1);
+        SelectSlotHero(-1);
         Refresh();
     }
 
@@ -78,7 +78,7 @@ public sealed class SquadEditor : Component
         // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
         bool isSecondTap = cell == chosen;
         chosen = cell;
-        Highlight(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
+        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);
@@ -103,7 +103,7 @@ public sealed class SquadEditor : Component
         }
         else
         {
-            Highlight(index);
+            SelectSlotHero(index);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed class SquadEditor : Component
         Squad.Set(index, hero.invenKey);
         heroSlot[index].SetSlot(hero, sound: true);
         heroSlot[index].UpDownScaler();
-        Highlight(index);
+        SelectSlotHero(index);
         Refresh();
         changed?.Invoke();
     }
@@ -144,7 +144,8 @@ public sealed class SquadEditor : Component
     /// <summary>Once a battle is starting, the squad stays as the server has it.</summary>
     private bool MayChange(int index) => index >= 0 && index < Squad.Heroes.Length && Tov_MainUI.InstanceOrNone is not { gameStart: true };
 
-    private void Highlight(int index)
+    /// <summary>Highlights one slot, or none for -1.</summary>
+    private void SelectSlotHero(int index)
     {
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
         {
