@@ -5,11 +5,11 @@ using Stagecraft;
 namespace Bench.Month;
 
 /// <summary>A sensible player lives through the game from an empty folder, an hour a day, and is measured against <see cref="Curve"/>.</summary>
-internal sealed class MonthBench(GameRun game, int seed, bool traces)
+internal sealed class MonthBench(GameRun game, int seed, string[] options)
 {
     private readonly LogWatch log = new();
 
-    /// <summary>month [DAYS] [SEED] [--keep FOLDER] [--trace]. False after a fault or a dead end, or if an evening was off the curve.</summary>
+    /// <summary>month [DAYS] [SEED] [--keen] [--keep FOLDER] [--trace]. False after a fault or a dead end, or if an evening was off the curve.</summary>
     public static bool Run(string[] arguments)
     {
         int[] numbers = [.. arguments.TakeWhile(static word => !word.StartsWith('-')).Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
@@ -17,7 +17,7 @@ internal sealed class MonthBench(GameRun game, int seed, bool traces)
         var game = new GameRun { ShowsDayPopups = true };
         try
         {
-            return new MonthBench(game, numbers is [_, var seed] ? seed : 1, arguments.Contains("--trace")).Live(numbers is [var days, ..] ? days : 30, saves);
+            return new MonthBench(game, numbers is [_, var seed] ? seed : 1, arguments).Live(numbers is [var days, ..] ? days : 30, saves);
         }
         catch (PlaytestException fault)
         {
@@ -65,8 +65,8 @@ internal sealed class MonthBench(GameRun game, int seed, bool traces)
             game.Restart("en");
             try
             {
-                var hands = new Hands(game) { Trace = traces ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };
-                new Visit(game, diary, day, number) { Hands = hands }.Play();
+                var hands = new Hands(game) { Trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };
+                new Visit(game, diary, day, number) { Hands = hands, IsKeen = options.Contains("--keen") }.Play();
                 game.AssertMatchesServer();
             }
             finally

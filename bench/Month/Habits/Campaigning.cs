@@ -9,7 +9,7 @@ internal sealed class Campaigning(Visit visit) : Habit(visit)
     private const int Tries = 2;
 
     /// <summary>After so many battles the player goes home to spend what they brought.</summary>
-    private const int BattlesInARow = 7;
+    private const int BattlesInARow = 9;
 
     private readonly Dictionary<int, int> defeats = [];
 
