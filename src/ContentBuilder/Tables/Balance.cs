@@ -48,7 +48,7 @@ internal static class Balance
 
     public static float FloorStrength(int tower, int floor) => 4.5f * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
 
-    /// <summary>Tuned with "bench -- towers": a squad with 1.25 times a floor's strength wins nine times in ten.</summary>
+    /// <summary>With a floor's own tuning, a squad of the floor's strength wins every other time, and one with a quarter more nine times in ten.</summary>
     public static (float Attack, float Health) TowerHero(float attack, float health, float strength) => (118 * attack * strength, 2350 * health * strength);
 
     public const float TowerBossAttack = 1.3f;
