@@ -143,7 +143,7 @@ public sealed class WarScreenTests
         game.ChangeWar((_, mine, _) => mine.Sink(game.Now));
         game.Play("wait sunk\ntap back\nwait warDoor 30");
         game.Now += TimeSpan.FromHours(1);
-        game.Play("sleep 2");
+        game.Stage.RunUntilReally(() => game.Stage.Device.Alarms.All.All(alarm => alarm.Time > game.Now));
         Assert.Equal(rings, rung.Contains(Tov_Language.STR("push_war_repair_title")));
     }
 
