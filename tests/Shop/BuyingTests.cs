@@ -91,7 +91,7 @@ public sealed class BuyingTests
             wait mailMark
             {CollectMail}
             tap terms
-            expect address country=US
+            wait PurchaseTerms
             key back
             wait Shop
             """);

@@ -10,7 +10,7 @@ internal sealed class ShopPages : PageFamily
         Page("gold", ""),
         Page("gold-question", "tap GoldShop2/buy"),
         Page("gems", "tap toGems\ngone busy"),
-        Page("store", "tap toGems\ngone busy\ntap GemShop1/buy\ntap ok\nwait pay"),
+        new GamePage("shop-store") { Menu = Tov_MenuType.Shop, Steps = "tap toGems\ngone busy\ntap GemShop1/buy\ntap ok\nwait pay", StaysBusy = true },
         Page("terms", "tap toGems\ngone busy\ntap terms"),
         Page("items", "tap toItems\ngone busy\ntap ItemShop1/buy\ntap ok\nwait message\nkey back", seconds: 2),
         Page("item-question", "tap toItems\ngone busy\ntap ItemShop2/buy"),
