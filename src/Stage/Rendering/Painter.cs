@@ -89,6 +89,9 @@ public sealed class Painter : IDisposable
         string full = Path.GetFullPath(file);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         using FileStream stream = File.Create(full);
+
+        // On a busy machine the software renderer would hand out tiles that its threads have only half painted.
+        NativeWindow.FinishDrawing();
         target.SaveAsPng(stream, target.Width, target.Height);
     }
 
