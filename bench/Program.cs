@@ -1,6 +1,7 @@
 using System.Runtime;
 using Bench;
 using Bench.Campaign;
+using Bench.Month;
 
 // dotnet run -c Release --project bench [-- NAME…]: measures what the game promises and ends with an error when a bound is broken.
 if (args is [ProgramMeasurements.EmptyWindow])
@@ -23,6 +24,11 @@ if (args is ["duels", ..])
 if (args is ["dungeons", ..])
 {
     return DungeonBench.Run(args[1..]) ? 0 : 1;
+}
+
+if (args is ["month", ..])
+{
+    return MonthBench.Run(args[1..]) ? 0 : 1;
 }
 
 if (args is ["towers", ..])

@@ -38,7 +38,7 @@ public sealed class SquadTests : IDisposable
         Assert.True(Popup.editor.heroSlot[3].select!.ActiveSelf);
         Popup.editor.inventory.SelectItem(hero);
         Assert.Equal((full, 1, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
-        Assert.True(hero.isEquip && hero.heroIcon.isUsed);
+        Assert.True(hero.isEquip && hero.heroIcon!.isUsed);
 
         // No free place: a third hero stays outside.
         Tov_InventorySlotInfo other = Popup.editor.inventory.GetInvenItem(110)!;
@@ -95,7 +95,7 @@ public sealed class SquadTests : IDisposable
     {
         Errors.Expect("Tov_NetStageStart Error -4");
         Popup.SelectSlot(0);
-        Popup.OnSelectSquad(1);
+        run.Tap("squad2");
         run.Answer("user/stage/start", new { }, result: -4);
         run.Tap("start");
 

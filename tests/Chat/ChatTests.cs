@@ -49,7 +49,7 @@ public sealed class ChatTests
         game.Play("tap chat\nsleep 2");
         Chat.ReadData("""{"pid":101,"result":-6668,"data":{"sec":3}}"""u8.ToArray().Append((byte)'\n').ToArray());
         game.Play("sleep 0.2\ntap guildTab\ntap allTab");
-        foreach (string shown in new[] { "Chat paused 3", "Chat paused 2", "Chat paused 1", "" })
+        foreach (string shown in new[] { "You can write again in 3s", "You can write again in 2s", "You can write again in 1s", "" })
         {
             Assert.Equal((shown, shown.Length == 0), (Panel.inputField.Value, Panel.inputField.Interactable));
             game.Stage.RunSeconds(1);
@@ -61,6 +61,21 @@ public sealed class ChatTests
         }
 
         Assert.Equal((100, "line 1"), (Rows(Tov_ChatPanelUI.AllTab).Count, Rows(Tov_ChatPanelUI.AllTab)[0].chatMsg.Value));
+    }
+
+    [Fact]
+    public async Task The_guilds_news_and_lines_stand_in_the_order_of_their_times()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
+            GuildHall.GuildOf(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
+        });
+        Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
+        game.Play("tap chat\nsleep 3");
+        DateTime[] times = [.. Rows(Tov_ChatPanelUI.GuildTab).Select(static row => row.getTime)];
+        Assert.Equal(times.Order(), times);
+        Assert.EndsWith("has joined. Say hello!", Rows(Tov_ChatPanelUI.GuildTab)[^1].chatMsg.Value, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -50,12 +50,12 @@ internal sealed class StageField
         }
     }
 
-    public int HeroesBeaten(Mission[] reported) => Beaten(reported, HeroMission, heroes);
+    /// <summary>The client counts the player's own fallen heroes too, so a higher number is nothing to warn of.</summary>
+    public int HeroesBeaten(Mission[] reported) => Math.Clamp(Reported(reported, HeroMission), 0, heroes);
 
-    public int BossesBeaten(Mission[] reported) => Beaten(reported, BossMission, bosses);
+    public int BossesBeaten(Mission[] reported) => Limit("bosses", Reported(reported, BossMission), bosses);
 
-    private static int Beaten(Mission[] reported, int mission, int most) => Limit(
-        $"mission {mission}", reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0, most);
+    private static int Reported(Mission[] reported, int mission) => reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0;
 
     private static int Limit(string what, int reported, int most)
     {

@@ -27,7 +27,7 @@ public sealed class Tov_ResultHeroPanel : Component
     [State]
     public int getExpValue;
 
-    /// <summary>Where the gauge goes; may pass 1.</summary>
+    /// <summary>The fill to which the gauge runs. Each level gained adds 1 to it.</summary>
     [State]
     public float heroExp;
 
@@ -55,7 +55,7 @@ public sealed class Tov_ResultHeroPanel : Component
         heroMaxLevel = before.MaxLevel;
         expGauge.Fill = before.Fill;
         getExpGauge.Fill = before.IsAtCap ? 0 : before.Fill;
-        getExp.Value = before.IsAtCap ? "+0" : $"+{exp}";
+        getExp.Value = Format.Gain(before.IsAtCap ? 0 : exp);
         levelsToShow = hero.GainExp(exp);
         heroExp = before.IsAtCap ? 0 : levelsToShow + (hero.Growth.IsAtCap ? 0 : hero.Growth.Fill);
     }

@@ -7,7 +7,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
 {
     private const int UpdateNotice = 3, LineNotice = 1;
 
-    /// <summary>One of so many banners shows at a time.</summary>
+    /// <summary>The number of banners, of which one shows at a time.</summary>
     private const int Banners = 3;
 
     /// <summary>The town; the first one of the scene if left out.</summary>
@@ -48,8 +48,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         CheckLineNotice();
         CheckGuildInvite();
         Tov_MainUI main = Tov_MainUI.Instance;
-        main.CheckNewHero();
-        main.CheckNewEquip();
+        main.SetInventory();
         main.CheckNewMaile();
         main.CheckFlyShipSkillPoint();
     }
@@ -74,7 +73,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         if (!map.loaded)
         {
             map.LoadUnits();
-            map.StartRoutine(map.ShipAnim());
+            map.StartShipAnim();
         }
     }
 

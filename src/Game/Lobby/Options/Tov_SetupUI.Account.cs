@@ -162,7 +162,7 @@ public sealed partial class Tov_SetupUI
     public void ResultUnsubscribe()
     {
         // The box keeps touches off until the program ends.
-        Messages.SetMessagePopupNoBtn(Tov_Language.STR("MessageBox_23"));
+        Popups.Notice(Tov_Language.STR("MessageBox_23"));
         Logout(Player.snsType);
     }
 
