@@ -25,6 +25,11 @@ if (args is ["dungeons", ..])
     return DungeonBench.Run(args[1..]) ? 0 : 1;
 }
 
+if (args is ["random", ..])
+{
+    return RandomBench.Run(args[1..]) ? 0 : 1;
+}
+
 if (args is ["towers", ..])
 {
     return TowerBench.Run(args[1..]) ? 0 : 1;

@@ -1,0 +1,71 @@
+namespace Playtest;
+
+/// <summary>What a random player has learned about the game: how often each control was pressed, and what could be pressed afterwards.</summary>
+internal sealed class ControlMap
+{
+    /// <summary>What a control is worth when it is one press further away.</summary>
+    private const float Discount = 0.85f;
+
+    /// <summary>Passes over all moves before each choice. What doesn't spread in these does so at the next choices.</summary>
+    private const int Passes = 4;
+
+    private readonly Dictionary<string, Tally> tallies = [];
+    private readonly Dictionary<(string Place, string Control), Move> moves = [];
+    private Move? last;
+
+    /// <summary>Notes what can be pressed now, as the outcome of the last press, and gives the promise of each choice.</summary>
+    public float[] Rate(string place, IEnumerable<Choice> choices)
+    {
+        Move[] offered = [.. choices.Select(choice => MoveOf(place, choice))];
+        last?.Next = offered;
+        last = null;
+        for (int pass = 0; pass < Passes; pass++)
+        {
+            foreach (Move move in moves.Values)
+            {
+                move.Promise = Math.Max(move.Tally.Novelty, move.Next.Length == 0 ? 0 : Discount * move.Next.Max(static next => next.Promise));
+            }
+        }
+
+        return [.. offered.Select(static move => move.Promise)];
+    }
+
+    public void Press(string place, Choice choice)
+    {
+        last = MoveOf(place, choice);
+        last.Tally.Presses += 1f / choice.Variety;
+    }
+
+    /// <summary>What the screen shows next is not the work of the last press.</summary>
+    public void Interrupt() => last = null;
+
+    private Move MoveOf(string place, Choice choice)
+    {
+        if (!moves.TryGetValue((place, choice.Name), out Move? move))
+        {
+            tallies.TryAdd(choice.Name, new Tally(choice.Appeal));
+            moves[(place, choice.Name)] = move = new Move(tallies[choice.Name]);
+        }
+
+        return move;
+    }
+
+    /// <summary>A control, wherever it shows.</summary>
+    private sealed class Tally(float appeal)
+    {
+        public float Presses { get; set; }
+
+        public float Novelty => appeal / ((1 + Presses) * (1 + Presses));
+    }
+
+    /// <summary>A control in one place. The same back button leads somewhere else from each page of its menu.</summary>
+    private sealed class Move(Tally tally)
+    {
+        public Tally Tally => tally;
+
+        public Move[] Next { get; set; } = [];
+
+        /// <summary>The greatest novelty that can be reached from here, less the way to it.</summary>
+        public float Promise { get; set; }
+    }
+}
