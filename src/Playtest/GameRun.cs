@@ -46,9 +46,10 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
     /// <param name="seed">For the chance of client and server.</param>
     /// <param name="popups">Every start shows the day's popups.</param>
-    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false)
+    /// <param name="start">The time of the first start, if it isn't <see cref="Start"/>.</param>
+    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false, DateTime? start = null)
     {
-        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed };
+        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed, FirstStart = start ?? Start };
         game.StartServer();
         game.Reload();
         return game;

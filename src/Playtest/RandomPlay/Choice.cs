@@ -28,12 +28,16 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
             .Select(static alike => new Choice(alike.Key, [.. alike])),
     ];
 
-    /// <summary>The guild war's ships and ranges take touches without being controls.</summary>
-    private static bool TakesTouches(Component component) => component is Control { IsUsable: true } and not Scrollbar or Tov_WarShip or Tov_RangeCell;
+    /// <summary>The title, and the guild war's ships and ranges, take touches without being controls.</summary>
+    private static bool TakesTouches(Component component) =>
+        component is (Control { IsUsable: true } and not Scrollbar) or Tov_TitleUI or Tov_WarShip or Tov_RangeCell;
 
-    private static bool IsUncovered(Component component, Stage stage) => component is ScrollView
-        ? stage.Input.WidgetAt(NodeFinder.PointOf(component.Node))?.Node.GetAbove<ScrollView>() == component
-        : NodeFinder.WhyNot(stage, component.Node) == null;
+    private static bool IsUncovered(Component component, Stage stage) => component switch
+    {
+        Tov_TitleUI => true,
+        ScrollView => stage.Input.WidgetAt(NodeFinder.PointOf(component.Node))?.Node.GetAbove<ScrollView>() == component,
+        _ => NodeFinder.WhyNot(stage, component.Node) == null,
+    };
 
     private static string NameOf(Component component)
     {
@@ -45,8 +49,8 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
         }
 
         // All message boxes are one popup, so what they say tells them apart.
-        string message = node.GetAbove<Tov_Popup_Message>() is { } box ? $" \"{NodeFinder.TextOf(box.Node)}\"" : "";
-        string look = node.Get<ButtonLook>() is { pale.IsActive: true } ? " (pale)" : "";
+        string message = node.GetAbove<Tov_Popup_Message>() is { } box ? $" \"{NodeFinder.TextOf(box.Node).ReplaceLineEndings(" ")}\"" : "";
+        string look = node.Get<ButtonLook>() is { IsReady: false } ? " (pale)" : "";
         return (node.Get<Tab>() != null ? path : Numbers().Replace(path + message, "")) + look;
     }
 

@@ -120,7 +120,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         Run(Watching);
     }
 
-    /// <summary>Nothing can be pressed. Mostly a screen is on its way, but the title wants a touch anywhere.</summary>
+    /// <summary>Nothing can be pressed. Mostly a screen is on its way, but some want a touch anywhere.</summary>
     private void Fidget()
     {
         if (OneIn(15))

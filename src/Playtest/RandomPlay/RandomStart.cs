@@ -6,12 +6,12 @@ namespace Playtest;
 /// <summary>The account on which a random player begins. The seeds take them in turn.</summary>
 /// <param name="Days">For how long it has played.</param>
 /// <param name="Name">What else is special about it.</param>
-/// <param name="Prepare">Makes it so. Without it the player begins at the opening, and has no account yet.</param>
+/// <param name="Prepare">Makes it so. Without it the player begins at the very first start, and has no account yet.</param>
 internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare)
 {
     private static readonly RandomStart[] All =
     [
-        new(0, "at the opening", null),
+        new(0, "at the first start", null),
         new(7, "in a guild", static call => Settle(call).JoinGuild()),
         new(60, "leading a guild", static call => Settle(call).LeadGuild()),
         new(7, "at war", static call => Settle(call).JoinWar()) { Hours = 5 },
@@ -28,7 +28,18 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare)
 
     public static RandomStart Of(int seed) => All[(seed - 1) % All.Length];
 
-    public GameRun Begin(int seed) => Prepare == null ? GameRun.AtOpening(seed) : GameRun.Grown(Days, Prepare, seed, popups: true, GameRun.Start.AddHours(Hours));
+    public GameRun Begin(int seed)
+    {
+        if (Prepare != null)
+        {
+            return GameRun.Grown(Days, Prepare, seed, popups: true, GameRun.Start.AddHours(Hours));
+        }
+
+        var game = new GameRun { Seed = seed };
+        game.StartServer();
+        game.Restart();
+        return game;
+    }
 
     /// <summary>The modes get their squads.</summary>
     private static Call Settle(Call call)
