@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Bench.Campaign;
 
 /// <summary>
-/// Fights the campaign with the squads that players have by then: campaign [FROM-TO] [SEEDS] [--might FACTOR] [--levels N] [--heroes FACTOR] [--crowd N].
+/// Fights the campaign with the squads that players have by then: campaign [FROM-TO] [SEEDS] [--first SEED] [--might FACTOR] [--levels N] [--heroes FACTOR] [--crowd N].
 /// With --tune it looks for better values of the design's column "heroes" and writes them down.
 /// </summary>
 internal static class CampaignBench
@@ -24,9 +24,9 @@ internal static class CampaignBench
             return;
         }
 
-        int seeds = words.Where(static (word, i) => char.IsDigit(word[0]) && !word.Contains('-')).Select(Whole).FirstOrDefault(10);
+        int seeds = words.TakeWhile(static word => word[0] != '-').Where(static word => word.All(char.IsDigit)).Select(Whole).FirstOrDefault(10);
         CampaignFight[] fights = [.. from stage in stages
-            from seed in Enumerable.Range(1, seeds)
+            from seed in Enumerable.Range(Whole(Option(words, "--first") ?? "1"), seeds)
             select new CampaignFight(stage, seed % Squads, seed, sheet.Strength(stage))
             {
                 Might = float.Parse(Option(words, "--might") ?? "1", CultureInfo.InvariantCulture),

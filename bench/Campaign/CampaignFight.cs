@@ -36,13 +36,18 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Sends the stage's squad into a battle of another mode.</summary>
     public Func<BattleTrial, BattleTrial> Elsewhere { get; init; } = static trial => trial;
 
+    /// <summary>The first stage is fought in the guide, with the three heroes of a new account just as they come.</summary>
+    private bool IsNewcomer => Stage == 1;
+
     public FightResult Fight()
     {
         var kit = new CampaignKit(Progress.At(Stage));
         using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
         var faults = new HashSet<string>();
         BenchStage.CollectFaults(stage, faults);
-        Elsewhere(new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
+        Elsewhere(IsNewcomer
+            ? new BattleTrial { Squad = Progress.FirstHeroes }
+            : new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
         var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = 0;
         long real = 0;
@@ -99,7 +104,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     {
         Tov_Soldier[] squad = Tov_UnitManager.Instance.GetUnits("P_Player") is { } nodes ? [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)] : [];
         float points = squad.Sum(static hero => hero.status.attack + (hero.status.health / 10));
-        float wanted = kit.Progress.Points * Strength * Might * PartOfLevels(squad, kit.Level);
+        float wanted = Might * (IsNewcomer ? points : kit.Progress.Points * Strength * PartOfLevels(squad, kit.Level));
         foreach (Tov_Soldier hero in squad)
         {
             Strengthen(hero, wanted / points, wanted / points);

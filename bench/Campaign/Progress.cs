@@ -37,6 +37,8 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
         (120, [[2017, 2011, 4003, 4010, 1016], [3006, 3012, 1012, 3016, 1008], [4012, 2014, 4016, 2016, 2008]]),
     ];
 
+    public static int[] FirstHeroes => [1001, 3001, 2005];
+
     public static int[][] Squads(int stage) => Parts.First(part => stage <= part.LastStage).Squads;
 
     public static Progress At(int stage)

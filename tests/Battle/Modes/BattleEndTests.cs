@@ -22,6 +22,17 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void A_fast_battle_pays_all_coins_of_the_boss()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager.Instance.ReadyUnitByDropBoss();
+        battle.Rules.SpeedUP(true);
+        Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(1e6f);
+        battle.RunUntil(() => battle.Rules.bGameEnd);
+        Assert.Equal(400, battle.Conductor.resultInfo.inGameGold);
+    }
+
+    [Fact]
     public void Skills_cast_by_hand_are_reported_once()
     {
         using var battle = new RunningBattle();

@@ -54,6 +54,17 @@ public class ReadabilityTests
     }
 
     [Fact]
+    public void A_toast_leaves_the_banner_of_a_skill_free()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager.Instance.skillCastManager.PushSkill(battle.Screen.heroSlots[0].hero!, player: true);
+        Popups.Toast("Found");
+        battle.Stage.RunUntil(static () => false, frames: 40);
+        Box banner = OnScreen(battle.Screen.uiPosition!.GetBelow<SkillBanner>()!.strip.Node);
+        Assert.False(banner.Overlaps(OnScreen(Tov_MessageManager.Instance.toastList.Single())));
+    }
+
+    [Fact]
     public void What_the_own_side_loses_is_red()
     {
         using var battle = new RunningBattle();

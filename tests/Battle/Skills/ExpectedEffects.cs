@@ -99,6 +99,8 @@ internal static partial class ExpectedEffects
         // Another shape.
         new("Stronger as somebody else", "Transform; side=own; value=2; transform=attack 1.5|agility 0.5|speed 2", "", "cast 1.9", "me.attack=150 me.agility=500 me.speed=4 me.looks=other"),
         new("Itself again, with the health from before", "Transform; side=own; value=2; transform=attack 1.5|agility 0.5|speed 2", "me.health=800", "cast 1 hit:me 1.1", "me.attack=100 me.agility=1000 me.speed=2 me.looks=own me.health=800"),
+        new("A stunned hero turns back, and stays stunned", "Transform; side=own; value=2; transform=attack 1.5", "", "cast 1 add:me:Fainting:3 1.5", "me.looks=own me.state=Wait"),
+        new("A transformation waits for a cast that has begun", "Transform; side=own; value=2; transform=attack 1.5", "", "cast 1 casting:me 1.5", "me.looks=other"),
         new("What ends during a transformation stays ended", "Transform; side=own; value=2; transform=attack 1.5|agility 0.5|speed 2", "", "potion:1 flag:on cast 1 flag:off 1.1", "me.attack=100 me.speed=2 me.pace=1"),
         new("What begins during a transformation outlasts it", "Transform; side=own; value=2; transform=attack 1.5|agility 0.5|speed 2", "", "cast 1 potion:2 flag:on 1.1", "me.attack=120 me.speed=4 me.pace=2"),
     ];

@@ -40,6 +40,9 @@ public sealed class ShotTests
         using var battle = new BattleStage();
         battle.UseField(width: 30);
         battle.Add(Tov_SideLayer.Player, 2);
+
+        // A wave that still waits for its turn stands in the way.
+        battle.Prepare("P_Later", 1).Node.SetActive(true);
         for (int x = 3; x <= 12; x += 3)
         {
             battle.Add(Tov_SideLayer.Enemy, x);

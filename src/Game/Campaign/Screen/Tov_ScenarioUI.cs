@@ -131,7 +131,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 
     protected override void OnStarted()
     {
-        Log.Info($"{Stage.Screen.Height}");
+        base.OnStarted();
         Tov_UserInfo.Instance.scenarioGameOver = false;
     }
 

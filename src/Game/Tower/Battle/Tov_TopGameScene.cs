@@ -74,7 +74,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         }
     }
 
-    public override void AutoSkill(Tov_Soldier_Hero hero) => (sceneController.gameUI as HeroSlotsUI)?.AutoSkill(hero);
+    public override void AutoSkill(Tov_Soldier_Hero hero) => sceneController.TopUI?.AutoSkill(hero);
 
     public override void CheckGameEnd()
     {

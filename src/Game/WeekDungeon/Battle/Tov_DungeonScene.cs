@@ -25,7 +25,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     {
         Units.SetActiveUnit(Squad);
         Units.SetActiveUnit(Enemies);
-        (sceneController.gameUI as Tov_WeekDungeonGameUI)?.SetGameInfo();
+        sceneController.weekUI?.SetGameInfo();
     }
 
     /// <summary>The battle runs even when a side is missing, so that the player can leave it.</summary>

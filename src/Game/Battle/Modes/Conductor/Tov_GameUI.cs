@@ -165,6 +165,8 @@ public class Tov_GameUI : Component
 
     public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
 
+    protected override void OnStarted() => Log.Info($"{Stage.Screen.Height}");
+
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
     {
         panel?.Node.SetActive(true);

@@ -91,6 +91,11 @@ public partial class Tov_SceneController
     {
         StopRoutines();
         Tov_ItemManager.Instance.SetEnable(false);
+        if (clear)
+        {
+            Tov_ItemManager.Instance.CountCoinsLeft();
+        }
+
         Tov_SoundManager sounds = Tov_SoundManager.Instance;
         if (sounds.musicPlayer is { } music)
         {

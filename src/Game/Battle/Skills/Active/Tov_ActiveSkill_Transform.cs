@@ -77,6 +77,13 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         Strengthen();
         soldier.SetFsmState("Idle");
         yield return Wait.Seconds(Value);
+
+        // A cast that has just begun plays on this model, and would never end without it.
+        while (soldier is Tov_Soldier_Hero { isSkill: true })
+        {
+            yield return Wait.Frame;
+        }
+
         Return();
     }
 
@@ -121,7 +128,10 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         }
         else
         {
-            soldier.SetFsmState("Idle");
+            bool isStiff = soldier.conditionManager.IsStiff();
+            soldier.anim.IsOn = !isStiff;
+            soldier.SetFsmState(isStiff || Conductor.bWillEnd ? "Wait" : "Idle");
+            soldier.hpUI?.SetHp(health / soldier.MaxHp());
         }
     }
 

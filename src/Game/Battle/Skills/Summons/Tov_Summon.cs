@@ -65,11 +65,9 @@ public abstract class Tov_Summon : Component
         }
     }
 
-    /// <summary>The unit whose body or feet touch the weapon, when it belongs to the side that it hits.</summary>
+    /// <summary>The unit whose body or feet touch the weapon, when it is in play on the side that the weapon hits.</summary>
     protected Tov_Soldier? UnitOf(Collider other) =>
-        other.Node.Layer == (int)targetLayer && other.Node.Get<Tov_Soldier>() is { } unit ? unit
-        : other.Node.Parent is { } parent && parent.Layer == (int)targetLayer ? parent.Get<Tov_Soldier>()
-        : null;
+        (other.Node.Get<Tov_Soldier>() ?? other.Node.Parent?.Get<Tov_Soldier>()) is { isActive: true } unit && unit.Node.Layer == (int)targetLayer ? unit : null;
 
     /// <summary>Brings all effects to one unit.</summary>
     protected void Reach(Tov_Soldier target)

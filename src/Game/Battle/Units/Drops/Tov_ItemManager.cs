@@ -87,6 +87,15 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
+    /// <summary>The boss's last coins still lie on the field when the result is made, more of them in a fast battle. They belong to the winner.</summary>
+    public void CountCoinsLeft()
+    {
+        foreach (Node drop in itemList.Where(static drop => drop.Exists()))
+        {
+            drop.Get<Tov_ItemObject>()?.CountCoin();
+        }
+    }
+
     public void RemoveItem(Node o) => itemList.Remove(o);
 
     /// <summary>For another go of the same battle.</summary>

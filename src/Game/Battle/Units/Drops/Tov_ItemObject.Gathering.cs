@@ -14,6 +14,18 @@ public sealed partial class Tov_ItemObject
 
     private const float FlightSpeed = 4;
 
+    private bool isCounted;
+
+    /// <summary>Adds a battle's coin to the gathered gold, once.</summary>
+    internal void CountCoin()
+    {
+        if (manager && !isCounted && info.type == Tov_ItemType.GoldCoin)
+        {
+            isCounted = true;
+            Items.dropGold += (int)info.value;
+        }
+    }
+
     private void Gather()
     {
         getItem = true;
@@ -54,11 +66,7 @@ public sealed partial class Tov_ItemObject
     private void GainItemGold()
     {
         shadow?.SetActive(false);
-        if (manager)
-        {
-            Items.dropGold += (int)info.value;
-        }
-
+        CountCoin();
         StartRoutine(GainAnimGold());
     }
 

@@ -83,7 +83,7 @@ public sealed partial class Tov_ItemObject : Component
             floorHeight = Node.Position.Y;
         }
 
-        dropDown = getItem = false;
+        dropDown = getItem = isCounted = false;
         StartRoutine(DropDown());
     }
 

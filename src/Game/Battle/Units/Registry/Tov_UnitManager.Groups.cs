@@ -107,6 +107,7 @@ public sealed partial class Tov_UnitManager
             : side == Tov_SideLayer.Player ? o.Get<Tov_Soldier>()?.invenKey ?? 0
             : o.Get<Tov_Unit>()?.id ?? 0;
         Tov_SceneController.Instance.gameScene?.killUnit(side, hero, key);
+        o.Get<Tov_Soldier>()?.DestroyNavi();
         o.Destroy();
     }
 

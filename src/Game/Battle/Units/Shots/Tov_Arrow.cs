@@ -83,7 +83,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     {
         if (!bShot || isHit || target == null || damageInfo?.soldier is not { } shooter || other.Node.Layer == BattleLayers.Ware
             || SideOf(other.Node.Tag) is not { } side || side == SideOf(shooter.Node.Tag)
-            || other.Node.Parent?.Get<Tov_Soldier>() is not { } victim)
+            || UnitOf(other) is not { } victim)
         {
             return;
         }

@@ -52,7 +52,7 @@ public sealed class Tov_Bullet : Tov_Projectile
         {
             End();
         }
-        else if (other.Node.Tag == targetTag && other.Node.Parent?.Get<Tov_Soldier>() is { } victim)
+        else if (other.Node.Tag == targetTag && UnitOf(other) is { } victim)
         {
             Hit(victim);
             if (!through)

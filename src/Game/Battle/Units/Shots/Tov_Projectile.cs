@@ -109,6 +109,9 @@ public class Tov_Projectile : Component
         }
     }
 
+    /// <summary>The unit to whose body a collider belongs. Shots pass through groups that aren't in play yet, which a hit would set going.</summary>
+    protected static Tov_Soldier? UnitOf(Collider body) => body.Node.Parent?.Get<Tov_Soldier>() is { isActive: true } unit ? unit : null;
+
     /// <summary>Beyond the ends of the field.</summary>
     protected bool IsOutside()
     {

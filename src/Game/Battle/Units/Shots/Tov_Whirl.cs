@@ -67,14 +67,14 @@ public sealed class Tov_Whirl : Tov_Projectile
             bBound = true;
             boundPos = Node.Position.Y < 0 ? other.Bounds.Max.Y : other.Bounds.Min.Y;
         }
-        else if (other.Node.Tag == targetTag && skillShot != null && other.Node.Parent is { } victim)
+        else if (other.Node.Tag == targetTag && skillShot != null && UnitOf(other) is { } victim)
         {
             if (hitEffect != null)
             {
                 Stage.Copy(hitEffect, other.Node).Position = Node.Position;
             }
 
-            skillShot(victim);
+            skillShot(victim.Node);
         }
     }
 }
