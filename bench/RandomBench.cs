@@ -20,6 +20,8 @@ internal static class RandomBench
         int[] range = words.Length > 0 ? [.. words[0].Split('-').Select(Number)] : [1, Seeds];
         int[] seeds = [.. Enumerable.Range(range[0], range[^1] - range[0] + 1)];
         int threads = words.Length > 1 ? Number(words[1]) : Environment.ProcessorCount;
+        // The players report what is logged.
+        Log.ConsoleFrom = LogKind.Error;
         LogWatch.Finder = static () => Watch.Value;
         RandomPlayer[] players = [.. Partitioner.Create(seeds, EnumerablePartitionerOptions.NoBuffering).AsParallel().WithDegreeOfParallelism(threads).Select(Play)];
         if (players is [var only])
@@ -31,7 +33,10 @@ internal static class RandomBench
         Console.WriteLine($"{(faults == 0 ? "ok  " : "OFF ")} {faults} faults in {players.Sum(static player => player.Acts.Count):N0} acts, with "
             + $"{players.Sum(static player => player.ClockJumps)} jumps of the clock, {players.Sum(static player => player.Outages)} outages of the server and "
             + $"{players.Sum(static player => player.Comparisons):N0} comparisons with it");
-        return (seeds.Length < Seeds || CheckScreens(players)) && faults == 0;
+
+        // Fewer players can't be expected to get everywhere.
+        bool reachAll = seeds.Length > 1 && CheckScreens(players);
+        return faults == 0 && (reachAll || seeds.Length < Seeds);
     }
 
     private static RandomPlayer Play(int seed)

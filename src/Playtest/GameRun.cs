@@ -23,6 +23,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
     public Stage Stage { get; private set; } = null!;
 
+    /// <summary>The stage on which the running server answers.</summary>
+    public Stage ServerStage => server!.Game.Do(0, static _ => Stage.Current);
+
     public Tov_GameManager.Scene Scene => Tov_GameManager.Instance.CurScene();
 
     /// <summary>The time of client and server. It runs with the frames, and a test may set it.</summary>

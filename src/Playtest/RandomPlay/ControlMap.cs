@@ -23,7 +23,7 @@ internal sealed class ControlMap
         {
             foreach (Move move in moves.Values)
             {
-                move.Promise = Math.Max(move.Tally.Novelty, move.Next.Length == 0 ? 0 : Discount * move.Next.Max(static next => next.Promise));
+                move.Update();
             }
         }
 
@@ -66,6 +66,17 @@ internal sealed class ControlMap
         public Move[] Next { get; set; } = [];
 
         /// <summary>The greatest novelty that can be reached from here, less the way to it.</summary>
-        public float Promise { get; set; }
+        public float Promise { get; private set; }
+
+        public void Update()
+        {
+            float promise = tally.Novelty;
+            foreach (Move next in Next)
+            {
+                promise = Math.Max(promise, Discount * next.Promise);
+            }
+
+            Promise = promise;
+        }
     }
 }

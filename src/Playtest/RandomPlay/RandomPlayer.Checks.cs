@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 using Hollin.TovRPG;
 using Stagecraft;
@@ -21,14 +22,18 @@ internal sealed partial class RandomPlayer
         "Tov_NetEventCoupon Error -2301",
         "Tov_NetAccountConnection Error -4015",
 
+        // The server hears afterwards that it was away.
+        "reports: result:0\nConnection refused",
+
         // These players have downloaded nothing that could be repaired.
         "The list of the content",
     ];
 
     private readonly LogWatch log = LogWatch.Current ?? throw new InvalidOperationException("A random player needs a watch on the log.");
+    private readonly ConcurrentQueue<string> warnings = [];
     private readonly HashSet<string> reported = [];
     private string[] shown = [];
-    private float lastAtHome;
+    private float lastAtHome, nextComparison;
 
     public List<string> Faults { get; } = [];
 
@@ -79,16 +84,18 @@ internal sealed partial class RandomPlayer
         }
     }
 
-    private void WatchStage()
+    private void WatchClient()
     {
         game.Stage.Device.QuitAsked += () => hasQuit = true;
-        game.Stage.Logged += (kind, text, _) =>
+        game.Stage.Logged += NoteWarning;
+    }
+
+    private void NoteWarning(LogKind kind, string text, string trace)
+    {
+        if (kind == LogKind.Warning)
         {
-            if (kind == LogKind.Warning)
-            {
-                ReportUnlessFair($"Warning: {text}");
-            }
-        };
+            warnings.Enqueue($"Warning: {text}");
+        }
     }
 
     private void LookRound()
@@ -105,8 +112,15 @@ internal sealed partial class RandomPlayer
         CompareWithServer();
     }
 
-    /// <summary>Takes the errors of client and server.</summary>
-    private void ReadLog() => Array.ForEach(log.TakeFaults(), ReportUnlessFair);
+    /// <summary>Takes the errors and warnings of client and server.</summary>
+    private void ReadLog()
+    {
+        Array.ForEach(log.TakeFaults(), ReportUnlessFair);
+        while (warnings.TryDequeue(out string? warning))
+        {
+            ReportUnlessFair(warning);
+        }
+    }
 
     private void ReportUnlessFair(string line)
     {
@@ -131,9 +145,11 @@ internal sealed partial class RandomPlayer
     /// <summary>In the town or on the world's map, with no popup open and no answer outstanding, the client must hold what the server holds.</summary>
     private void CompareWithServer()
     {
-        if (serverReturns == null && game.Scene == Tov_GameManager.Scene.Main && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
+        if (Time >= nextComparison && serverReturns == null
+            && game.Scene == Tov_GameManager.Scene.Main && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
             && game.IsNetworkIdle && NodeFinder.Find(game.Stage, "loading") == null && game.Stage.Find<Tov_PopupFrame>() == null && game.HasAccount)
         {
+            nextComparison = Time + 3;
             Comparisons++;
             Array.ForEach(game.Differences(), Report);
         }

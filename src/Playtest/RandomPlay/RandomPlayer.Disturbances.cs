@@ -78,6 +78,7 @@ internal sealed partial class RandomPlayer
             game.Stage.Outside.Wait();
             Note("the server is back");
             game.StartServer();
+            game.ServerStage.Logged += NoteWarning;
             game.Stage.RunFrame();
             game.Stage.Outside.Wait();
             ReadLog();
@@ -93,6 +94,6 @@ internal sealed partial class RandomPlayer
         map.Interrupt();
         hasQuit = false;
         game.Restart(Any(["ko", "en"]));
-        WatchStage();
+        WatchClient();
     }
 }

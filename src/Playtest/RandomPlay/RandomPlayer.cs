@@ -34,18 +34,26 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Plays for that long, and then goes back to the town.</summary>
     public void Play(float minutes)
     {
-        WatchStage();
-        while (Time < minutes * 60 && Faults.Count < MostFaults)
+        WatchClient();
+        game.ServerStage.Logged += NoteWarning;
+        try
         {
-            Disturb(Time / (minutes * 60));
-            Act();
-            if (Time - lastAtHome > LongestAway)
+            while (Time < minutes * 60 && Faults.Count < MostFaults)
             {
-                GoHome();
+                Disturb(Time / (minutes * 60));
+                Act();
+                if (Time - lastAtHome > LongestAway)
+                {
+                    GoHome();
+                }
             }
-        }
 
-        GoHome();
+            GoHome();
+        }
+        catch (Exception fault)
+        {
+            Report($"The game can't go on: {fault}");
+        }
     }
 
     private void Act()
@@ -173,23 +181,29 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     private void Swipe(Vector2 point, Vector2 way)
     {
         Input.PointerDown(point);
-        Run(Touch);
+        Pass(Touch);
         if (way != Vector2.Zero)
         {
             Input.PointerMove(point + way);
-            Run(Touch);
+            Pass(Touch);
         }
 
         Input.PointerUp(point + way);
     }
 
-    private void Run(float seconds)
+    private void Pass(float seconds)
     {
         game.Stage.RunSeconds(seconds);
 
-        // What is under way must have arrived before the clock or the server is touched, or chance would decide.
+        // What is under way must have arrived before the clock or the server is touched, or the machine's speed would decide.
         game.Stage.Outside.Wait();
         Time += seconds;
+    }
+
+    /// <summary>Lets time pass and looks at the screen.</summary>
+    private void Run(float seconds)
+    {
+        Pass(seconds);
         LookRound();
         if (hasQuit)
         {

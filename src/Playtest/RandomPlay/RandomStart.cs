@@ -14,11 +14,11 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare)
         new(0, "at the first start", null),
         new(7, "in a guild", static call => Settle(call).JoinGuild()),
         new(60, "leading a guild", static call => Settle(call).LeadGuild()),
-        new(7, "at war", static call => Settle(call).JoinWar()) { Hours = 5 },
+        new(7, "at war", static call => GoToWar(Settle(call))) { Hours = 5 },
         new(60, "without a guild", static call => Settle(call)),
         new(0, "after the guide", static _ => { }),
         new(7, "without a guild", static _ => { }),
-        new(60, "at war", static call => Settle(call).JoinWar()) { Hours = 5 },
+        new(60, "at war", static call => GoToWar(Settle(call))) { Hours = 5 },
         new(7, "leading a guild", static call => Settle(call).LeadGuild()),
         new(60, "with full inventories", static call => Settle(call).FillInventories()),
     ];
@@ -39,6 +39,15 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare)
         game.StartServer();
         game.Restart();
         return game;
+    }
+
+    /// <summary>A player who deletes the account gets another one, perhaps at a time without a war.</summary>
+    private static void GoToWar(Call call)
+    {
+        if (call.Today == GameRun.Start.Date)
+        {
+            call.JoinWar();
+        }
     }
 
     /// <summary>The modes get their squads.</summary>

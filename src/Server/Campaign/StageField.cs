@@ -54,8 +54,9 @@ internal sealed class StageField
 
     public int BossesBeaten(Mission[] reported) => Beaten(reported, BossMission, bosses);
 
-    private static int Beaten(Mission[] reported, int mission, int most) => Limit(
-        $"mission {mission}", reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0, most);
+    /// <summary>An honest client may report more, since it also counts its own fallen heroes and those of battles that it has left.</summary>
+    private static int Beaten(Mission[] reported, int mission, int most) =>
+        Math.Clamp(reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0, 0, most);
 
     private static int Limit(string what, int reported, int most)
     {
