@@ -110,7 +110,7 @@ internal static class DrawingMeasurements
         {
             using Stage stage = BenchStage.Open();
             stage.Screen.Resize(Width, Height);
-            stage.Packages.PageWanted += painter.Prepare;
+            stage.Packages.ImageWanted += painter.Prepare;
             foreach (string package in (string[])["lobby", "menuui", "heroicon", "uicharacterthumnail", "treasureicon", "skillicon", $"map{land:00}"])
             {
                 stage.Packages.Open(package)!.PreparePictures();

@@ -5,21 +5,24 @@ using Hollin.TovRPG;
 namespace Bench;
 
 /// <summary>
-/// Fights all weekday dungeons ("bench -- dungeons [SEEDS]"), each with the squads that players have when they reach a stage of its strength. Each must
-/// be won more often than lost, and none may stand still or log a fault.
+/// Fights all weekday dungeons ("bench -- dungeons [SEEDS] [MIGHT]"). A dungeon is meant to fall to three quarters of its strength, so each is fought by the
+/// squads that players have at a stage of that strength. Each must be won more often than lost, and none may stand still or log a fault.
 /// </summary>
 internal static class DungeonBench
 {
+    private const float DesignedMight = 0.75f;
+
     public static bool Run(string[] words)
     {
-        int seeds = words is [var given] ? int.Parse(given, CultureInfo.InvariantCulture) : 9;
+        int seeds = words is [var given, ..] ? int.Parse(given, CultureInfo.InvariantCulture) : 9;
+        float might = words is [_, var factor] ? float.Parse(factor, CultureInfo.InvariantCulture) : DesignedMight;
         var stages = new StageSheet();
         bool holds = true;
         foreach ((int id, int difficulty, float strength) in Dungeons())
         {
-            int stage = Enumerable.Range(1, stages.Count).MinBy(stage => Math.Abs(stages.Strength(stage) - strength));
+            int stage = Enumerable.Range(1, stages.Count).MinBy(stage => Math.Abs(stages.Strength(stage) - (might * strength)));
             FightResult[] fights = CampaignBench.Fight([.. Enumerable.Range(1, seeds).Select(seed =>
-                new CampaignFight(stage, seed % CampaignBench.Squads, seed, stages.Strength(stage)) { Elsewhere = trial => InDungeon(trial, id, difficulty) })]);
+                new CampaignFight(stage, seed % CampaignBench.Squads, seed, might * strength) { Elsewhere = trial => InDungeon(trial, id, difficulty) })]);
             int won = fights.Count(static fight => fight.Won);
             string[] faults = [.. fights.SelectMany(static (fight, i) => fight.Faults.Select(fault => $"  seed {i + 1}: {fault}"))];
             bool good = won > seeds - won && faults.Length == 0;

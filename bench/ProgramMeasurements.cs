@@ -29,6 +29,7 @@ internal static class ProgramMeasurements
         new("drawing the war's 60 ships, batches", 40, "batches", false, WarBatches),
         new("the menu of 240 pieces opens, longest frame", 50, "ms", true, static () => Collection("equipment")),
         new("scrolling through 240 pieces, longest frame", 1000 / 60.0, "ms", true, static () => Collection("equipment-scroll")),
+        new("the slowest first opening among all menus, longest frame", 50, "ms", true, SlowestMenu),
         new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
     ];
 
@@ -68,6 +69,16 @@ internal static class ProgramMeasurements
     /// <summary>Until the map is back. The sounds are made and the pixels really painted, though only those of every eighth frame.</summary>
     private static double PeakMemory() => double.Parse(
         Regex.Match(Play(FirstBattle, "--draw", "all", "--speed", "8").Output, @"measured return: .* (\d+) MB resident").Groups[1].Value, CultureInfo.InvariantCulture);
+
+    private static double SlowestMenu()
+    {
+        string[] runs = PlayOften(Path.Combine(Root, "bench/menus.tour"));
+        (string name, double longest) = Regex.Matches(runs[0], @"measured open-([\w-]+):")
+            .Select(match => (Name: match.Groups[1].Value, Measured(runs, $"open-{match.Groups[1].Value}").Longest))
+            .MaxBy(static menu => menu.Longest);
+        Console.WriteLine($"     The slowest menu is '{name}'.");
+        return longest;
+    }
 
     private static double WarFrame() => Measured(Sailed.Value, "panning").Longest;
 

@@ -6,13 +6,12 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights each of the 250 floors once: towers [MIGHT] [THREADS]. None may stand still or log a fault, and a squad with 1.25 times the floor's
-/// strength should win nine times in ten.
+/// Fights each of the 250 floors with squads drawn by chance ("bench -- towers [ROUNDS]"). A squad of the floor's strength should win about every other
+/// time, and one with a quarter more nine times in ten. No fight may stand still or log a fault. "towers --tune" finds the floors' tuning anew.
 /// </summary>
 internal static class TowerBench
 {
     private const int Towers = 5, Floors = 50, FloorsInColumn = 10;
-    private const float DesignedMight = 1.25f, LeastWon = 0.84f, MostWon = 0.96f;
 
     /// <summary>Game seconds after which nobody expects an end any more.</summary>
     private const float Longest = 300;
@@ -20,31 +19,81 @@ internal static class TowerBench
     /// <summary>Three heroes of one element have this much more than their power says.</summary>
     private const float ElementBonus = 1.1f;
 
+    /// <summary>The tuning fights rounds of its own, so a measurement never meets the squads and seeds that it has learnt from.</summary>
+    private const int FirstTuningRound = 1000, TuningRounds = 32;
+
+    /// <summary>The tuning lets a squad of the floor's strength win a little more than half, since it is even with this part of that strength.</summary>
+    private const float EvenMight = 0.99f;
+
+    private static readonly (float Might, float LeastWon, float MostWon)[] Goals = [(1, 0.43f, 0.56f), (1.25f, 0.84f, 0.96f)];
+
     public static bool Run(string[] words)
     {
-        float might = words.Length > 0 ? float.Parse(words[0], CultureInfo.InvariantCulture) : DesignedMight;
-        int threads = words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : Environment.ProcessorCount;
-        Outcome[] fights = [.. Enumerable.Range(0, Towers * Floors).AsParallel().AsOrdered().WithDegreeOfParallelism(threads).Select(i => Fight(i / Floors, (i % Floors) + 1, might))];
+        if (words is ["--tune"])
+        {
+            Tune();
+            return true;
+        }
+
+        int rounds = words is [var given] ? int.Parse(given, CultureInfo.InvariantCulture) : 4;
+        return Goals.Count(goal => Measure(goal, rounds)) == Goals.Length;
+    }
+
+    private static bool Measure((float Might, float LeastWon, float MostWon) goal, int rounds)
+    {
+        Outcome[] fights = [.. OnEachFloor((tower, floor) => Enumerable.Range(0, rounds).Select(round => Fight(tower, floor, goal.Might, round)).ToArray()).SelectMany(static all => all)];
         foreach (IGrouping<int, Outcome> tower in fights.GroupBy(static fight => fight.Tower))
         {
-            IEnumerable<string> columns = tower.Chunk(FloorsInColumn).Select(static ten => string.Concat(ten.Select(static fight => fight.Won ? '+' : '-')));
-            Console.WriteLine($"tower {tower.Key}: {string.Join(' ', columns)}  {tower.Average(static fight => fight.Seconds):0} s");
+            IEnumerable<string> columns = tower.Chunk(FloorsInColumn * rounds).Select(static ten => $"{Won(ten),5:P0}");
+            Console.WriteLine($"tower {tower.Key}, by ten floors: {string.Join(' ', columns)}  {tower.Average(static fight => fight.Seconds):0} s");
         }
 
         string[] faults = [.. fights.SelectMany(static fight => fight.Faults.Select(fault => $"  tower {fight.Tower}, floor {fight.Floor}: {fault}"))];
         Array.ForEach(faults, Console.WriteLine);
-        float won = fights.Average(static fight => fight.Won ? 1f : 0);
-        bool holds = faults.Length == 0 && (might != DesignedMight || won is >= LeastWon and <= MostWon);
-        Console.WriteLine($"{(holds ? "ok  " : "OFF ")} strength x{might:0.00}: {won:P0} won; the longest fight took {fights.Max(static fight => fight.Seconds):0} s");
+        bool holds = faults.Length == 0 && Won(fights) >= goal.LeastWon && Won(fights) <= goal.MostWon;
+        Console.WriteLine($"{(holds ? "ok  " : "OFF ")} strength x{goal.Might:0.00}: {Won(fights):P1} of {fights.Length} won; the longest fight took {fights.Max(static fight => fight.Seconds):0} s");
         return holds;
+
+        static float Won(Outcome[] fights) => fights.Average(static fight => fight.Won ? 1f : 0);
     }
+
+    /// <summary>Rewrites the third column of the design's table, whose rows go by tower and floor.</summary>
+    private static void Tune()
+    {
+        string file = Path.GetFullPath("../../content/tables/design/towers.csv", BenchStage.ContentFolder);
+        string[] lines = File.ReadAllLines(file);
+        foreach ((int i, float even) in OnEachFloor(FindEvenMight).Index())
+        {
+            string[] columns = lines[i + 1].Split(',');
+            columns[2] = (float.Parse(columns[2], CultureInfo.InvariantCulture) * EvenMight / even).ToString("0.##", CultureInfo.InvariantCulture);
+            lines[i + 1] = string.Join(',', columns);
+        }
+
+        File.WriteAllText(file, string.Join('\n', lines) + '\n');
+    }
+
+    /// <summary>The might that wins a floor every other time. The squad gets weaker after a victory and stronger after a defeat, in ever smaller steps.</summary>
+    private static float FindEvenMight(int tower, int floor)
+    {
+        float might = 1;
+        for (int round = 0; round < TuningRounds; round++)
+        {
+            float step = 0.25f / (round + 3);
+            might *= MathF.Exp(Fight(tower, floor, might, FirstTuningRound + round).Won ? -step : step);
+        }
+
+        return might;
+    }
+
+    private static T[] OnEachFloor<T>(Func<int, int, T> work) =>
+        [.. Enumerable.Range(0, Towers * Floors).AsParallel().AsOrdered().Select(i => work(i / Floors, (i % Floors) + 1))];
 
     /// <summary>The power that the design measures a floor by.</summary>
     private static float Power(int tower, int floor) => 4500 * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
 
-    private static Outcome Fight(int tower, int floor, float might)
+    private static Outcome Fight(int tower, int floor, float might, int round)
     {
-        int seed = (tower * Floors) + floor;
+        int seed = (((round * Towers) + tower) * Floors) + floor;
         int campaignStage = Math.Min(120, UnlockStage.Tower + (2 * floor));
         var kit = new CampaignKit(Progress.At(campaignStage));
         using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
@@ -53,7 +102,7 @@ internal static class TowerBench
         stage.Preferences.Set(PreferenceKey.TowerAuto, 1);
         new BattleTrial
         {
-            Squad = tower == 0 ? Progress.Squads(campaignStage)[floor % CampaignBench.Squads] : OfElement(tower, new Random(seed)),
+            Squad = DrawSquad(tower, new Random(seed)),
             Level = kit.Level,
             Grade = kit.Grade,
             Fit = player =>
@@ -88,10 +137,10 @@ internal static class TowerBench
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, stage.Clock.Time - begin, faults);
     }
 
-    /// <summary>Any five of the tower's element from rank B up.</summary>
-    private static int[] OfElement(int tower, Random dice)
+    /// <summary>Any five from rank B up whom the tower admits.</summary>
+    private static int[] DrawSquad(int tower, Random dice)
     {
-        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth >= 2 && Tov_Data.Instance.GetHeroParam(row.id)!.nation == tower).Select(static row => row.id)];
+        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth >= 2 && (tower == 0 || Tov_Data.Instance.GetHeroParam(row.id)!.nation == tower)).Select(static row => row.id)];
         dice.Shuffle(heroes);
         return heroes[..Squad.Size];
     }

@@ -1,5 +1,4 @@
 using System.Text;
-using ContentBuilder.Atlases;
 using ContentBuilder.Building;
 using ContentBuilder.Drawing;
 using ContentBuilder.Names;
@@ -13,7 +12,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 {
     private readonly SortedDictionary<string, PackageDraft> packages = new(StringComparer.Ordinal);
     private readonly List<string> problems = [];
-    private AtlasMap? atlases;
+    private string spriteCode = "";
 
     public Folders Folders { get; } = new(root);
 
@@ -38,8 +37,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
-        string all = Fingerprints.Of([.. keys, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), AtlasMap.File, WantedAssets.File]), TemplateStore.CodeMark]);
-        atlases = new AtlasMap(Folders, prints.OfFiles(["src/ContentBuilder/Atlases"]));
+        spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);
+        string all = Fingerprints.Of([.. keys, spriteCode, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.File]), TemplateStore.CodeMark]);
         prints.Save();
         var last = new LastBuild(Folders);
         if (last.IsStill(all))
@@ -107,7 +106,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
 
         var uses = packages.Keys.Concat(templates.Sources.Select(static source => source.Package)).Distinct()
-            .ToDictionary(static name => name, IReadOnlySet<string> (name) => new HashSet<string> { atlases!.Of(name).Holder });
+            .ToDictionary(static name => name, static IReadOnlySet<string> (_) => new HashSet<string>());
         foreach (FinishedTemplate template in templates.Finish(assets))
         {
             Package(template.Source.Package).Add($"template/{template.Source.Name}", Fingerprints.Of([template.Text]), () => Encoding.UTF8.GetBytes(template.Text));
@@ -149,16 +148,6 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
     }
 
-    private PackageDraft Package(string name)
-    {
-        if (packages.TryGetValue(name, out PackageDraft? package))
-        {
-            return package;
-        }
-
-        Atlas atlas = atlases!.Of(name);
-        packages[name] = package = new PackageDraft(name, atlas);
-        Package(atlas.Holder);
-        return package;
-    }
+    private PackageDraft Package(string name) =>
+        packages.TryGetValue(name, out PackageDraft? package) ? package : packages[name] = new PackageDraft(name, new PackageSprites(spriteCode));
 }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using ContentBuilder.Drawing;
 using SkiaSharp;
 using Stagecraft;
@@ -12,13 +11,9 @@ internal static class SpriteSheet
 
     public static void Write(string root, string package, string file, string filter)
     {
-        PackageFile content = PackageFile.Load(package);
-        AtlasData atlas = JsonSerializer.Deserialize<AtlasData>(
-            content.Bytes("atlas.json") ?? throw new InvalidDataException($"{package} has no sprites."), PackageFile.Json)!;
-        byte[][] pages = [.. content.Pages.Select(static page => page.ReadPixels())];
-        AtlasSpriteData[] sprites = [.. atlas.Sprites
+        Sprite[] sprites = [.. PackageFile.Load(package).Sprites
             .Where(sprite => sprite.Name.Contains(filter, StringComparison.Ordinal))
-            .OrderBy(static sprite => sprite.Region[3])
+            .OrderBy(static sprite => sprite.Image!.Height)
             .ThenBy(static sprite => sprite.Name, StringComparer.Ordinal)];
         using var font = new SKFont(SKTypeface.FromFile(Path.Combine(root, Typefaces.Files["spare"])), 10);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
@@ -28,7 +23,7 @@ internal static class SpriteSheet
             canvas.Clear(new SKColor(0xDC, 0xC8, 0xA2));
             Layout(sprites, (sprite, x, y) =>
             {
-                using SKBitmap picture = Cut(sprite.Region, pages[sprite.Page], atlas.Pages[sprite.Page].Width);
+                using SKBitmap picture = Read(sprite.Image!);
                 canvas.Put(picture, x, y);
                 canvas.DrawText(sprite.Name, x, y + picture.Height + 11, SKTextAlign.Left, font, ink);
             });
@@ -37,12 +32,12 @@ internal static class SpriteSheet
         sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    private static int Layout(AtlasSpriteData[] sprites, Action<AtlasSpriteData, int, int> put)
+    private static int Layout(Sprite[] sprites, Action<Sprite, int, int> put)
     {
         (int x, int y, int row) = (Gap, Gap, 0);
-        foreach (AtlasSpriteData sprite in sprites)
+        foreach (Sprite sprite in sprites)
         {
-            int width = Math.Max(sprite.Region[2], sprite.Name.Length * 6) + Gap;
+            int width = Math.Max(sprite.Image!.Width, sprite.Name.Length * 6) + Gap;
             if (x + width > Width)
             {
                 (x, y, row) = (Gap, y + row + Gap + Label, 0);
@@ -50,20 +45,16 @@ internal static class SpriteSheet
 
             put(sprite, x, y);
             x += width;
-            row = Math.Max(row, sprite.Region[3]);
+            row = Math.Max(row, sprite.Image.Height);
         }
 
         return y + row + Gap + Label;
     }
 
-    private static SKBitmap Cut(int[] region, byte[] page, int pageWidth)
+    private static SKBitmap Read(SpriteImage image)
     {
-        var picture = new SKBitmap(new SKImageInfo(region[2], region[3], SKColorType.Rgba8888, SKAlphaType.Premul));
-        for (int y = 0; y < region[3]; y++)
-        {
-            page.AsSpan((((region[1] + y) * pageWidth) + region[0]) * 4, region[2] * 4).CopyTo(picture.GetPixelSpan()[(y * region[2] * 4)..]);
-        }
-
+        var picture = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        image.ReadInside().CopyTo(picture.GetPixelSpan());
         return picture;
     }
 }

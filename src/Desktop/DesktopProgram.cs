@@ -24,6 +24,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     public int Run()
     {
         bool offscreen = options.IsHeadless || options.Gallery != null;
+        StageWindow.NameProgram(Title);
         if (offscreen)
         {
             StageWindow.UseOffscreenDriver();
@@ -75,6 +76,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
             if (result == 0)
             {
+                if (!window.DrawsOnDemand && window.Speed == 1)
+                {
+                    Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
+                }
+
                 window.Run();
             }
 
@@ -157,6 +163,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
+        tour.Located += (target, point) =>
+        {
+            (int x, int y) = window.ToPixels(point);
+            Console.WriteLine($"located {target}: {x} {y}");
+        };
         tour.Measured += (name, longest, waited) =>
         {
             using var process = Process.GetCurrentProcess();

@@ -39,6 +39,9 @@ internal sealed class GameServer : IDisposable
     /// <summary>The chat server that runs beside this one, if any.</summary>
     public ChatServer? Chat { get; set; }
 
+    /// <summary>Changes with every write and with every minute of the clock. Asking for it needs no transaction.</summary>
+    public (long Writes, long Minute) Revision => stage.Visit(() => (storage?.Database.Writes ?? 0, stage.Clock.Now.Ticks / TimeSpan.TicksPerMinute));
+
     /// <summary>Answers a request. Whatever goes wrong, there is an envelope with a result code.</summary>
     /// <param name="answer">Takes what is to be sent.</param>
     public void Answer(string endpoint, string text, ArrayBufferWriter<byte> answer) => stage.Visit(() =>

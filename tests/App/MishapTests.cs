@@ -10,6 +10,11 @@ namespace Tests.App;
 public sealed class MishapTests
 {
     private const int Gems = 4321;
+    private const string Download = "wait \"MB\"\ntap ok\n";
+    private const string Register = "wait guest 60\ntap guest\nwait skip 30\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading";
+    private const string SignIn = "wait \"Press anywhere\" 60\nkey space\nwait MenuUI 30\ngone loading";
+    private const string ChooseStage = "wait guideMission\nsleep 1\ntap world\nwait setOff\nsleep 1.5\ntap setOff\nwait stage0 20\nsleep 1.5\ntap stage0";
+    private const string StartBattle = $"{ChooseStage}\nwait start\ntap start\nwait pause 20";
 
     [Theory]
     [InlineData("cut database", "the last good copy was loaded")]
@@ -23,9 +28,9 @@ public sealed class MishapTests
     {
         Errors.Allow("was set aside", "unable to open database");
         await using var game = new GameRun(downloads: mishap.Contains("package", StringComparison.Ordinal));
-        string download = mishap.Contains("package", StringComparison.Ordinal) ? "wait \"MB\"\ntap ok\n" : "";
+        string download = mishap.Contains("package", StringComparison.Ordinal) ? Download : "";
         Start(game);
-        game.Play($"wait agree\ntap agree\n{download}wait guest 60\ntap guest\nwait skip 30\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading\ngone loading");
+        game.Play($"wait agree\ntap agree\n{download}{Register}\ngone loading");
         game.Change(static call =>
         {
             call.Get<Bag>().counts[(int)Tov_Property.Gem] = Gems;
@@ -37,10 +42,60 @@ public sealed class MishapTests
         Start(game);
         game.Play($"wait \"{told}\" 30");
         mend();
-        game.Play($"sleep 1\nkey enter\n{download}wait \"Press anywhere\" 60\nkey space\nwait MenuUI 30\ngone loading");
+        game.Play($"sleep 1\nkey enter\n{download}{SignIn}");
 
         Assert.Equal(("Wren", Gems), (Tov_UserInfo.Instance.nickName, Tov_UserInfo.Instance.Amount(Tov_Property.Gem)));
         Assert.Equal(told.Contains("save was", StringComparison.Ordinal) || told.Contains("copy", StringComparison.Ordinal), File.Exists(Path.Combine(game.Folder, "server.db.damaged-1")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_package_that_is_cut_or_deleted_during_play_is_fetched_again(bool isDeleted)
+    {
+        Errors.Allow("chapter01");
+        await using var game = new GameRun(downloads: true);
+        Start(game);
+        game.Play($"wait agree\ntap agree\n{Download}wait guest 60");
+        string file = Path.Combine(game.Folder, "AssetData", "bundles", "chapter01");
+        File.WriteAllBytes(file, File.ReadAllBytes(file)[..500]);
+        if (isDeleted)
+        {
+            File.Delete(file);
+        }
+
+        Tov_TutorialManager.Instance.tutorialEnable = false;
+        game.Play(Register);
+        game.Change(static call => call.SkipTutorial());
+        game.Play($"gone loading\n{ChooseStage}");
+        game.Play($"wait \"Part of the game's content is damaged\"\nkey enter\nwait \"Part of the download is damaged\" 30\nsleep 1\nkey enter\n{Download}{SignIn}");
+        game.Play($"{StartBattle}\nwait next 150");
+    }
+
+    [Fact]
+    public async Task A_victory_that_can_not_be_stored_is_paid_once_when_there_is_room_again()
+    {
+        Errors.Expect("unable to open database", "Error -7701");
+        await using GameRun game = GameRun.Grown(days: 0);
+        game.Play(StartBattle);
+        game.EndServer();
+        Action makeRoom = Cause("unwritable folder", game.Folder);
+        game.StartServer();
+        game.Play("wait \"The game can't save\" 150\nkey back\nsleep 1\nwait \"The game can't save\"");
+        makeRoom();
+        game.Play("tap mishapOk\nwait next 30\nexpect first +150\ntap next\nwait stage1 30");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Heroes_that_a_lost_answer_has_used_up_are_gone_after_the_next_login()
+    {
+        await using GameRun game = GameRun.Grown();
+        int spare = Tov_UserInfo.Instance.heroInven.GetItems().First(static hero => hero.IsFree).invenKey;
+        game.Change(call => call.Get<HeroBook>().Spend([spare], call));
+        Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
+        game.Play($"tap Popup_Message/ok\n{SignIn}");
+        Assert.Null(Tov_UserInfo.Instance.heroInven.GetItem(spare));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Tutorial;
 using Xunit;
 
 namespace Tests.Arena;
@@ -56,6 +57,41 @@ public sealed class ArenaTests
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
         Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, 280, 296);
         game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_guilds_buff_strengthens_the_squad_until_it_ends()
+    {
+        const int AttackBuff = 3;
+        await using GameRun game = GameRun.Grown(14, static call =>
+        {
+            call.JoinArena();
+            var guild = call.JoinGuild();
+            (guild.buff, guild.buffEnd) = (AttackBuff, call.Now.AddMinutes(30));
+        });
+        game.Play(Enter);
+        float[] buffed = Attacks();
+        game.Play("clock +31m");
+        Assert.All(buffed.Zip(Attacks()), static pair => Assert.InRange(pair.First / pair.Second, 1.03f, 1.101f));
+
+        float[] Attacks()
+        {
+            game.Play(StartFight);
+            float[] attacks = [.. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).Select(static hero => hero.originalStatus.attack)];
+            Assert.Equal(Squad.Size, attacks.Length);
+            game.Play($"sleep 2\ntap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n{BackInMenu}");
+            return attacks;
+        }
+    }
+
+    [Fact]
+    public async Task The_first_visit_has_its_guide_and_its_welcome()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
+        game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
+        game.Play(Enter);
+        Assert.Equal([1, 2, 3, 4, 5, 6], game.ReadLines());
+        game.Play($"tap welcome/ok\ngone welcome\ntap home\nwait guideMission\n{Enter}\ngone welcome 0.1\ngone panel/page 0.1");
     }
 
     [Theory]

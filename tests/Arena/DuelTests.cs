@@ -32,6 +32,17 @@ public sealed class DuelTests
         Assert.InRange(mostStiff, 2, 10);
     }
 
+    [Theory]
+    [InlineData(Tov_GuildBuff.GUILDBUFF.Blood_Health, 1.1f, 1)]
+    [InlineData(Tov_GuildBuff.GUILDBUFF.Power_attack, 1, 1.1f)]
+    public void A_guild_buff_strengthens_the_players_heroes(Tov_GuildBuff.GUILDBUFF buff, float health, float attack)
+    {
+        using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { GuildBuff = (int)buff + 1 });
+        (Tov_Soldier_Hero own, Tov_Soldier_Hero twin) = (Heroes(Tov_SideLayer.Player)[0], Heroes(Tov_SideLayer.Enemy)[0]);
+        Assert.Equal(health, own.status.health / twin.status.health, 0.015f);
+        Assert.Equal(attack, own.status.attack / twin.status.attack, 0.015f);
+    }
+
     [Fact]
     public void Every_upgrade_acts_on_the_players_side_only()
     {

@@ -38,7 +38,7 @@ public sealed class SquadTests : IDisposable
         Assert.True(Popup.editor.heroSlot[3].select!.ActiveSelf);
         Popup.editor.inventory.SelectItem(hero);
         Assert.Equal((full, 1, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
-        Assert.True(hero.isEquip && hero.heroIcon.isUsed);
+        Assert.True(hero.isEquip && hero.heroIcon!.isUsed);
 
         // No free place: a third hero stays outside.
         Tov_InventorySlotInfo other = Popup.editor.inventory.GetInvenItem(110)!;

@@ -23,6 +23,19 @@ public sealed class StoryBattleTests : IDisposable
         Assert.Equal((true, 0), (battle.Screen.bPaused, battle.Stage.Clock.Scale));
     }
 
+    [Theory]
+    [InlineData("space")]
+    [InlineData("enter")]
+    public void A_key_goes_on_to_the_end_of_the_story(string key)
+    {
+        for (int presses = 0; presses < 30 && battle.Rules.IsTellingStory; presses++)
+        {
+            battle.Play($"key {key}\nsleep 0.3");
+        }
+
+        Assert.False(battle.Rules.IsTellingStory);
+    }
+
     [Fact]
     public void A_won_stage_shows_its_result_at_the_normal_speed_and_does_not_tell_its_story_again()
     {

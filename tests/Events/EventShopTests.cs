@@ -21,7 +21,9 @@ public sealed class EventShopTests
             tap cancel
             tap first/buy
             tap ok
-            tap refuse
+            wait refuse
+            sleep 0.5
+            key back
             tap Popup_Message/ok
             tap first/buy
             {Pay}

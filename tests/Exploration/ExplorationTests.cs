@@ -30,7 +30,7 @@ public sealed class ExplorationTests
             tap water
             tap slot2
             """);
-        Assert.DoesNotContain(Editor.inventory.slotInfos, static cell => User.heroInven.GetItem(cell.heroIcon.invenId)!.IsEquiped());
+        Assert.DoesNotContain(Editor.inventory.slotInfos, static cell => cell.Hero.IsEquiped());
         int tickets = User.Amount(Tov_Property.Ticket);
         game.Play("tap save\ntap chapter1/short/go\nexpect outCount \"On the road: 1/3\"");
         Assert.Equal((tickets - 2, 3), (User.Amount(Tov_Property.Ticket), Travellers));
@@ -119,6 +119,18 @@ public sealed class ExplorationTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task A_travellers_mark_leads_here_and_the_reminder_rings_when_they_are_back()
+    {
+        await using GameRun game = Open(8, static call => Choose(1, Mixed, call));
+        var rung = new List<string>();
+        game.Stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
+        game.Play("tap chapter1/short/go\nwait callBack\ntap home\ntap heroes\ntap markModes\nsleep 1\ndrag modeList 0 400\nsleep 2\ntap away/on\nwait chapter1/callBack");
+        game.Play("clock +1h\nwait chapter1/collect");
+        game.Stage.RunUntilReally(() => rung.Count > 0);
+        Assert.Equal([Tov_Language.STR("push_explore_complete_title")], rung);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -127,16 +139,19 @@ public sealed class ExplorationTests
         await using GameRun game = Open(8, call =>
         {
             int hero = Choose(1, Mixed, call).heroes[1];
-            if (isRetired)
-            {
-                call.Get<HeroBook>().Spend([hero], call);
-            }
-            else
+            if (!isRetired)
             {
                 call.Get<SquadBook>().Set(SquadBook.Arena, [hero, 0, 0, 0, 0], call);
             }
         });
+        if (isRetired)
+        {
+            game.Play("wait chapter1/go\ntap home\ntap heroes\ntap retireTab\ntap picks/unpicked/hero2001\ntap retireButton\ntap ok\nwait Popup_DecompResult\ntap ok");
+            game.Play($"tap home\n{Enter}");
+        }
+
         game.Play("wait chapter1/place0/icon\ngone chapter1/place1/icon\ngone chapter1/go");
+        game.AssertMatchesServer();
     }
 
     [Fact]

@@ -59,6 +59,52 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task Asking_to_join_a_guild_whose_invitation_was_declined_joins_it()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => GuildHall.Of(call).Invite(call.UserKey, GuildHall.Of(call).guilds.Find(static guild => guild.name == "Curtain")!, call));
+        game.Play($"{ToHub}\ntap home\nwait invitation\ntap cancel\n{Settle}");
+        Assert.False(Player.guildManager.isGuild);
+        game.Play($"{Enter("hallDoor")}\ntap searchName\ntype Curtain\ntap search\n{Settle}\ntap closedGuild\nwait ok\ntap ok\nwait prize\nwait manage");
+    }
+
+    [Fact]
+    public async Task The_contests_gauges_drain_from_what_was_seen_last()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"{Enter("hallDoor")}\nwait clash");
+        Tov_BattleGuild before = Player.guildManager.battleManager.battleInfo.enemyGuild;
+        game.Change(call => GuildHall.GuildOf(call)!.Require(call.UserKey).AddRaid((before.shield + (before.hp / 2)) * 100));
+        game.Reload();
+        game.Play($"{ToHub}\ntap hallDoor\nwait contestNews");
+        ContestSide theirs = game.Stage.Find<Tov_GuildBattlePresentUI>()!.theirs;
+        Assert.Equal((1, before.ShieldLeft, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill, theirs.shield.Fill));
+        Assert.Equal(0.5f, theirs.health.Fill, 0.01f);
+
+        game.Play($"sleep 1.2\ngone clash 0.01");
+        Assert.InRange(theirs.shieldEff.Fill, 0.1f, 0.9f);
+        game.Play($"wait clash\n{Says("value_Guild_battle_winning")}");
+        Assert.Equal((theirs.health.Fill, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill));
+    }
+
+    [Fact]
+    public async Task Midnight_renews_the_open_hub()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
+        game.Play($"clock 2027-01-10 23:58\n{ToHub}\n{Settle}\ntap collect\nexpect dailyCoins +0\n{Settle}\nclock +5m\nwait closeSeason");
+        Assert.True(game.Stage.Find<Tov_GuildWorld>()!.isReward);
+    }
+
+    [Fact]
+    public async Task A_notice_that_is_still_being_typed_is_saved_on_leaving()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild().noticeKey = "");
+        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap manage\ntap editNotice\ntype Raids at dawn!");
+        Tov_MainUI.Instance.BackToLobby();
+        game.Play(Settle);
+        game.Change(static call => Assert.Equal("Raids at dawn!", GuildHall.GuildOf(call)!.notice));
+    }
+
+    [Fact]
     public async Task All_goods_arrive_as_the_server_holds_them_and_one_buff_bars_the_others()
     {
         await using GameRun game = GameRun.Grown(7, static call =>
@@ -98,5 +144,5 @@ public sealed class GuildScreenTests
         game.Play($"tap remove\ntap ok\n{Says("value_Guild_not_guildMember")}\nexpect headCount 1/30");
     }
 
-    private static string Says(string key) => $"wait \"{Tov_Language.STR(key).Split('\n')[0]}\"";
+    internal static string Says(string key) => $"wait \"{Tov_Language.STR(key).Split('\n')[0]}\"";
 }

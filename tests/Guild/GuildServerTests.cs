@@ -87,8 +87,13 @@ public sealed class GuildServerTests : IDisposable
         Assert.Equal(raid.score, server.Ask(end, master).Answer.score);
         Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
 
+        time = server.Ask(new Tov_NetGuildRaidStart(), master).Answer.time;
+        server.Now += TimeSpan.FromMinutes(3);
+        Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(new Tov_NetGuildRaidEnd { data = { score = 10_000, code = CheckValue(master, time) } }, master).Answer;
+        Assert.Equal((14, 200, raid.score), (small.reward_cnt1, small.reward_cnt2, small.best_score));
+
         server.Now += TimeSpan.FromDays(7);
-        Assert.Equal((1, raid.score), Info(master) is { } info ? (info.reward, info.raid_season_reward!.score) : default);
+        Assert.Equal((1, raid.score + small.score), Info(master) is { } info ? (info.reward, info.raid_season_reward!.score) : default);
         Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
         server.Ask(new Tov_NetGuildSeasonReward(), master);
         Assert.Equal(0, Info(master).reward);

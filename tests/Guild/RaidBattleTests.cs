@@ -45,9 +45,7 @@ public sealed class RaidBattleTests
         (int score, int fallen) = (Conductor.resultInfo.getScore, ((Tov_RaidScene)Conductor.gameScene!).killBoss);
         Assert.Equal((0f, score, fallen), (Screen.battleTime, Screen.totalDamage, Screen.awakenCount));
         Assert.True(fallen >= 3);
-
-        // The boss who stands there at the start is also the first to come back.
-        Assert.Equal([9005, 9005, 9006, 9005], bosses.Take(4).Select(static boss => boss.unit.id));
+        Assert.Equal([9005, 9006, 9005, 9006], bosses.Take(4).Select(static boss => boss.unit.id));
 
         game.Play($"wait raidResult 30\nexpect resultScore {GuildLook.Score(score)}\nwait newRecord\nsleep 1");
         Assert.Equal(0, Player.missionManager.heroSkill);
@@ -82,13 +80,15 @@ public sealed class RaidBattleTests
         game.Play($"wait {shown} 0.1");
     }
 
-    /// <summary>The residents' scores follow the same rule, so a player neither leads every ranking nor trails it.</summary>
-    [Fact]
-    public async Task A_grown_squad_scores_about_what_residents_of_its_power_do()
+    /// <summary>The steps of the rewards and the residents' scores follow the same curve, so a player neither leads every ranking nor trails it.</summary>
+    [Theory]
+    [InlineData(3, 100)]
+    [InlineData(50, 5000)]
+    public async Task A_grown_squad_and_residents_of_its_age_score_as_designed(int days, int points)
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        await using GameRun game = GameRun.Grown(days, static call => call.JoinGuild());
         game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto\nwait raidResult 200");
-        float usual = GuildRaid.UsualScore(SquadRules.Power(PlayerSquad.Raid.Heroes));
-        Assert.InRange(Conductor.resultInfo.getScore, usual / 2, usual * 2);
+        Assert.InRange(Conductor.resultInfo.getScore / 100, points / 2, points * 2);
+        game.Change(call => Assert.InRange(GuildRaid.UsualScore(call.Table<Neighbour>().At(days).power) / 100, points * 0.9, points * 1.1));
     }
 }

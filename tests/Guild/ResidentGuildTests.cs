@@ -29,7 +29,17 @@ public sealed class ResidentGuildTests : IDisposable
             Assert.Equal(Enumerable.Range(1, ranking.Length), ranking.Select(static guild => guild.rank));
             AssertFalls(ranking.Select(static guild => guild.total_score));
             AssertFalls(server.Ask(new Tov_NetGuildRaidRank(), member).Answer.rank_list.Select(static row => row.score));
-            AssertFalls(server.Ask(new Tov_NetGuildBattleInfo(), member).Answer.member_list.Select(static row => row.hit_point));
+            Tov_NetGuildBattleInfo.ResultInfo contest = server.Ask(new Tov_NetGuildBattleInfo(), member).Answer;
+            AssertFalls(contest.member_list.Select(static row => row.hit_point));
+            if (contest.competition_status == ContestStatus.Over)
+            {
+                server.Ask(new Tov_NetGuildBattleReward(), member);
+            }
+            else if (day >= 7)
+            {
+                Assert.True(contest.competition_status == ContestStatus.Running, $"no opponent on day {day}");
+            }
+
             Assert.True(server.Touch(member, static (GuildHall _, Call call) => WarMatching.Match(GuildHall.GuildOf(call)!, WarClock.Now(call), call) != null));
         }
 
@@ -59,6 +69,23 @@ public sealed class ResidentGuildTests : IDisposable
         Assert.Equal(ContestStatus.Running, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
         Assert.Equal(2, server.Touch(player, static (Mailbox mail, Call _) => mail.letters.Count(static letter => letter.title == "letter_contest")));
         Assert.Contains(server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg, static message => message.msg_type == (int)GuildMessage.Appointed);
+    }
+
+    [Fact]
+    public void Residents_who_were_sent_away_do_not_come_back()
+    {
+        int master = server.JoinGrown(7, static call => call.LeadGuild().open = 1);
+        HashSet<int> removed = [];
+        for (int day = 0; day < 5; day++, server.Now += TimeSpan.FromDays(1))
+        {
+            int[] mates = [.. server.Ask(new Tov_NetGuildMemberList(), master).Answer.member_list.Select(static row => row.user_key).Where(key => key != master)];
+            Assert.NotEmpty(mates);
+            foreach (int mate in mates)
+            {
+                Assert.True(removed.Add(mate));
+                server.Ask(new Tov_NetGuildKick { data = { target_user_key = mate } }, master);
+            }
+        }
     }
 
     private static void AssertFalls(IEnumerable<int> scores) => Assert.Equal(scores.OrderDescending(), scores);

@@ -45,7 +45,9 @@ public sealed class WarScreenTests
         void Sail(string cell) => game.Play($"tap myShip\ntap move\nsleep 1\ntap {cell}\ntap setSail");
         void Arrive() => game.Play("wait ok\ntap ok\nwait hurry");
 
-        Sail("cell+0-3");
+        // The rocks to the south-west are no goal, and neither is the water behind them.
+        game.Play("tap myShip\ntap move\nwait cell+1+2\ngone cell-1+2\ngone cell-1+3\nkey back");
+        Sail("cell-1-3");
         Arrive();
         Assert.Equal(17, State.myInfo!.startCell.Y);
         Assert.InRange(State.fuelCount, 6, 8);
@@ -163,7 +165,7 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task A_line_said_on_the_map_reaches_the_small_chat_cut_to_its_width()
+    public async Task The_small_chat_shows_a_line_cut_to_its_width_and_news_of_the_war_lights_the_mark()
     {
         await using GameRun game = WarRun.AtSea();
         game.Chat = true;
@@ -174,6 +176,14 @@ public sealed class WarScreenTests
         bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
         game.Stage.RunUntilReally(() => lines.Any(IsMine));
         Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
-        game.Play("key back\ngone sendChat\ntap toggleChat\ngone smallChat\ntap toggleMap\ngone miniMap");
+        game.Play("key back\ngone sendChat");
+
+        // Once the residents' talk has arrived, the server has read the war's log, and a new line of it is news.
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Play("tap chat\nwait sendChat\nkey back\ngone sendChat\ngone chatMark");
+        game.ChangeWar((war, mine, enemy) => war.Note(Tov_GuildWarLog.ActionType.battle_win, mine, game.Now, other: enemy));
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith("Sorrel7 beat", StringComparison.Ordinal)));
+        game.Play("wait chatMark\ntap toggleChat\ngone smallChat\ntap toggleMap\ngone miniMap");
+        Assert.DoesNotContain(lines, static line => line.Value.Contains("Sorrel7 beat", StringComparison.Ordinal));
     }
 }

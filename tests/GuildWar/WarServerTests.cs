@@ -39,6 +39,8 @@ public sealed class WarServerTests : IDisposable
         Tov_NetGuildWarFieldInfo.PlayerData ship = Mine;
         Tov_NetGuildWarFieldInfo.PlayerData mate = Look().player_list[1];
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 4, ship.pos_y).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(20, 17).Result); // An isle.
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 1, ship.pos_y + 3).Result); // Rocks.
         Assert.Equal(WarMove.Taken, Move(mate.pos_x, mate.pos_y).Result);
         Assert.Equal(4, Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
         Assert.Equal((ship.pos_x + 3, (int)Tov_GuildWarUser.WarState.move), (Mine.pos_x, Mine.action_state));
@@ -61,11 +63,18 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((20, 0, 0), Fight(Alongside(2), star: 0, 4, 1, 0));
 
         Field field = Look();
-        Assert.Equal((Sunk, Wire.WriteTime(Monday.AddHours(1)), 165), (Mine.action_state, Mine.action_end_dt, field.match!.my_score));
+        Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1)), 165), (Mine.action_state, Mine.action_end_dt, field.match!.my_score));
         Assert.Equal((1, 2), (field.enemy_list[0].die_cnt, field.enemy_list[2].die_slot_cnt));
         Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
         Assert.Equal(20, Shortcut(2).need_money);
         Assert.Equal((50, 0, 1), Fight(field.enemy_list[2].user_key, star: 2));
+
+        // A victory needs its check value, so felling everybody without one is a defeat that leaves the last hero standing.
+        Assert.Equal(1, Attack(Alongside(4)));
+        server.Now += TimeSpan.FromSeconds(10);
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3, code = 1 } }, player).Result);
+        Assert.Equal((40, 0, 0), Report(star: 0, 5, 4, 3, 2, 1));
+        Shortcut(2);
 
         // A battle that is left by ending the program is lost.
         Assert.Equal(1, Attack(Alongside(3)));
@@ -80,7 +89,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(1, Attack(Alongside(0)));
         server.Now += TimeSpan.FromMinutes(3);
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player).Result);
-        Assert.True(server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3 } }, player).Answer.add_point > 0);
+        Assert.True(Report(star: 3).Points > 0);
 
         server.Now = Monday.AddDays(4).AddHours(-3);
         server.Ask(new Tov_UserGame(), player);
@@ -125,6 +134,7 @@ public sealed class WarServerTests : IDisposable
     public void Over_fifty_wars_an_idle_players_guild_wins_about_half_and_an_active_players_more()
     {
         int[] wins = [0, 0];
+        List<double> crowded = [];
         for (int i = 0; i < 100; i++)
         {
             bool isActive = i % 4 >= 2;
@@ -137,6 +147,8 @@ public sealed class WarServerTests : IDisposable
                 Visit(isActive);
             }
 
+            Cell[] enemies = [.. Look().enemy_list.Select(static ship => new Cell(ship.pos_x, ship.pos_y))];
+            crowded.Add(enemies.Count(cell => enemies.Any(other => other.DistanceTo(cell) == 1)) / (double)enemies.Length);
             server.Now = begins.AddHours(25);
             Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
             bool won = result.match!.winner_guild_key == result.match.my_guild_key;
@@ -145,6 +157,7 @@ public sealed class WarServerTests : IDisposable
             Assert.Equal(!isActive ? 0 : (won ? 3 : 2) + (result.mvp_user_key == player ? 1 : 0), Letters);
         }
 
+        Assert.True(crowded.Average() < 0.2, $"Late in the war, {crowded.Average():P0} of the enemy's ships lie right beside another.");
         Assert.InRange(wins[0], 15, 35);
         Assert.True(wins[1] >= wins[0] + 10, $"{wins[0]} idle wins, {wins[1]} active ones");
     }
@@ -179,7 +192,9 @@ public sealed class WarServerTests : IDisposable
         {
             Field field = Look();
             Cell[] cells = server.Touch(player, (Captain _, Call call) => call.MyWar().War.Ships().Select(ship => ship.CellAt(call.Now)).ToArray());
+            GuildWarMapData chart = server.Touch(player, static (Captain _, Call call) => Sea.Chart(call));
             Assert.Distinct(cells);
+            Assert.DoesNotContain(cells, cell => chart.IsLand(cell.X, cell.Y));
             Tov_NetGuildWarFieldInfo.PlayerData me = field.player_list.Single(ship => ship.user_key == player);
             var here = new Cell(me.pos_x, me.pos_y);
             Tov_NetGuildWarFieldInfo.EnemyData? enemy = field.enemy_list.Where(static ship => ship.state == 0).MinBy(ship => here.DistanceTo(new Cell(ship.pos_x, ship.pos_y)));
@@ -196,7 +211,7 @@ public sealed class WarServerTests : IDisposable
             }
 
             Cell goal = Enumerable.Range(0, 49).Select(i => new Cell(here.X + (i % 7) - 3, here.Y + (i / 7) - 3))
-                .Where(cell => cell.IsAtSea && !cells.Contains(cell)).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
+                .Where(cell => cell.IsAtSea && !cells.Contains(cell) && chart.IsClear(here.X, here.Y, cell.X, cell.Y)).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
             if (Move(goal.X, goal.Y).Result != 1)
             {
                 return;
@@ -216,7 +231,14 @@ public sealed class WarServerTests : IDisposable
     private (int Points, int Bonus, int Streak) Fight(int target, int star, params int[] felled)
     {
         Assert.Equal(1, Attack(target));
-        Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = star, die_slot_list = felled } }, player).Answer;
+        server.Now += TimeSpan.FromSeconds(10);
+        return Report(star, felled);
+    }
+
+    private (int Points, int Bonus, int Streak) Report(int star, params int[] felled)
+    {
+        int code = server.Touch(player, static (Hollin.TovRPG.Server.Battle battle, Call _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, 0));
+        Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = star, code = code, die_slot_list = felled } }, player).Answer;
         return (end.add_point, end.win_point, end.hit_cnt);
     }
 
@@ -226,7 +248,7 @@ public sealed class WarServerTests : IDisposable
         (War war, Ship mine) = call.MyWar();
         Ship enemy = war.theirs.ships[index];
         war.Ships().Where(ship => ship == mine || ship == enemy || ship.target == enemy.key || ship.target == mine.key).ToList().ForEach(ship => ship.Stop(call.Now, 30));
-        mine.cell = new Sea(war).FreeNear(enemy.cell);
+        mine.cell = new Sea(war, call).FreeNear(enemy.cell);
         return enemy.key;
     });
 }

@@ -23,15 +23,14 @@ public sealed class HeroListTests : IDisposable
     {
         Tov_SlotInventory list = List();
         var chosen = new List<int>();
-        list.eventAction = cell => chosen.Add(cell.heroIcon.invenId);
+        list.eventAction = cell => chosen.Add(cell.Hero.invenKey);
         list.SetInven();
         Assert.Single(chosen);
         stage.RunFrame();
-        list.OnSortAttribute(3);
+        list.attributeButton.Press(4);
         stage.RunSeconds(1);
-        Assert.All(list.slotInfos, static cell => Assert.Equal(4, Tov_Data.Instance.GetHeroParam(cell.heroIcon.heroId)!.nation));
-        Assert.Equal(list.slotInfos.Count, list.contents.Children.Count(static cell => cell.ActiveSelf));
-        Assert.Equal("UI_Menu12", list.attributeButton[4].Sprite!.Name);
+        Assert.All(list.slotInfos, static cell => Assert.Equal(4, Tov_Data.Instance.GetHeroParam(cell.Hero.heroId)!.nation));
+        Assert.Equal(list.slotInfos.Select(static entry => entry.Hero.invenKey), list.Node.GetAllBelow<Tov_HeroIcon_F>().Select(static icon => icon.invenId));
 
         list.OnSortAttribute(-1);
         stage.RunSeconds(1);

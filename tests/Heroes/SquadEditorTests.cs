@@ -43,7 +43,7 @@ public sealed class SquadEditorTests : IDisposable
         int element = lobby.Player.heroInven.GetItem(2)!.element;
         SquadEditor editor = Editor(Tov_SceneGameType.Top);
         editor.Open(PlayerSquad.Tower(element + 1), element);
-        Assert.All(editor.inventory.slotInfos, cell => Assert.Equal(element, lobby.Player.heroInven.GetItem(cell.heroIcon.invenId)!.element));
+        Assert.All(editor.inventory.slotInfos, cell => Assert.Equal(element, cell.Hero.element));
 
         Place(editor, 2);
         Tov_NetSlotSetup.userData saved = editor.Squad.SaveRequest().data!;

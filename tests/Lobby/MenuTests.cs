@@ -119,10 +119,10 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void A_menu_that_isnt_there_says_so_and_one_that_is_busy_stays()
+    public void A_menu_without_a_template_is_logged_and_one_that_is_busy_stays()
     {
+        Errors.Expect("MenuUI Load Error Formation");
         UI.ChangeMenu(Tov_MenuType.Formation, 0);
-        Assert.Equal(["This part is still in rehearsal.\nCome back soon! OK"], lobby.Popups);
         Assert.Equal(Tov_MenuType.Lobby, UI.curMenuType);
 
         TestMenu book = Open(Tov_MenuType.HeroCollection);

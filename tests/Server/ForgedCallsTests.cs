@@ -71,6 +71,32 @@ public sealed class ForgedCallsTests : IDisposable
         Assert.Equal(before, Shown(bystander));
     }
 
+    [Theory]
+    [InlineData("user/limit/pvp/slot/setup", """{"group_list":[null]}""", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
+    [InlineData("user/guild/info/modify", """{"flag":30}""", Tov_NetErrorCode.NOT_POSSIBLE)]
+    [InlineData("user/guild/info/modify", """{"mark":-1}""", Tov_NetErrorCode.NOT_POSSIBLE)]
+    [InlineData("user/guild/info/modify", """{"open":2}""", Tov_NetErrorCode.NOT_POSSIBLE)]
+    [InlineData("user/guild/info/modify", """{"flag":29,"mark":19,"open":1}""", Tov_NetErrorCode.SUCCESS)]
+    public void Values_that_no_screen_sends_are_refused(string endpoint, string body, int result) =>
+        Assert.Equal(result, server.Send(endpoint, $$"""{"user_key":{{player}},"data":{{body}}}""").result);
+
+    [Fact]
+    public void Gold_stops_at_its_greatest_number_and_a_receipt_needs_the_secret()
+    {
+        int piece = server.Touch(player, static (Bag bag, Call call) =>
+        {
+            bag.counts[(int)Tov_Property.GoldCoin] = int.MaxValue - 1;
+            return call.GiveEquipment(grade: 3, type: 1).idx;
+        });
+        Assert.Equal(int.MaxValue, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece] } }, player).Answer.now_money);
+
+        const string Product = "tov.goods.109";
+        int Buy(string secret) =>
+            server.Ask(new Tov_NetCashShopBuy { data = { pid = Product, transaction_id = "a", purchase_token = Receipt.Token(Product, "a", secret) } }, player).Result;
+        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, Buy(""));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(StoreSecret.Of(null)));
+    }
+
     private static Type BodyOf(Handler handler)
     {
         Type? type = handler.GetType();

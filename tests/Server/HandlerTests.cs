@@ -12,8 +12,8 @@ public sealed class HandlerTests
         var missing = new List<string>();
         foreach (Type type in typeof(Tov_NetProtocol).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract))
         {
-            // Of the first only the class below it is ever sent, and the second belongs to a shop that no screen opens.
-            if (type == typeof(Tov_NetPvpSlotSetting) || type == typeof(Tov_NetGuildUserShopBuy))
+            // Only the class below this one is ever sent.
+            if (type == typeof(Tov_NetPvpSlotSetting))
             {
                 continue;
             }

@@ -5,7 +5,7 @@ namespace Tests.StageTests;
 
 public sealed class TextTests
 {
-    private static readonly TextStyle Style = new(null, 10, Colour.Black);
+    private static readonly TextStyle Style = new(null, 10, new TextMaterial("plain", Colour.Black));
 
     [Theory]
     [InlineData("plain", "plain")]
@@ -16,6 +16,15 @@ public sealed class TextTests
     public void Marks_are_read_and_everything_else_is_text(string text, string spans) =>
         Assert.Equal(spans, string.Join('|', MarkedText.Read(text).Select(static span =>
             span.Text + (span.Colour is { } c ? $":{(int)(c.R * 255):x2}{(int)(c.G * 255):x2}{(int)(c.B * 255):x2}" : "") + (span.Size > 0 ? $"@{span.Size}" : ""))));
+
+    [Fact]
+    public void An_outline_is_round_and_stays_inside_its_picture()
+    {
+        byte[] dot = new byte[7 * 5];
+        dot[(2 * 7) + 1] = 255;
+        IEnumerable<string> rows = GlyphOutline.Widen(dot, 7, 5, radius: 2).Select(static cover => cover switch { 255 => '#', 0 => '.', _ => '+' }).Chunk(7).Select(static row => new string(row));
+        Assert.Equal(["+#++...", "###+...", "####...", "###+...", "+#++..."], rows);
+    }
 
     [Fact]
     public void What_players_typed_shows_as_typed_inside_marked_text()

@@ -123,6 +123,19 @@ public sealed class TowerTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task The_last_enemy_comes_back_once_and_the_fight_waits_for_that()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinTower(floors: 39, heroLevel: 140));
+        game.Play($"{Enter}\ntap climb\n{InFight}");
+        Defeat(Enemies);
+        game.Play("wait enemy2/dead\ngone enemy2/dead 10\nwait enemy1/dead");
+        Assert.False(Tov_SceneController.Instance.bWillEnd);
+        game.Play("sleep 1");
+        Defeat(Enemies);
+        game.Play("wait won/exit 20");
+    }
+
     [Theory]
     [InlineData(50, "wait top\n", "You've already reached the top!")]
     [InlineData(1, "", "Not enough gems.")]

@@ -54,7 +54,7 @@ public sealed class DungeonTests
         game.Play("tap mask/circle\ngone squadPage\ngone busy\ntap editSquad");
 
         game.Play("tap fire\nsleep 1");
-        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.heroIcon.heroId).Take(3))
+        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.Hero.heroId).Take(3))
         {
             Menu.formationPage.EquipSlot(cell);
         }
@@ -74,6 +74,7 @@ public sealed class DungeonTests
         Assert.Equal("Day_10", Tov_SceneController.Instance.sceneMap!.Node.Name);
         Player.missionManager.heroSkill = 3;
         game.Play("wait won/exit 90\nexpect won/reward +4\nexpect won/bonus +100\ngone won/coins 0.1");
+        Assert.True(IsPlaying(SoundId.ResultWon));
         Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
         Assert.Equal([(1, 4, 1), (3, 5, 1), (3, 1, 1), (3, 2, 1)], Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
 
@@ -101,8 +102,22 @@ public sealed class DungeonTests
             Assert.True(first.IsActive && first.Position.X < waits.X - 0.5f, $"{group} doesn't advance");
         }
 
-        boss.status.health = boss.MaxHp();
-        game.Play("wait lost/exit 120");
+        // Only heroes count: a soldier on the player's side doesn't keep the battle going.
+        Tov_Soldier soldier = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", "11001", Units.playerUnits)!.Get<Tov_Soldier>()!;
+        soldier.JoinSide(Tov_SideLayer.Player);
+        soldier.SetSoldier();
+        soldier.status.health = soldier.originalStatus.health = 1e9f;
+        Units.AddUnitInGroup("P_Player_1", soldier.Node);
+        Units.SetActiveUnit("P_Player_1");
+        for (int frame = 0; frame < 600 && !Tov_SceneController.Instance.bWillEnd; frame++)
+        {
+            Array.ForEach(Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO), static hero => hero.GetDamage(1e9f));
+            game.Stage.RunFrame();
+        }
+
+        Assert.Equal((true, 1), (Tov_SceneController.Instance.bWillEnd, Units.GetUnits(Tov_SideLayer.Player).Count(static unit => !unit.isDead)));
+        game.Play("wait lost/exit 20");
+        Assert.True(IsPlaying(SoundId.ResultLost));
         Assert.Equal((0, 0), (Rules.Report!.data!.code, Rules.Report.data.result));
         game.Play("tap lost/exit\n" + BackInMenu + "expect tickets 6");
 
@@ -119,6 +134,8 @@ public sealed class DungeonTests
         game.Play("clock 2027-01-04 23:59\n" + Enter + Fight + "clock +1m\nwait won/exit 90\ntap won/exit\n" + BackInMenu);
         Assert.Equal((2, elixir + 100), (Menu.curWeek, Player.Amount(Tov_Property.Upgrade_1)));
     }
+
+    private static bool IsPlaying(SoundId sound) => Tov_SoundManager.Instance.audioClips![(int)sound].playingCount > 0;
 
     private static GameRun WithSquad() => GameRun.Grown(7, static call => call.CopyCampaignSquad(SquadBook.WeekDungeon));
 }

@@ -8,7 +8,7 @@ namespace ContentBuilder.Building;
 /// <summary>An entry of a package; its data is found by its mark.</summary>
 internal sealed record KeptEntry(string Package, string Name, string Mark);
 
-/// <summary>A sprite that is cut to its size in the atlas; its pixels are found by their mark.</summary>
+/// <summary>A sprite that is cut to its size in the package; its pixels are found by their mark.</summary>
 internal sealed record KeptSprite(
     string Package, string Name, string Mark, int Width, int Height, Vector2 Size, Vector2 Pivot, Vector4 Border, Vector4 Margin, bool Tiled);
 

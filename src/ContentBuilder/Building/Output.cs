@@ -28,7 +28,7 @@ public sealed class Output
         }
     }
 
-    /// <summary>Adds a picture to the package's atlas.</summary>
+    /// <summary>Adds a picture to the package as a sprite.</summary>
     public void Add(string package, SpriteSource sprite)
     {
         lock (sprites)
@@ -47,7 +47,7 @@ public sealed class Output
     }
 }
 
-/// <summary>A picture on its way into an atlas.</summary>
+/// <summary>A picture on its way into a package.</summary>
 /// <param name="Name">Unique in its package.</param>
 /// <param name="Picture">At 1.5 pixels a unit.</param>
 /// <param name="Pivot">The point that lies on the object, as a part of the picture, y up.</param>

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Building;
 
-/// <summary>Brings pictures into the form of atlas pages: alpha multiplied in, transparent edges cut off where that is wanted.</summary>
+/// <summary>Brings pictures into the form that packages hold: alpha multiplied in, transparent edges cut off where that is wanted.</summary>
 internal static class SpriteCutter
 {
     public static (KeptSprite Sprite, byte[] Pixels) Cut(string package, SpriteSource source)

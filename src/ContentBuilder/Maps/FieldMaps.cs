@@ -10,7 +10,7 @@ namespace ContentBuilder.Maps;
 /// <summary>Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.</summary>
 internal sealed class FieldMaps(XElement model, GameDesign design, GameTables tables, Output output)
 {
-    private const string Enemies = "P_Enemy";
+    private const string Enemies = "P_Enemy", RaidWave = "P_Wave";
 
     /// <summary>Where the enemy's first rank stands.</summary>
     private const float Front = 3.5f;
@@ -79,14 +79,15 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         return map;
     }
 
-    /// <summary>The same units again and again, each time stronger.</summary>
+    /// <summary>A boss with its escort at the start; then one wave again and again, each time stronger.</summary>
     private XElement Raid(List<Row> units)
     {
         XElement map = Field("guild-raid");
         XElement field = map.Element(nameof(Tov_Map))!;
         field.SetAttributeValue("allLoad", "no");
         field.SetAttributeValue("formationName", "RaidFomation");
-        AddGroup(map, Enemies, Front, [.. units]);
+        AddGroup(map, Enemies, Front, [.. units.Where(static unit => unit.index == 1)]);
+        AddGroup(map, RaidWave, Front, [.. units.Where(static unit => unit.index == 2)]);
         string[] all = [.. Enum.GetNames<Tov_AntiCondition>().Except([nameof(Tov_AntiCondition.None)])];
         foreach (XElement point in map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes"))
         {
@@ -96,7 +97,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         Events(map).Add(new XElement(
             nameof(Tov_RegenEvent),
             new XAttribute("eventName", "RegenEvent"),
-            new XAttribute("group", "#" + Enemies),
+            new XAttribute("group", "#" + RaidWave),
             new XAttribute("waveTimer", Balance.RaidWaveSeconds),
             new XAttribute("levelPlus", Balance.RaidLevelPlus),
             new XAttribute("bossEffectName", "fx_boss_drop"),

@@ -1,43 +1,23 @@
-using ContentBuilder.Atlases;
 using ContentBuilder.Building;
 
 namespace ContentBuilder.Packages;
 
 /// <summary>All that goes into one package. Data is fetched only when the package has to be written.</summary>
-/// <param name="name">The package's.</param>
-/// <param name="atlas">Has its sprites, and maybe those of others.</param>
-internal sealed class PackageDraft(string name, Atlas atlas)
+internal sealed class PackageDraft(string name, PackageSprites sprites)
 {
-    private readonly SortedDictionary<string, (string Mark, Func<byte[]> Data)> entries = new(StringComparer.Ordinal);
-    private readonly HashSet<string> sprites = [];
+    private readonly SortedDictionary<string, PackageEntry> entries = new(StringComparer.Ordinal);
 
     public string Name => name;
 
-    public bool Add(string entry, string mark, Func<byte[]> data) => entries.TryAdd(entry, (mark, data));
+    public IEnumerable<PackageEntry> Entries => sprites.Entries().Concat(entries.Values);
 
-    public bool Add(KeptSprite sprite, KeptOutput from)
-    {
-        atlas.Add(sprite, from);
-        return sprites.Add(sprite.Name);
-    }
+    public bool Add(string entry, string mark, Func<byte[]> data) => entries.TryAdd(entry, new PackageEntry(entry, mark, data));
 
-    /// <summary>The sprites are one part of the package: they are laid out anew when one of them changes.</summary>
-    public IEnumerable<PackagePart> Parts()
-    {
-        if (sprites.Count > 0 || (name == atlas.Holder && !atlas.IsEmpty))
-        {
-            yield return new PackagePart("atlas", atlas.Mark, () => atlas.Make(name));
-        }
-
-        foreach ((string entry, (string mark, Func<byte[]> data)) in entries)
-        {
-            yield return new PackagePart(entry, mark, () => [(entry, data())]);
-        }
-    }
+    public bool Add(KeptSprite sprite, KeptOutput from) => sprites.Add(sprite, from);
 }
 
-/// <summary>Entries of a package that change together.</summary>
-/// <param name="Name">What the part is remembered by.</param>
+/// <summary>An entry of a package file.</summary>
+/// <param name="Name">Its name in the archive.</param>
 /// <param name="Mark">Changes with the data.</param>
-/// <param name="Make">Gives the entries.</param>
-internal sealed record PackagePart(string Name, string Mark, Func<IEnumerable<(string Entry, byte[] Data)>> Make);
+/// <param name="Make">Gives the data.</param>
+internal sealed record PackageEntry(string Name, string Mark, Func<byte[]> Make);

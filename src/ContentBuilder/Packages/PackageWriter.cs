@@ -3,7 +3,7 @@ using ContentBuilder.Building;
 
 namespace ContentBuilder.Packages;
 
-/// <summary>Writes package files. Parts that are in the present file already are taken over as they are.</summary>
+/// <summary>Writes package files. Entries that are in the present file already are taken over as they are.</summary>
 internal sealed class PackageWriter(Folders folders)
 {
     /// <summary>Makes packages the same whenever they are built.</summary>
@@ -13,66 +13,52 @@ internal sealed class PackageWriter(Folders folders)
     public bool Write(PackageDraft draft)
     {
         string path = Path.Combine(folders.Packages, draft.Name);
-        string listPath = Path.Combine(folders.Cache, "packages", draft.Name);
-        PackagePart[] parts = [.. draft.Parts()];
-        Dictionary<string, PartNote> known = File.Exists(path) && File.Exists(listPath)
-            ? File.ReadLines(listPath).Select(PartNote.Read).ToDictionary(static note => note.Name)
-            : [];
-        if (known.Count == parts.Length && parts.All(part => known.GetValueOrDefault(part.Name)?.Mark == part.Mark))
+        string listPath = Path.Combine(folders.Cache, "entries", draft.Name);
+        PackageEntry[] entries = [.. draft.Entries];
+        HashSet<string> known = File.Exists(path) && File.Exists(listPath) ? [.. File.ReadLines(listPath)] : [];
+        if (known.Count > 0 && known.SetEquals(entries.Select(Note)))
         {
             return false;
         }
 
         Directory.CreateDirectory(folders.Packages);
         Directory.CreateDirectory(Path.GetDirectoryName(listPath)!);
-        string draftPath = Path.Combine(folders.Cache, "packages", draft.Name + ".new");
-        var notes = new List<PartNote>();
-        using (ZipArchive archive = known.Count > 0 ? Reopen(path, draftPath) : new ZipArchive(File.Create(draftPath), ZipArchiveMode.Create))
+        string draftPath = listPath + ".new";
+        HashSet<string> unchanged = [.. entries.Where(entry => known.Contains(Note(entry))).Select(static entry => entry.Name)];
+        using (ZipArchive archive = unchanged.Count > 0 ? Reopen(path, draftPath, unchanged) : new ZipArchive(File.Create(draftPath), ZipArchiveMode.Create))
         {
-            foreach (PartNote old in known.Values.Where(old => !parts.Any(part => part.Name == old.Name && part.Mark == old.Mark)))
+            foreach (PackageEntry entry in entries.Where(entry => !unchanged.Contains(entry.Name)))
             {
-                foreach (string entry in old.Entries)
-                {
-                    archive.GetEntry(entry)?.Delete();
-                }
-            }
-
-            foreach (PackagePart part in parts)
-            {
-                notes.Add(known.GetValueOrDefault(part.Name) is { } same && same.Mark == part.Mark
-                    ? same
-                    : new PartNote(part.Name, part.Mark, [.. part.Make().Select(made => Add(archive, made.Entry, made.Data))]));
+                Add(archive, entry);
             }
         }
 
         File.Delete(listPath);
         File.Move(draftPath, path, overwrite: true);
-        File.WriteAllLines(listPath, notes.Select(static note => note.ToString()));
+        File.WriteAllLines(listPath, entries.Select(Note));
         return true;
     }
 
-    private static ZipArchive Reopen(string path, string draftPath)
+    private static string Note(PackageEntry entry) => $"{entry.Name}\t{entry.Mark}";
+
+    /// <summary>Opens a copy of the present file with nothing in it but the entries to keep.</summary>
+    private static ZipArchive Reopen(string path, string draftPath, HashSet<string> kept)
     {
         File.Copy(path, draftPath, overwrite: true);
-        return ZipFile.Open(draftPath, ZipArchiveMode.Update);
+        ZipArchive archive = ZipFile.Open(draftPath, ZipArchiveMode.Update);
+        foreach (ZipArchiveEntry old in archive.Entries.Where(old => !kept.Contains(old.FullName)).ToList())
+        {
+            old.Delete();
+        }
+
+        return archive;
     }
 
-    private static string Add(ZipArchive archive, string name, byte[] data)
+    private static void Add(ZipArchive archive, PackageEntry entry)
     {
-        ZipArchiveEntry entry = archive.CreateEntry(name, CompressionLevel.Fastest);
-        entry.LastWriteTime = Time;
-        using Stream stream = entry.Open();
-        stream.Write(data);
-        return name;
-    }
-
-    /// <summary>A part of a written package.</summary>
-    private sealed record PartNote(string Name, string Mark, string[] Entries)
-    {
-        public static PartNote Read(string line) => line.Split('\t') is [var name, var mark, .. var entries]
-            ? new PartNote(name, mark, entries)
-            : throw new InvalidDataException(line);
-
-        public override string ToString() => string.Join('\t', [Name, Mark, .. Entries]);
+        ZipArchiveEntry added = archive.CreateEntry(entry.Name, CompressionLevel.Fastest);
+        added.LastWriteTime = Time;
+        using Stream stream = added.Open();
+        stream.Write(entry.Make());
     }
 }

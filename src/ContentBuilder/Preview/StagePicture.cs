@@ -9,7 +9,7 @@ internal static class StagePicture
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    private static readonly Dictionary<AtlasPage, SKImage> Pages = [];
+    private static readonly Dictionary<SpriteImage, SKImage> Images = [];
 
     /// <param name="view">The part of the world that fills the canvas' width.</param>
     /// <param name="area">Where on the canvas.</param>
@@ -32,7 +32,7 @@ internal static class StagePicture
 
     private static void Draw(SKCanvas canvas, SpriteView view)
     {
-        if (view.Sprite is not { Page: { } page } sprite || view.Colour.A <= 0)
+        if (view.Sprite is not { Image: { } pixels } sprite || view.Colour.A <= 0)
         {
             return;
         }
@@ -50,19 +50,18 @@ internal static class StagePicture
             paint.ColorFilter = SKColorFilter.CreateBlendMode(Tint(view.Colour), SKBlendMode.Modulate);
         }
 
-        (int x, int y, int width, int height) = sprite.Region;
-        canvas.DrawImage(Image(page), SKRect.Create(x, y, width, height), SKRect.Create(size.X, size.Y), Smooth, paint);
+        canvas.DrawImage(Image(pixels), SKRect.Create(size.X, size.Y), Smooth, paint);
         canvas.Restore();
     }
 
     private static SKColor Tint(Colour colour) => new((byte)(255 * colour.R), (byte)(255 * colour.G), (byte)(255 * colour.B));
 
-    private static SKImage Image(AtlasPage page)
+    private static SKImage Image(SpriteImage pixels)
     {
-        if (!Pages.TryGetValue(page, out SKImage? image))
+        if (!Images.TryGetValue(pixels, out SKImage? image))
         {
-            var info = new SKImageInfo(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-            Pages[page] = image = SKImage.FromPixelCopy(info, page.ReadPixels());
+            var info = new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            Images[pixels] = image = SKImage.FromPixelCopy(info, pixels.ReadInside());
         }
 
         return image;

@@ -62,7 +62,7 @@ public sealed class PortraitStep : IStep
         {
             Look boss = kit.Looks.First(look => look.Id == dungeon.heroId);
             output.Add(Interface, portraits.Draw($"WeekHeroIcon{dungeon.id - 1}", boss, Medallion, round: true));
-            output.Add(Interface, portraits.Draw($"UI_InWeek_Win0{dungeon.id}", boss, Large));
+            output.Add(Interface, portraits.Draw($"UI_InWeek_Win0{dungeon.nation - 1}", boss, Large));
         }
     }
 

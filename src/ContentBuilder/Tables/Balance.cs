@@ -48,7 +48,7 @@ internal static class Balance
 
     public static float FloorStrength(int tower, int floor) => 4.5f * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
 
-    /// <summary>Tuned with "bench -- towers": a squad with 1.25 times a floor's strength wins nine times in ten.</summary>
+    /// <summary>With a floor's own tuning, a squad of the floor's strength wins every other time, and one with a quarter more nine times in ten.</summary>
     public static (float Attack, float Health) TowerHero(float attack, float health, float strength) => (118 * attack * strength, 2350 * health * strength);
 
     public const float TowerBossAttack = 1.3f;
@@ -66,12 +66,14 @@ internal static class Balance
 
     public static int GuildCoins(int stage) => 2 + ((stage - 1) / 24);
 
-    // The guild raid: where its first wave begins.
+    // The guild raid: who stands there at the start. The boss with the next id leads every second wave.
+    // Skills that hit many count once for each, so the number of soldiers moves the scores more than anything else.
 
     public const int RaidBoss = 9005;
     public const int RaidLevel = 30;
-    public const float RaidHealth = 9;
-    public const int RaidSoldiers = 6;
+    public const float RaidAttack = 2.5f;
+    public const float RaidHealth = 7;
+    public const int RaidSoldiers = 3;
 
     // What each further wave adds: levels, and factors on attack and health.
 

@@ -98,7 +98,7 @@ internal sealed class PieceScope
             return;
         }
 
-        string path = (string?)element.Attribute("template") ?? "";
+        string path = element.Attribute("template") is { } template ? Fill(template).Text : "";
         if (find(path) is not { } piece)
         {
             problem(At(element), $"There is no template '{path}'.");

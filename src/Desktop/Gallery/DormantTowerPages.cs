@@ -28,5 +28,24 @@ internal sealed class DormantTowerPages : PageFamily
         Tov_TopItemShopItem item = page.GetBelow<Tov_TopItemShopItem>()!;
         item.SetItemInfo(new() { itemtype = 2 }, index: 0);
         item.UpdateCount(3);
+        page.GetBelow<Tov_TowerModeInfo>()!.SetModeInfo(isLocked: false, isClosedThisWeek: true);
+        ShowSlots(page);
+    }
+
+    private static void ShowSlots(Node page)
+    {
+        Tov_InvenHeroData?[] heroes = PlayerSquad.Campaign(0).Heroes;
+        foreach ((int i, Tov_TopSlotUI slot) in page.GetAllBelow<Tov_TopSlotUI>().Index())
+        {
+            bool isAlive = i == 0;
+            slot.SetSlot(heroes[i], sound: false);
+            slot.SelectSlot(false);
+            slot.dieIcon.SetActive(!isAlive);
+            (slot.healthGauge.Fill, slot.healthNum.Value) = isAlive ? (0.6f, "60%") : (0, "0%");
+        }
+
+        Tov_TopInGameHeroSlot card = page.GetBelow<Tov_TopInGameHeroSlot>()!;
+        card.SetHero(heroes[2]!.heroId, heroes[2]!.grade, heroes[2]!.level, overpower: 0);
+        card.SetSkillCost(3);
     }
 }

@@ -10,8 +10,8 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <param name="name">File name of its pictures.</param>
 internal sealed class GamePage(string name) : GalleryPage
 {
-    /// <summary>Game seconds that a change of the menu may take.</summary>
-    private const float MenuOpensWithin = 10;
+    /// <summary>Game seconds that a change of the menu, or a request, may take.</summary>
+    private const float OpensWithin = 10;
 
     public override string Name => name;
 
@@ -52,6 +52,18 @@ internal sealed class GamePage(string name) : GalleryPage
         }
 
         Show(host.Stage);
+
+        // A screen that waits for the server is not yet what the picture should show.
+        for (int frame = 0; BusySign.IsShown; frame++)
+        {
+            if (frame > OpensWithin / Clock.FrameTime)
+            {
+                failed("the busy sign doesn't go.");
+                yield break;
+            }
+
+            yield return null;
+        }
     }
 
     public override void Show(Stage stage) => Open?.Invoke();
@@ -77,7 +89,7 @@ internal sealed class GamePage(string name) : GalleryPage
 
         for (int frame = 0; main.curMenuType != Menu; frame++)
         {
-            yield return frame < MenuOpensWithin / Clock.FrameTime ? null : $"the menu {Menu} doesn't open.";
+            yield return frame < OpensWithin / Clock.FrameTime ? null : $"the menu {Menu} doesn't open.";
         }
     }
 }

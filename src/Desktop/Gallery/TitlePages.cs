@@ -82,6 +82,25 @@ internal sealed class ConsentGalleryPage() : TitlePage("consent")
     protected override void Show(Tov_TitleUI title) => ConsentWindow.Open(static _ => { });
 }
 
+/// <summary>The longest of the mishaps, and one without a file or an address.</summary>
+internal sealed class MishapGalleryPages : PageFamily
+{
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new Page("mishap-save", new Mishap("mishap_save_restored", "/home/sorrel/.local/share/Tov/server.db.damaged-1")),
+        new Page("mishap-package", new Mishap("mishap_package")),
+    ];
+
+    private sealed class Page(string name, Mishap mishap) : TitlePage(name)
+    {
+        protected override void Show(Tov_TitleUI title)
+        {
+            MishapWindow.Put(Stage.Current);
+            mishap.Tell(Stage.Current);
+        }
+    }
+}
+
 internal sealed class LoadingGalleryPage : GalleryPage
 {
     public override string Name => "loading";

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -8,9 +9,14 @@ public sealed class MishapWindow : Component
     public Node box;
     public Text message;
     public Text detail;
+
+    /// <summary>Holds the detail. Without one it is hidden, and the paper around it is shorter.</summary>
+    public Node detailBox;
+
     public Button ok;
 
     private Mishap? shown;
+    private Vector2 fullSize;
 
     public static void Put(Stage stage)
     {
@@ -20,7 +26,11 @@ public sealed class MishapWindow : Component
         }
     }
 
-    protected override void OnCreated() => ok.Click.Add(Close);
+    protected override void OnCreated()
+    {
+        fullSize = detailBox.Parent!.Place!.Size;
+        ok.Click.Add(Close);
+    }
 
     protected override void OnUpdate()
     {
@@ -31,6 +41,9 @@ public sealed class MishapWindow : Component
 
         message.Value = Tov_Language.STR(shown.Key);
         detail.Value = Text.Escape(shown.Detail);
+        bool hasDetail = shown.Detail.Length > 0;
+        detailBox.SetActive(hasDetail);
+        detailBox.Parent!.Place!.Size = hasDetail ? fullSize : fullSize with { Y = fullSize.Y - detailBox.Place!.Size.Y };
         box.SetActive(true);
     }
 

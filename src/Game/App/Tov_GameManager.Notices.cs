@@ -17,6 +17,11 @@ public sealed partial class Tov_GameManager
     public void CheckSection() =>
         this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);
 
+    /// <summary>The key of the message for a login that is over, or null while it holds. Without a server every login holds.</summary>
+    public static string? WhyLoginEnded(Tov_NetSectionCheck.ResultInfo answer) => answer.auth_result || !Tov_Network.Instance.netEnable
+        ? null
+        : answer.type switch { 0 => "SystemMessage_14", 1 => "SystemMessage_11", _ => "SystemMessage_16" };
+
     /// <summary>Whether the device has a network. If it hasn't, the player is told.</summary>
     public bool CheckOnline()
     {
@@ -89,10 +94,10 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>The title checks all downloaded packages, and fetches those that are damaged.</summary>
-    private void TellDamage(Tov_AssetLoader loader)
+    /// <summary>Leads to the title, which checks all downloaded packages and fetches those that are damaged. This may run on any thread.</summary>
+    private void TellDamage(Tov_AssetLoader loader, kSceneManager scenes)
     {
-        if (loader.downloadAsset)
+        if (loader.downloadAsset && (Scene)scenes.CurrentSceneId is not (0 or Scene.Title))
         {
             new Mishap("mishap_package", Read: Logout).Tell(Stage);
         }
@@ -100,15 +105,9 @@ public sealed partial class Tov_GameManager
 
     private void ResultSection(Tov_NetSectionCheck.ResultInfo answer)
     {
-        // Without a server every request succeeds and says nothing.
-        if (Tov_Network.Instance.netEnable && !answer.auth_result)
+        if (WhyLoginEnded(answer) is { } key)
         {
-            ShowNotice(answer.type switch
-            {
-                0 => "SystemMessage_14",
-                1 => "SystemMessage_11",
-                _ => "SystemMessage_16",
-            });
+            ShowNotice(key);
         }
     }
 

@@ -30,11 +30,18 @@ public sealed partial class Tov_GameManager
     /// <summary>After a login: the player begins anew.</summary>
     public void SetMainSceneInit()
     {
+        // A new player has answered the terms only after the start.
+        TakeConsent();
         DataInit();
         Change(Scene.Main);
     }
 
-    public void DataInit() => User.Init();
+    /// <summary>The load only adds heroes, so those of the last login go: an answer that was lost may have used some of them up.</summary>
+    public void DataInit()
+    {
+        User.heroInven.Clear();
+        User.Init();
+    }
 
     public void SetGameScene() => Change(Scene.Stage);
 
@@ -106,15 +113,14 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
-    /// <summary>What a scene shows at once is read behind the loading screen. These are the pictures that it is sure to need.</summary>
+    /// <summary>What a scene shows at once is read behind the loading screen. These packages have the large pictures that it needs later.</summary>
     private static void PreparePictures(Scene id)
     {
         string[] packages = id switch
         {
-            Scene.Title or Scene.Intro => [],
-            Scene.Main => ["units", "interface", "menuui", "heroicon"],
-            Scene.GuildWarMap => ["interface", "menuui", "warmap"],
-            _ => ["units", "interface", "heroicon", "speaker"],
+            Scene.Title or Scene.Intro or Scene.GuildWarMap => [],
+            Scene.Main => ["menuui", "backdrop"],
+            _ => ["effect"],
         };
         foreach (string package in packages)
         {

@@ -101,11 +101,10 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     {
         Node.Root.SurvivesScenes = true;
         ZPSDK.Init(OnInitComplete, OnGameShown);
-        Stage.Preferences.Set(PreferenceKey.Push, ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);
-        Stage.Preferences.Set(PreferenceKey.NightPush, ZPPlugController.Instance.IsAdvertiseNightTerm() ? 1 : 0);
+        TakeConsent();
         RegisterScenes();
-        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-        Stage.Packages.Damaged += () => TellDamage(loader);
+        (Tov_AssetLoader loader, kSceneManager scenes) = (Tov_AssetLoader.Instance, kSceneManager.Instance);
+        Stage.Packages.Damaged += () => TellDamage(loader, scenes);
         if (scenManager)
         {
             After(TitleDelay, static () => kSceneManager.Instance.LoadScene((int)Scene.Title));
@@ -121,6 +120,13 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         not "en" and [char first, char second] => (first << 8) | second,
         _ => English,
     };
+
+    /// <summary>The options' switches for notifications show what the player has told the publisher.</summary>
+    private void TakeConsent()
+    {
+        Stage.Preferences.Set(PreferenceKey.Push, ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);
+        Stage.Preferences.Set(PreferenceKey.NightPush, ZPPlugController.Instance.IsAdvertiseNightTerm() ? 1 : 0);
+    }
 
     private void ChooseLanguage()
     {

@@ -14,9 +14,6 @@ public sealed partial class Tov_SceneMain : kScene
     /// <summary>The scene is open or about to be; routines of a visit end with it.</summary>
     public bool bSceneActive;
 
-    /// <summary>The player's state has come at least once.</summary>
-    private bool hasPlayer;
-
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -102,11 +99,10 @@ public sealed partial class Tov_SceneMain : kScene
 
         if (success)
         {
-            hasPlayer = true;
             UI!.SetUserInfo();
             StartTicketClock();
         }
-        else if (!hasPlayer)
+        else if (Player.heroInven.Count == 0)
         {
             Player.InitSquads();
         }

@@ -32,13 +32,7 @@ public sealed class ChatLink : Component
     }
 
     /// <summary>Asks for the chat server's address and connects. Without an answer it tries again.</summary>
-    public void GetChatServer() => this.Ask(new Tov_NetGetChatServer(), busy: false, quiet: true, failed: _ => connectServer = true, show: answer =>
-    {
-        Chat.ip = answer.ip;
-        Chat.port = answer.port;
-        Chat.ConnectToServer();
-        connectServer = true;
-    });
+    public void GetChatServer() => this.Ask(new Tov_NetGetChatServer(), show: ResultGetChatServer, failed: _ => connectServer = true, busy: false, quiet: true);
 
     /// <summary>Tells the lobby of an announcement, or of a hero that somebody drew.</summary>
     public static void Announce(Tov_Chat_Message message)
@@ -80,32 +74,41 @@ public sealed class ChatLink : Component
         }
     }
 
-    private void Listen()
+    private static void ReceiveChatMessageToLobby(Tov_Chat_Message message)
     {
-        Chat.actionConnect = Greet;
-        Chat.recieveAction = PassOn;
-        Chat.recieveNoticeAction = notice => Panel.SetNotice(Text.Escape(notice));
-        Chat.recieveBlockAction = Panel.RecieveBlockMessage;
-        Chat.recieveGuildAction = notice =>
+        if (message.pid == (int)Tov_ChatSystem.MessageType.NormalChat)
         {
-            Panel.RecieveChatMessage(notice);
-            Received?.Invoke();
-        };
-        Chat.recieveWarAction = notice =>
-        {
-            Panel.RecieveChatMessage(notice);
-            Received?.Invoke();
-        };
+            Lobby?.ReciveChatMessage(message.name, message.msg);
+        }
     }
 
-    private void Greet()
+    private void ResultGetChatServer(Tov_NetGetChatServer.ResultInfo answer)
+    {
+        (Chat.ip, Chat.port) = (answer.ip, answer.port);
+        Chat.ConnectToServer();
+        connectServer = true;
+    }
+
+    private void Listen()
+    {
+        Chat.actionConnect = ReceiveChattingConnect;
+        Chat.recieveAction = ReceiveChattingMessage;
+        Chat.recieveGuildAction = ReceiveGuildMessage;
+        Chat.recieveWarAction = ReceiveWarMessage;
+        Chat.recieveNoticeAction = ReceiveNoticeMessage;
+        Chat.recieveBlockAction = Panel.RecieveBlockMessage;
+    }
+
+    private void ReceiveChattingConnect()
     {
         string text = Tov_Language.STR("ToastMessage_32", $"{Chat.channel}");
         Popups.Toast(text);
         Panel.SetNotice(text);
     }
 
-    private void PassOn(Tov_Chat_Message message)
+    private void ReceiveNoticeMessage(string message) => Panel.SetNotice(Text.Escape(message));
+
+    private void ReceiveChattingMessage(Tov_Chat_Message message)
     {
         if (message.pid == (int)Tov_ChatSystem.MessageType.Gotcha)
         {
@@ -114,11 +117,35 @@ public sealed class ChatLink : Component
         }
 
         Panel.RecieveChatMessage(message);
-        if (message.pid == (int)Tov_ChatSystem.MessageType.NormalChat)
-        {
-            Lobby?.ReciveChatMessage(message.name, message.msg);
-        }
-
+        ReceiveChatMessageToLobby(message);
         Received?.Invoke();
+    }
+
+    private void ReceiveGuildMessage(Tov_Chat_Guild_Notice message)
+    {
+        CheckGuildRecievMessage(message);
+        Received?.Invoke();
+    }
+
+    private void ReceiveWarMessage(Tov_Chat_War_Notice message)
+    {
+        CheckWarRecievMessage(message);
+        Received?.Invoke();
+    }
+
+    private void CheckGuildRecievMessage(Tov_Chat_Guild_Notice notice)
+    {
+        if (notice.pid == (int)Tov_ChatSystem.MessageType.GuildNotice)
+        {
+            Panel.RecieveChatMessage(notice);
+        }
+    }
+
+    private void CheckWarRecievMessage(Tov_Chat_War_Notice notice)
+    {
+        if (notice.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice)
+        {
+            Panel.RecieveChatMessage(notice);
+        }
     }
 }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public abstract class CollectionBookUI : Tov_MenuUI
 {
     public CellList colllectionItems;
-    public Picture[] tapImage = [];
+    public TabGroup tapImage;
 
     /// <summary>Says how many rewards are waiting.</summary>
     public Text rewardCount;
@@ -25,7 +25,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
 
     protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    protected int TabIndex { get; private set; }
+    protected int TabIndex => tapImage.Selected;
 
     protected abstract Tov_CollectionBookManager Book { get; }
 
@@ -36,20 +36,17 @@ public abstract class CollectionBookUI : Tov_MenuUI
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
-        (TabIndex, loadCollection) = (0, true);
-        ShowTabs();
+        loadCollection = true;
+        tapImage.Select(0);
+        tapImage.Changed = ChangeTap;
         Page.Node.SetActive(false);
         RequestCollectionList();
     }
 
     public void ChangeTap(int index)
     {
-        if (index != TabIndex)
-        {
-            TabIndex = index;
-            ShowTabs();
-            SetCollectionList();
-        }
+        tapImage.Select(index);
+        SetCollectionList();
     }
 
     /// <summary>Lists the entries of the tab and selects the first.</summary>
@@ -97,8 +94,6 @@ public abstract class CollectionBookUI : Tov_MenuUI
     protected abstract void RequestCollectionReward(Tov_BookInfo entry);
 
     protected abstract bool IsOnTab(Tov_BookInfo entry);
-
-    protected abstract void ShowTabs();
 
     protected virtual void ShowEntry(Tov_BookInfo entry)
     {

@@ -27,8 +27,6 @@ public sealed class Tov_EquipCollectionUI : CollectionBookUI
     protected override void RequestCollectionReward(Tov_BookInfo entry) => AskReward(new Tov_NetEquipCollectionReward { data = new() { idx = entry.index } }, entry);
 
     protected override bool IsOnTab(Tov_BookInfo entry) => Tov_Data.Instance.GetTreasureData(entry.bookId)?.type == (int)curTap + 1;
-
-    protected override void ShowTabs() => EquipKinds.Show(tapImage, TabIndex);
 }
 
 /// <summary>A piece as the table has it: without a level, an element or the values of its extra options.</summary>

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The collection of all heroes, with a tab for each element. The selected hero stands in a theatre and can show its skill.</summary>
 public sealed class Tov_HeroCollectionUI : CollectionBookUI
 {
-    private static readonly string[] spAttributeOff = ["UI_Menu03", "UI_Menu05", "UI_Menu07", "UI_Menu09", "UI_Menu11"];
-    private static readonly string[] spAttributeOn = ["UI_Menu04", "UI_Menu06", "UI_Menu08", "UI_Menu10", "UI_Menu12"];
-
     /// <summary>The whole screen, which gives way to the skill preview.</summary>
     public Node bookPanel;
 
@@ -77,14 +74,6 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
     protected override void RequestCollectionReward(Tov_BookInfo entry) => AskReward(new Tov_NetHeroCollectionReward { data = new() { idx = entry.index } }, entry);
 
     protected override bool IsOnTab(Tov_BookInfo entry) => curTap == SortTap.Total || Tov_Data.Instance.GetHeroParam(entry.bookId)?.nation == (int)curTap;
-
-    protected override void ShowTabs()
-    {
-        foreach ((int i, Picture tab) in tapImage.Index())
-        {
-            tab.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", i == TabIndex ? spAttributeOn[i] : spAttributeOff[i]);
-        }
-    }
 
     protected override void ShowEntry(Tov_BookInfo entry)
     {

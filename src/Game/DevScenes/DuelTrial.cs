@@ -12,6 +12,9 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     /// <summary>The levels of the player's twelve upgrades.</summary>
     public int[] Upgrades { get; init; } = [];
 
+    /// <summary>The buff of the player's guild, from 1; 0 for none.</summary>
+    public int GuildBuff { get; init; }
+
     /// <summary>The cards of the skill order are the queue: the same heroes in the same order, with the same marks.</summary>
     public static bool CardsMatchQueue => Tov_SceneController.Instance.gameUI is DuelUI screen
         && screen.skillOrder.skillItems.Select(static card => card.Get<Tov_PvpSkillItem>()!).Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf))
@@ -38,6 +41,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
         }
 
         player.pvpManager.SetData();
+        player.guildManager.SetBuff(GuildBuff, end: "");
         foreach ((int slot, int key) in PlayerSquad.Campaign(0).Keys.Index())
         {
             player.SetPvPHero(slot, key);

@@ -31,14 +31,13 @@ public static class WarRequests
     /// <summary>Brings a member's record up to date and shows it.</summary>
     public static void Inspect(this Component screen, Tov_GuildWarUser member)
     {
-        void Show() => Popups.Open<Tov_Popup_GuildWarUserInfo>(popup => popup.userInfo = member);
         if (member.enemy)
         {
-            screen.Ask(EnemyInfo(member), apply: answer => member.SetSquad(answer.enemy!), show: _ => Show(), known: Refusals((Sunk, "value_Guild_war_enemy_kill")));
+            screen.Ask(EnemyInfo(member), show: answer => ResultGuildUserInfo(member, answer), known: Refusals((Sunk, "value_Guild_war_enemy_kill")));
         }
         else
         {
-            screen.Ask(new Tov_NetGuildWarPlayerInfo { data = new() { target_user_key = member.userKey } }, apply: member.SetSquad, show: _ => Show());
+            screen.Ask(new Tov_NetGuildWarPlayerInfo { data = new() { target_user_key = member.userKey } }, show: answer => ResultGuildPlayerInfo(member, answer));
         }
     }
 
@@ -55,4 +54,18 @@ public static class WarRequests
 
         return known;
     }
+
+    private static void ResultGuildUserInfo(Tov_GuildWarUser enemy, Tov_NetGuildWarUserInfo.ResultInfo answer)
+    {
+        enemy.SetSquad(answer.enemy!);
+        OpenUserInfoPopup(enemy);
+    }
+
+    private static void ResultGuildPlayerInfo(Tov_GuildWarUser ally, Tov_NetGuildWarPlayerInfo.ResultInfo answer)
+    {
+        ally.SetSquad(answer);
+        OpenUserInfoPopup(ally);
+    }
+
+    private static void OpenUserInfoPopup(Tov_GuildWarUser member) => Popups.Open<Tov_Popup_GuildWarUserInfo>(popup => popup.userInfo = member);
 }

@@ -21,7 +21,7 @@ public sealed class Tov_GuideMissionInfo : Component
         info.Value = mission.missionName;
         if (type == 0 && count != null)
         {
-            count.Value = $"{Math.Min(mission.curCount, mission.maxCount)}/{mission.maxCount}";
+            count.Value = Format.Fraction(Math.Min(mission.curCount, mission.maxCount), mission.maxCount);
         }
 
         itemObject?.Destroy();

@@ -21,7 +21,7 @@ public sealed class FloorRewards : Component
             if (i < rewards.Length)
             {
                 cell.Show((Tov_Property)rewards[i].Item, 0, state);
-                cell.count.Value = $"+{Format.Number(rewards[i].Count)}";
+                cell.count.Value = Format.Gain(rewards[i].Count);
                 glows[i].Node.SetActive(floor.bonus > 0 && i == rewards.Length - 1);
                 glows[i].Colour = bonusColor;
             }

@@ -41,10 +41,12 @@ public sealed partial class Tov_TutorialManager
         }
     }
 
+    public void CloseEndPopup() => tutorialEndPopup?.Close();
+
     /// <summary>Leads to the lobby. A player who has just come back from the first battle stays on the map, which has more to tell.</summary>
     public void ClosePopup()
     {
-        Tov_MessageManager.Instance.ClosePopup(tutorialEndPopup);
+        CloseEndPopup();
         if (Tov_MainUI.Instance.curMenu is not Tov_MapMenuUI { IsAnnouncingMissions: true })
         {
             Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby, 0);

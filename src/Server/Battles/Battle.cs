@@ -57,9 +57,10 @@ internal sealed class Battle
 
     /// <summary>Refuses a victory that wasn't one.</summary>
     /// <param name="value">As the client worked it out.</param>
-    public void CheckVictory(int value, Call call)
+    /// <param name="knowsTime">False in a mode whose start answers no time; its clients put 0 in its place.</param>
+    public void CheckVictory(int value, Call call, bool knowsTime = true)
     {
-        if (IsTooSoon(call) || value != ValueGuard.CheckValue(level, heroesOwned, time))
+        if (IsTooSoon(call) || value != ValueGuard.CheckValue(level, heroesOwned, knowsTime ? time : 0))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{mode} {place} can't have been won like this");
         }

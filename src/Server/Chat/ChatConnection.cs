@@ -31,6 +31,9 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
 
     public string AuthKey { get; set; } = "";
 
+    /// <summary>The game server's revision when the client was last told the news.</summary>
+    public (long Writes, long Minute)? NewsRevision { get; set; }
+
     public bool IsClosed => end.IsCancellationRequested;
 
     public void Send(Tov_Socket_Recive line)

@@ -61,15 +61,17 @@ internal sealed class ChatServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Each second, passes on what residents, guilds and wars have done meanwhile.</summary>
+    /// <summary>Passes on what residents, guilds and wars have done. There can only be news when something was stored or a new minute has begun.</summary>
     private async Task TellNews()
     {
         using var timer = new PeriodicTimer(TimeSpan.FromSeconds(1));
         await using CancellationTokenRegistration stop = end.Token.Register(timer.Dispose);
         while (await timer.WaitForNextTickAsync().ConfigureAwait(false))
         {
-            foreach (ChatConnection connection in connections.Keys.Where(static connection => connection is { UserKey: > 0, IsClosed: false }))
+            (long, long) revision = game.Revision;
+            foreach (ChatConnection connection in connections.Keys.Where(connection => connection is { UserKey: > 0, IsClosed: false } && connection.NewsRevision != revision))
             {
+                connection.NewsRevision = revision;
                 Do(connection.UserKey, call => room.TellNews(connection, call));
             }
         }

@@ -19,7 +19,6 @@ internal static class GuildGifts
     {
         Guild guild = call.JoinGuild();
         GuildHall.Of(call).Appoint(guild, guild.Require(call.UserKey), GuildGrade.Master, call);
-        GuildHall.Of(call).messages.Remove(call.UserKey);
         return guild;
     }
 

@@ -28,15 +28,15 @@ internal static class WarGifts
         war.floating.Insert(0, new() { x = Berth.X + 1, y = Berth.Y + 1, tid = 1 });
         if (fullFleets)
         {
-            FillUp(war, war.ours);
-            FillUp(war, war.theirs);
+            FillUp(war, war.ours, call);
+            FillUp(war, war.theirs, call);
         }
 
         return (war, mine, enemy);
     }
 
     /// <summary>Adds doubles of a fleet's last resident, under keys that nobody has.</summary>
-    private static void FillUp(War war, Fleet fleet)
+    private static void FillUp(War war, Fleet fleet, Call call)
     {
         Ship model = fleet.ships.FindLast(static ship => !ship.IsReal)!;
         while (fleet.ships.Count < Guild.MostMembers)
@@ -49,7 +49,7 @@ internal static class WarGifts
                 power = model.power,
                 resident = model.resident,
                 rest = model.rest,
-                cell = new Sea(war).FreeNear(Berth),
+                cell = new Sea(war, call).FreeNear(Berth),
             };
             ship.Stop(war.begins, ship.rest * war.Roll());
             fleet.ships.Add(ship);

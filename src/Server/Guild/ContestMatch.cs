@@ -26,10 +26,18 @@ internal sealed class ContestMatch
     /// <summary>Of each side at the start, in whole points.</summary>
     public int health;
 
-    /// <summary>Pairs neighbours in strength. Where the number is odd, the weakest guild without a real player sits the week out.</summary>
+    /// <summary>
+    /// Pairs neighbours in strength. A guild sits the week out if all its members will have moved away before the end, and so does the weakest one
+    /// without a real player where the number is odd.
+    /// </summary>
     public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
     {
-        var sides = guilds.Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / 100))
+        const int Week = 7;
+        Town town = Town.Of(call);
+        bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
+
+        var sides = guilds.Where(guild => guild.members.Exists(Stays))
+            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / 100))
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {

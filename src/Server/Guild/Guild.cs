@@ -61,6 +61,12 @@ internal sealed class Guild
     /// <summary>Who wants to join, and since when.</summary>
     public Dictionary<int, DateTime> applicants = [];
 
+    /// <summary>Those whom the leaders have removed or refused. Residents among them don't come again.</summary>
+    public HashSet<int> turnedAway = [];
+
+    /// <summary>The latest purchases in the members' shop, the oldest first.</summary>
+    public List<BuyHistoryData> purchases = [];
+
     /// <summary>The one buff that runs, from 1.</summary>
     public int buff;
 

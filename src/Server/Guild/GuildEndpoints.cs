@@ -64,7 +64,10 @@ internal sealed class GuildHistory : Handler<NoData, Tov_NetGuildNoticeList.Resu
         new() { log_list = [.. GuildHall.Of(call).GuildOf(call.UserKey)?.log ?? []] };
 }
 
-/// <summary>News that wait for the player. Somebody who has looked at the guilds without joining one is invited now and then.</summary>
+/// <summary>
+/// News that wait for the player. Somebody who has looked at the guilds without joining one is invited now and then. Asked with a guild's key, it lists
+/// the invitations of the player's guild that haven't been read yet.
+/// </summary>
 [Endpoint("user/guild/msg")]
 internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData, Tov_NetGuildInviteMessage.ResultInfo>
 {
@@ -72,6 +75,12 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
 
     protected override Tov_NetGuildInviteMessage.ResultInfo Answer(Tov_NetGuildInviteMessage.userData body, Call call)
     {
+        if (body.guild_key > 0)
+        {
+            (GuildHall guilds, Guild own, _) = call.MyGuild();
+            return new() { Msg = [.. guilds.InvitationsOf(own)] };
+        }
+
         if (call.Get<CampaignBook>().Won < UnlockStage.Guild)
         {
             return new() { Msg = [] };

@@ -105,6 +105,11 @@ internal sealed partial class GuildHall
         }
 
         guild.Note(grade == GuildGrade.Master ? GuildNews.NewMaster : GuildNews.Grade, master.key, member.key, call, grade);
-        Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
+
+        // The lobby's two messages speak of the deputy. A new master reads of it in the chat.
+        if (grade != GuildGrade.Master)
+        {
+            Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
+        }
     }
 }

@@ -18,13 +18,14 @@ internal sealed partial class GuildHall : IBegins
     {
         GuildHall hall = call.Shared<GuildHall>();
         hall.DropDeletedAccounts(call);
+        var residents = new GuildResidents(hall, call);
 
         // The season is closed first, with the members that it had.
         bool isNewSeason = hall.EndSeason(call);
         if (hall.visited != call.Today)
         {
             hall.visited = call.Today;
-            hall.MoveResidents(call);
+            residents.Move();
         }
 
         if (isNewSeason)
@@ -33,7 +34,7 @@ internal sealed partial class GuildHall : IBegins
         }
 
         hall.LetResidentsRaid(call.Today.AddHours(call.Now.Hour), call);
-        hall.AnswerApplicants(call);
+        residents.AnswerApplicants();
         return hall;
     }
 
@@ -54,6 +55,17 @@ internal sealed partial class GuildHall : IBegins
     public Guild? GuildOf(int player) => guilds.Find(guild => guild.Find(player) != null);
 
     public string NameOf(int player) => GuildOf(player)?.name ?? "";
+
+    /// <summary>Guilds with room, those first whose members are about as far as the player. Chance changes the order a little each time.</summary>
+    public IEnumerable<Guild> Recommend(int player, Call call)
+    {
+        const int Chance = 6;
+        int level = LevelOf(player, call);
+        return guilds.Where(static guild => !guild.IsFull)
+            .OrderBy(guild => Math.Abs(guild.members.Average(member => LevelOf(member.key, call)) - level) + (Chance * call.Random.NextDouble()));
+    }
+
+    public static int LevelOf(int player, Call call) => PublicProfile.Of(player, call)?.Level ?? 1;
 
     /// <summary>Refuses a flag, an emblem or a way of joining that doesn't exist.</summary>
     public static void CheckLook(int flag, int mark, int open)
@@ -80,6 +92,9 @@ internal sealed partial class GuildHall : IBegins
         (membership.invitedBy, membership.invited) = (guild.key, call.Today);
         Tell(player, GuildMessage.Invitation, guild, call);
     }
+
+    public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> InvitationsOf(Guild guild) =>
+        messages.Values.SelectMany(static list => list).Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
     /// <param name="guild">Who gets it.</param>
     /// <param name="buff">Its place in the shop, from 1.</param>
@@ -129,7 +144,7 @@ internal sealed partial class GuildHall : IBegins
         }
 
         list.RemoveAll(message => message.msg_type == (int)type);
-        list.Add(new() { user_key = call.UserKey, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
+        list.Add(new() { user_key = player, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
     }
 
     public void Begin(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;

@@ -7,14 +7,15 @@ internal static class GuildRaid
 
     public const int TicketsADay = 3;
 
-    private const float ScoreForPower = 10;
+    /// <summary>The usual score is 100 points with the power of the third day and 5,000 with that of the campaign's end.</summary>
+    private const float EarlyPower = 6400, EarlyScore = 10_000, Growth = 1.58f;
 
     public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Today);
 
     public static DateTime End(Call call) => Cycles.Begin(Cycles.Week, Season(call) + 1);
 
-    /// <summary>What a squad of some power usually scores in one raid, in hundredths. Grown squads on automatic make 6 to 20 times their power.</summary>
-    public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : power * ScoreForPower;
+    /// <summary>What a squad of some power usually scores in one raid, in hundredths. A stronger one both hits harder and stands longer.</summary>
+    public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : EarlyScore * MathF.Pow(power / EarlyPower, Growth);
 
     public static int HourOf(Resident resident) => resident.Dice(20).Next(24);
 

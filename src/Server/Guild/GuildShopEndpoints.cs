@@ -120,3 +120,43 @@ internal sealed class GuildShopBuff : Handler<Tov_NetGuildShopPurchaseBuff.userD
         };
     }
 }
+
+/// <summary>The members' shop sells the same stock for gold or gems, and the guild gets the coins. The answer names no goods, so they come by mail.</summary>
+[Endpoint("guild/store/buy")]
+internal sealed class MemberShopBuy : Handler<Tov_NetGuildUserShopBuy.userData, Tov_NetGuildUserShopBuy.ResultInfo>
+{
+    private const int HistoryLines = 20;
+
+    protected override Tov_NetGuildUserShopBuy.ResultInfo Answer(Tov_NetGuildUserShopBuy.userData body, Call call)
+    {
+        (_, Guild guild, GuildMember member) = call.MyGuild();
+        if (call.Data.GetGuildShopData(GuildShop.Items, body.idx - 1) is not { } goods || Tov_GuildMemberShop.IsLocked(goods, guild.Level(call)))
+        {
+            throw new Refusal(GuildErrorCode.LevelTooLow, $"the guild's members can't buy {body.idx}");
+        }
+
+        Bag bag = call.Get<Bag>();
+        (Tov_Property currency, int price) = Tov_GuildMemberShop.PriceOf(goods);
+        bag.Take(currency, price);
+        int count = call.Get<Stock>().Take(ShopRenewal.GuildShop, goods.index, goods.limit, call);
+        var item = (Tov_Property)goods.itemtype;
+        call.Get<Mailbox>().SendBought(item, item == Tov_Property.Ticket ? Tickets.Most(call) : goods.value, call);
+        if (body.idx - 1 == Tov_GuildMemberShop.ExperienceRow)
+        {
+            Rewards.Give(Tov_Property.UserEXP, Tov_GuildMemberShop.Experience, call);
+        }
+
+        member.points += goods.guildCoin;
+        string buyer = PublicProfile.Require(call.UserKey, call).Name;
+        guild.purchases.Add(new() { nickname = buyer, shop_key = body.idx, guild_coin = goods.guildCoin, time = Wire.WriteTime(call.Now) });
+        guild.purchases.RemoveRange(0, Math.Max(0, guild.purchases.Count - HistoryLines));
+        return new()
+        {
+            guild_coin = guild.Points(call),
+            money_count = bag[Tov_Property.GoldCoin],
+            cash_count = bag[Tov_Property.Gem],
+            buy_cnt = count,
+            UserGuildShopBuyHistory = [.. guild.purchases],
+        };
+    }
+}

@@ -81,7 +81,11 @@ internal sealed class GuildRefuse : Handler<Tov_NetGuildReject.userData, NoData>
     protected override NoData Answer(Tov_NetGuildReject.userData body, Call call)
     {
         (_, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
-        guild.applicants.Remove(body.target_user_key);
+        if (guild.applicants.Remove(body.target_user_key))
+        {
+            guild.turnedAway.Add(body.target_user_key);
+        }
+
         return new();
     }
 }
@@ -99,6 +103,7 @@ internal sealed class GuildKick : Handler<Tov_NetGuildKick.userData, NoData>
         }
 
         hall.Remove(guild, member, call);
+        guild.turnedAway.Add(member.key);
         guild.Note(GuildNews.Removed, call.UserKey, member.key, call);
         hall.Tell(member.key, GuildMessage.Removed, guild, call);
         return new();

@@ -62,7 +62,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
 [Endpoint("user/guild_raid/battle/end")]
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
-    /// <summary>Hundredths for a battle point. A good squad makes about a third of it.</summary>
+    /// <summary>Hundredths for a battle point. A good squad at the campaign's end makes about a fifth of it.</summary>
     private const int MostForPower = 60;
 
     protected override bool IsAbout(Battle battle, Tov_NetGuildRaidEnd.userData body) => true;

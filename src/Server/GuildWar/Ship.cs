@@ -9,6 +9,8 @@ internal readonly record struct Cell(int X, int Y)
     /// <summary>Cells of the sea each way.</summary>
     public const int Size = 40;
 
+    public static readonly Cell Middle = new(Size / 2, Size / 2);
+
     [JsonIgnore]
     public bool IsAtSea => X is >= 0 and < Size && Y is >= 0 and < Size;
 
@@ -53,6 +55,9 @@ internal sealed class Ship
 
     /// <summary>Voyages that a resident has made in the present outing.</summary>
     public int voyages;
+
+    /// <summary>A resident's outing is over, and it looks for open water to rest in.</summary>
+    public bool isWithdrawing;
 
     /// <summary>Slots of the defending squad that have fallen, from 1.</summary>
     public List<int> fallen = [];

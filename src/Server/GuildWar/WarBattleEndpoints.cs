@@ -89,11 +89,15 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
         (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call) ?? throw Refusal.NotPossible("the battle was given up as lost");
         Ship enemy = war.theirs.Find(mine.target)!;
         int[] standing = [.. Enumerable.Range(1, SquadBook.Slots).Except(enemy.fallen)];
-        int[] felled = [.. standing.Intersect(body.die_slot_list)];
+        bool won = body.star > 0;
+        if (won)
+        {
+            battle.CheckVictory(body.code, call, knowsTime: false);
+        }
 
-        // A squad whose last hero falls is sunk, even when the attacker's falls with it.
-        bool won = body.star > 0 || felled.Length == standing.Length;
-        (int points, int bonus) = war.Decide(mine, enemy, won ? standing : felled, won, call.Now);
+        // When both squads fall together the attacker has lost, and the defender keeps the hero who fell last.
+        int[] felled = won ? standing : [.. body.die_slot_list.Intersect(standing).Take(standing.Length - 1)];
+        (int points, int bonus) = war.Decide(mine, enemy, felled, won, call.Now);
         mine.spared = call.Now + WarCall.Visit;
         return new()
         {

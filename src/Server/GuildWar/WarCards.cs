@@ -31,7 +31,7 @@ internal static class WarCards
             return;
         }
 
-        var sea = new Sea(war);
+        var sea = new Sea(war, call);
         Cell cell;
         do
         {

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal static class WarMatching
 {
-    /// <summary>Types of the map's cells.</summary>
-    private const int OurHarbour = 1, TheirHarbour = 2;
-
     /// <summary>Opponents of a real player's own strength. They seldom set out, so they weigh about as much as a player who stays away.</summary>
     private const int RivalsOfPlayer = 3;
 
@@ -38,7 +35,7 @@ internal static class WarMatching
     {
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
         war.theirs.ships = Opponents(war.ours.ships, GuildHall.Of(call).Find(war.theirs.key), call);
-        foreach ((Fleet fleet, int harbour) in new[] { (war.ours, OurHarbour), (war.theirs, TheirHarbour) })
+        foreach ((Fleet fleet, int harbour) in new[] { (war.ours, GuildWarMapData.OurHarbour), (war.theirs, GuildWarMapData.TheirHarbour) })
         {
             foreach ((Ship ship, Cell berth) in fleet.ships.Zip(Berths(harbour, call)))
             {
@@ -60,7 +57,7 @@ internal static class WarMatching
             war.ours.ships.Remove(gone);
         }
 
-        ship.cell = new Sea(war).FreeNear(Berths(OurHarbour, call).First());
+        ship.cell = new Sea(war, call).FreeNear(Berths(GuildWarMapData.OurHarbour, call).First());
         war.ours.ships.Add(ship);
         return ship;
     }
@@ -103,9 +100,9 @@ internal static class WarMatching
 
     private static long PowerOf(Guild guild, Call call) => guild.members.Sum(member => (long)PowerOf(member.key, call));
 
-    /// <summary>Every other cell of a harbour, those nearest to the middle of the sea first.</summary>
-    private static IEnumerable<Cell> Berths(int harbour, Call call) => call.Table<GuildWarMapData>("mapdata", "GuildWarMap").Rows(0)
+    /// <summary>Cells of a harbour that lie a knight's move apart, those nearest to the middle of the sea first.</summary>
+    private static IEnumerable<Cell> Berths(int harbour, Call call) => Sea.Chart(call).Rows(0)
         .SelectMany((row, y) => row.axis.Index().Where(cell => cell.Item == harbour).Select(cell => new Cell(cell.Index, y)))
-        .Where(static cell => (cell.X + cell.Y) % 2 == 0)
-        .OrderBy(static cell => Sea.Gap(cell, new Cell(Cell.Size / 2, Cell.Size / 2)));
+        .Where(static cell => (cell.X + (2 * cell.Y)) % 5 == 0)
+        .OrderBy(static cell => Sea.Gap(cell, Cell.Middle));
 }

@@ -2,7 +2,7 @@ using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Sails a few cells. The ship holds its new cell at once, and takes orders again after a short while.</summary>
+/// <summary>Sails a few cells in a straight line. The ship holds its new cell at once, and takes orders again after a short while.</summary>
 [Endpoint("user/guild_war/move")]
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
@@ -15,7 +15,8 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     {
         (War war, Ship ship) = call.MyWar();
         var goal = new Cell(body.target_x, body.target_y);
-        if (ship.state != State.stand || !goal.IsAtSea || goal.DistanceTo(ship.cell) is 0 or > Farthest)
+        if (ship.state != State.stand || !goal.IsAtSea || goal.DistanceTo(ship.cell) is 0 or > Farthest
+            || !Sea.Chart(call).IsClear(ship.cell.X, ship.cell.Y, goal.X, goal.Y))
         {
             throw Refusal.NotPossible($"the ship can't sail to {goal.X}, {goal.Y} now");
         }
@@ -57,7 +58,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
 
         if (other.IsSunk && war.FleetOf(other) == war.theirs)
         {
-            other.cell = new Sea(war).FreeNear(goal);
+            other.cell = new Sea(war, call).FreeNear(goal);
         }
         else if (other.CellAt(call.Now) != goal)
         {

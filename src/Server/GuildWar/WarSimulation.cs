@@ -4,11 +4,12 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Plays a war forward, one event after the other. A resident goes on an outing every few hours: it picks up a card that floats close by, sails
-/// towards an enemy of about its strength and attacks it. Power and chance decide such a fight.
+/// towards an enemy of about its strength and attacks it. Power and chance decide such a fight. Then it withdraws to open water, so that the fleets
+/// don't end up in one heap.
 /// </summary>
 internal sealed class WarSimulation(War war, Call call)
 {
-    private const int VoyagesInOuting = 4, CellsInVoyage = 4, CardSight = 2;
+    private const int VoyagesInOuting = 4, VoyagesToWithdraw = 2, CellsInVoyage = 4, CardSight = 2;
     private const double MinutesForCell = 1.5, MinutesForFight = 3;
 
     /// <summary>What each card adds to a ship's strength in a fight without a battle.</summary>
@@ -39,6 +40,18 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    private static void Sail(Ship ship, List<Cell> route, DateTime now)
+    {
+        ship.Begin(State.move, now, TimeSpan.FromMinutes(MinutesForCell * route.Count));
+        ship.route = route;
+    }
+
+    private static void EndOuting(Ship ship, DateTime now)
+    {
+        (ship.isWithdrawing, ship.voyages) = (!ship.IsReal, 0);
+        ship.Stop(now);
+    }
+
     /// <summary>What a ship was doing is over.</summary>
     private void Finish(Ship ship, DateTime now)
     {
@@ -46,7 +59,7 @@ internal sealed class WarSimulation(War war, Call call)
         {
             case State.dead:
                 war.Repair(ship, now);
-                Rest(ship, now);
+                EndOuting(ship, now);
                 break;
             case State.move:
                 ship.Stop(now);
@@ -70,9 +83,19 @@ internal sealed class WarSimulation(War war, Call call)
         if (war.IsFighting(ship) || war.Against(ship).ships.Exists(other => other.IsReal && other.since > now - WarCall.Visit && other.cell.DistanceTo(ship.cell) == 1))
         {
             ship.Stop(now, MinutesForFight);
-            return;
         }
+        else if (ship.isWithdrawing)
+        {
+            Withdraw(ship, now);
+        }
+        else
+        {
+            Hunt(ship, now);
+        }
+    }
 
+    private void Hunt(Ship ship, DateTime now)
+    {
         Ship? enemy = ChooseEnemy(ship, now);
         if (enemy?.cell.DistanceTo(ship.cell) == 1)
         {
@@ -83,21 +106,37 @@ internal sealed class WarSimulation(War war, Call call)
 
         Cell? card = war.floating.Where(static card => card.user_key == 0).Select(static card => (Cell?)new Cell(card.x, card.y))
             .FirstOrDefault(cell => ship.voyages == 0 && cell!.Value.DistanceTo(ship.cell) <= CardSight);
-        if (ship.voyages++ < VoyagesInOuting && (card ?? enemy?.cell) is { } goal && new Sea(war).Route(ship.cell, goal, CellsInVoyage) is { Count: > 0 } route)
+        if (ship.voyages++ < VoyagesInOuting && (card ?? enemy?.cell) is { } goal && new Sea(war, call).Route(ship.cell, goal, CellsInVoyage) is { Count: > 0 } route)
         {
-            ship.Begin(State.move, now, TimeSpan.FromMinutes(MinutesForCell * route.Count));
-            ship.route = route;
+            Sail(ship, route, now);
         }
         else
         {
-            Rest(ship, now);
+            EndOuting(ship, now);
+        }
+    }
+
+    private void Withdraw(Ship ship, DateTime now)
+    {
+        if (ship.voyages++ < VoyagesToWithdraw && new Sea(war, call).RouteToOpenWater(ship, CellsInVoyage) is { Count: > 0 } route)
+        {
+            Sail(ship, route, now);
+        }
+        else
+        {
+            (ship.isWithdrawing, ship.voyages) = (false, 0);
+            ship.Stop(now, ship.rest * (0.5 + war.Roll()));
         }
     }
 
     /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as four cells further away.</summary>
-    private Ship? ChooseEnemy(Ship ship, DateTime now) => war.Against(ship).ships
-        .Where(other => other.state == State.stand && other.hidden <= now && other.spared <= now && !war.IsFighting(other))
-        .MinBy(other => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2((other.power + 1.0) / (ship.power + 1.0)))));
+    private Ship? ChooseEnemy(Ship ship, DateTime now)
+    {
+        HashSet<int> underAttack = [.. war.FleetOf(ship).ships.Select(static ally => ally.target)];
+        return war.Against(ship).ships
+            .Where(other => other.state == State.stand && other.hidden <= now && other.spared <= now && !underAttack.Contains(other.key))
+            .MinBy(other => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2((other.power + 1.0) / (ship.power + 1.0)))));
+    }
 
     private void Fight(Ship attacker, Ship defender, DateTime now)
     {
@@ -113,16 +152,10 @@ internal sealed class WarSimulation(War war, Call call)
 
         if (!attacker.IsSunk)
         {
-            Rest(attacker, now);
+            EndOuting(attacker, now);
         }
     }
 
     private double Strength(Ship ship) =>
         (ship.power + 1.0) * (call.Data.GetGuildWarEnemyBuffData(ship.defeats)?.attack ?? 1) * (1 + (CardBonus * WarCards.Of(war, ship).Length));
-
-    private void Rest(Ship ship, DateTime now)
-    {
-        ship.voyages = 0;
-        ship.Stop(now, ship.IsReal ? 0 : ship.rest * (0.5 + war.Roll()));
-    }
 }

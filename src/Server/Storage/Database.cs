@@ -56,6 +56,9 @@ internal sealed class Database : IDisposable
         }
     }
 
+    /// <summary>How often <see cref="Do"/> has run. While it stays the same, so do the data.</summary>
+    public long Writes { get; private set; }
+
     /// <summary>Opens a file without adding anything to it.</summary>
     public static Database AsItIs(string file) => new(file, "SELECT 1");
 
@@ -85,6 +88,7 @@ internal sealed class Database : IDisposable
     /// <param name="values">For $0, $1 and so on.</param>
     public int Do(string sql, params ReadOnlySpan<object> values)
     {
+        Writes++;
         using SqliteCommand command = Command(sql, values);
         return command.ExecuteNonQuery();
     }

@@ -64,7 +64,7 @@ internal sealed class Town : IBegins
         string name;
         do
         {
-            name = Beginnings[call.Random.Next(Beginnings.Length)] + Ends[call.Random.Next(Ends.Length)];
+            name = (Beginnings[call.Random.Next(Beginnings.Length)] + Ends[call.Random.Next(Ends.Length)]).Replace("sss", "ss", StringComparison.Ordinal);
         }
         while (residents.Exists(resident => resident.name == name));
 

@@ -27,6 +27,12 @@ internal static partial class NativeWindow
     /// <summary>Must come before the first window. The library doesn't see variables that this process sets in its environment.</summary>
     public static void UseDriver(string name) => SetHint("SDL_VIDEODRIVER", name, OverridingHint);
 
+    public static void NameProgram(string name)
+    {
+        SetVariable("SDL_VIDEO_X11_WMCLASS", name, overwrite: 0);
+        SetVariable("SDL_VIDEO_WAYLAND_WMCLASS", name, overwrite: 0);
+    }
+
     public static void AskForAttention(nint window) => _ = Flash(window, FlashUntilFocused);
 
     public static string KeyName(int key) => Marshal.PtrToStringUTF8(GetKeyName(key)) ?? "";
@@ -66,6 +72,9 @@ internal static partial class NativeWindow
 
     [LibraryImport(Library, EntryPoint = "SDL_SetHintWithPriority", StringMarshalling = StringMarshalling.Utf8)]
     private static partial void SetHint(string name, string value, int priority);
+
+    [LibraryImport(Library, EntryPoint = "SDL_setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial void SetVariable(string name, string value, int overwrite);
 
     [LibraryImport(Library, EntryPoint = "SDL_FlashWindow")]
     private static partial int Flash(nint window, int operation);

@@ -100,11 +100,14 @@ public sealed class StageWindow : Game
         }
     }
 
+    /// <summary>The name by which a Linux desktop's task bar knows the program, instead of that of its file. Call before the window is made.</summary>
+    public static void NameProgram(string name) => NativeWindow.NameProgram(name);
+
     /// <summary>Makes the window stand out in the task bar until the player turns to it.</summary>
     public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
 
     /// <summary>Takes a sprite as the window's icon, as soon as its pixels are read.</summary>
-    public void ShowIcon(Sprite sprite) => icon = (sprite, Task.Run(sprite.ReadPixels));
+    public void ShowIcon(Sprite sprite) => icon = (sprite, Task.Run(sprite.Image!.ReadInside));
 
     /// <summary>Ends the stage after this frame and opens a new one, as if the program had been started again.</summary>
     public void Restart() => mustRestart = true;
@@ -117,6 +120,13 @@ public sealed class StageWindow : Game
         DrawStage();
         Painter.WaitsForPictures = waited;
         Painter.Save(file);
+    }
+
+    /// <summary>From screen units to the window's pixels, which count from its top.</summary>
+    public (int X, int Y) ToPixels(System.Numerics.Vector2 point)
+    {
+        System.Numerics.Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+        return ((Window.ClientBounds.Width / 2) + (int)fromMiddle.X, (Window.ClientBounds.Height / 2) - (int)fromMiddle.Y);
     }
 
     /// <summary>Makes the window another size, as a player would.</summary>
@@ -173,21 +183,17 @@ public sealed class StageWindow : Game
         {
             mustRestart = false;
             Stage.Dispose();
-            painter!.ForgetPages();
+            painter!.ForgetImages();
             OpenStage();
         }
     }
 
+    /// <summary>A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames go on all the same.</summary>
+    protected override bool BeginDraw() =>
+        !DrawsOnDemand && !isAway && Stage.Clock.Frame % Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate)) == 0 && base.BeginDraw();
+
     protected override void Draw(GameTime gameTime)
     {
-        // The black screen that saves power asks for fewer pictures, not for fewer frames.
-        int skip = Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate));
-        if (DrawsOnDemand || Stage.Clock.Frame % skip != 0)
-        {
-            SuppressDraw();
-            return;
-        }
-
         long start = Stopwatch.GetTimestamp();
         DrawStage();
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
@@ -245,7 +251,7 @@ public sealed class StageWindow : Game
         if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
         {
             icon = null;
-            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Region.Width, sprite.Region.Height);
+            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Image!.Width, sprite.Image.Height);
         }
 
         if (updates == 0 && isOffscreen)
@@ -274,7 +280,7 @@ public sealed class StageWindow : Game
         Stage = open();
         if (!DrawsOnDemand)
         {
-            Stage.Packages.PageWanted += painter!.Prepare;
+            Stage.Packages.ImageWanted += painter!.Prepare;
         }
 
         Stage.Device.QuitAsked += Exit;
@@ -289,7 +295,6 @@ public sealed class StageWindow : Game
         Painter.Draw(Stage, width, height);
     }
 
-    /// <summary>On a desktop the background is the minimised window, not the loss of the focus.</summary>
     private void ApplyVerticalSync()
     {
         if (!isOffscreen && graphics.SynchronizeWithVerticalRetrace != Stage.Device.VerticalSync)
@@ -299,6 +304,7 @@ public sealed class StageWindow : Game
         }
     }
 
+    /// <summary>On a desktop the background is the minimised window, not the loss of the focus.</summary>
     private void WatchBackground()
     {
         bool away = !isOffscreen && NativeWindow.IsMinimised(Window.Handle);

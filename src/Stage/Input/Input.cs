@@ -83,6 +83,13 @@ public sealed class Input(Stage stage)
 
     public void PressBack() => waiting.Enqueue(() =>
     {
+        if (WidgetFinder.ButtonFor(stage, static keys => keys is ButtonKeys.Back or ButtonKeys.EnterOrBack) is { } button)
+        {
+            frameIsFull = true;
+            button.Press();
+            return;
+        }
+
         // When somebody has typed something, the key only ends that.
         Back = frameIsFull = Typing is not { Value.Length: > 0 };
         Typing?.FinishEdit();
@@ -101,7 +108,7 @@ public sealed class Input(Stage stage)
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            Button? button = WidgetFinder.ButtonFor(stage, key);
+            Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack));
             GoOn = button == null && !wasTyping;
             button?.Press();
         }

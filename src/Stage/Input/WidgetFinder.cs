@@ -26,11 +26,9 @@ internal static class WidgetFinder
             : null;
 
     /// <summary>The button that a key presses: one that listens to it, and that the player could click now.</summary>
-    public static Button? ButtonFor(Stage stage, EditKey key) => stage.Screen.CanvasesFromTop()
+    public static Button? ButtonFor(Stage stage, Func<ButtonKeys, bool> listens) => stage.Screen.CanvasesFromTop()
         .SelectMany(static canvas => canvas.Node.GetAllBelow<Button>())
-        .FirstOrDefault(button => button.IsUsable
-            && (button.Keys == ButtonKeys.EnterOrSpace || (button.Keys == ButtonKeys.Enter && key == EditKey.Enter))
-            && ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
+        .FirstOrDefault(button => button.IsUsable && listens(button.Keys) && ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
 
     /// <summary>Whether a screen-unit point lies on a widget's rectangle.</summary>
     public static bool Covers(Node node, Vector2 point) =>

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Stagecraft;
@@ -10,16 +9,14 @@ public sealed class Field
     private readonly Func<object, object?> read;
     private readonly Action<object, object?> write;
 
-    internal Field(MemberInfo member, Type type)
-    {
-        Name = member.Name;
-        Type = type;
-        ParameterExpression owner = Expression.Parameter(typeof(object));
-        ParameterExpression value = Expression.Parameter(typeof(object));
-        MemberExpression access = Expression.MakeMemberAccess(Expression.Convert(owner, member.DeclaringType!), member);
-        read = Expression.Lambda<Func<object, object?>>(Expression.Convert(access, typeof(object)), owner).Compile();
-        write = Expression.Lambda<Action<object, object?>>(Expression.Assign(access, Expression.Convert(value, type)), owner, value).Compile();
-    }
+    // Plain reflection is quick enough. Compiled accessors would cost more than they save, and all of it when a screen first opens.
+    internal Field(FieldInfo field) => (Name, Type, read, write) = (field.Name, field.FieldType, field.GetValue, field.SetValue);
+
+    internal Field(PropertyInfo property) => (Name, Type, read, write) = (
+        property.Name,
+        property.PropertyType,
+        property.GetValue,
+        (owner, value) => property.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, binder: null, index: null, culture: null));
 
     public string Name { get; }
 
@@ -44,13 +41,13 @@ public static class Fields
     private static IEnumerable<Field> Read(Type type)
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
-        IEnumerable<Field> above = type.BaseType == null || type.BaseType == typeof(object) ? [] : Read(type.BaseType);
+        IEnumerable<Field> above = type.BaseType == null || type.BaseType == typeof(object) ? [] : Of(type.BaseType);
         return above
             .Concat(type.GetFields(Own)
                 .Where(static field => !field.IsInitOnly && field.GetCustomAttribute<StateAttribute>() == null)
-                .Select(static field => new Field(field, field.FieldType)))
+                .Select(static field => new Field(field)))
             .Concat(type.GetProperties(Own)
                 .Where(static property => property.GetCustomAttribute<FieldAttribute>() != null)
-                .Select(static property => new Field(property, property.PropertyType)));
+                .Select(static property => new Field(property)));
     }
 }

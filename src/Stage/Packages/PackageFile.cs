@@ -25,26 +25,23 @@ internal sealed class PackageFile
     private readonly Dictionary<string, ZipArchiveEntry> entries;
     private readonly ConcurrentDictionary<(Type, string), object?> assets = new();
     private readonly Lock gate = new();
-    private readonly Lazy<(Dictionary<string, Sprite> Sprites, AtlasPage[] Pages)> atlas;
-
-    private readonly string path;
+    private readonly Lazy<Dictionary<string, Sprite>> sprites;
     private readonly byte[] content;
 
     private PackageFile(string path)
     {
-        this.path = path;
         Name = Path.GetFileName(path);
         content = File.ReadAllBytes(path);
         var archive = new ZipArchive(new MemoryStream(content), ZipArchiveMode.Read);
         entries = archive.Entries.ToDictionary(static entry => entry.FullName);
-        atlas = new(ReadAtlas);
+        sprites = new(ReadSprites);
     }
 
     public string Name { get; }
 
     public IEnumerable<string> EntryNames => entries.Keys;
 
-    public IReadOnlyList<AtlasPage> Pages => atlas.Value.Pages;
+    public IEnumerable<Sprite> Sprites => sprites.Value.Values;
 
     /// <summary>Opens a file, or gives the one that is open already. Fails with IOException or InvalidDataException.</summary>
     public static PackageFile Load(string path)
@@ -68,24 +65,30 @@ internal sealed class PackageFile
             return null;
         }
 
+        var bytes = new byte[found.Length];
+        Read(entry, bytes);
+        return bytes;
+    }
+
+    /// <summary>Fills a buffer with the beginning of an entry. Fails with IOException or InvalidDataException.</summary>
+    public void Read(string entry, Span<byte> bytes)
+    {
         // The entries share one stream.
         lock (gate)
         {
-            var bytes = new byte[found.Length];
-            using Stream stream = found.Open();
+            using Stream stream = entries.GetValueOrDefault(entry)?.Open() ?? throw new InvalidDataException($"There is no {entry}.");
             stream.ReadExactly(bytes);
-            return bytes;
         }
     }
 
-    public Sprite? Sprite(string name) => atlas.Value.Sprites.GetValueOrDefault(name);
+    public Sprite? Sprite(string name) => sprites.Value.GetValueOrDefault(name);
 
     /// <summary>A clip, a graph, or a row of tables: whatever is data and can be shared.</summary>
     public T? Shared<T>(string name)
         where T : class => (T?)assets.GetOrAdd((typeof(T), name), static (key, file) => file.Read<T>(key.Item2), this);
 
     /// <summary>A long entry gets an archive of its own, so that nobody has to wait while it is read.</summary>
-    private Stream OpenAlone(string entry) =>
+    public Stream OpenAlone(string entry) =>
         new ZipArchive(new MemoryStream(content), ZipArchiveMode.Read).GetEntry(entry)?.Open() ?? throw new InvalidDataException($"There is no {entry}.");
 
     private T? Read<T>(string name)
@@ -109,17 +112,12 @@ internal sealed class PackageFile
         return Bytes($"table/{name}") is { } table ? JsonSerializer.Deserialize<T>(table, Json) : null;
     }
 
-    private (Dictionary<string, Sprite> Sprites, AtlasPage[] Pages) ReadAtlas()
+    private Dictionary<string, Sprite> ReadSprites()
     {
-        if (Bytes("atlas.json") is not { } json)
-        {
-            return ([], []);
-        }
-
-        AtlasData data = JsonSerializer.Deserialize<AtlasData>(json, Json)!;
-        AtlasPage[] pages = data.PagesOf is { } holder ? [.. Load(Path.Combine(Path.GetDirectoryName(path)!, holder)).Pages] : [.. data.Pages.Select((size, i) =>
-            new AtlasPage($"{Name}/{i}", size.Width, size.Height, () => OpenAlone($"page/{i}")))];
-        return (data.Sprites.ToDictionary(static sprite => sprite.Name, sprite => new Sprite
+        SpriteData[] list = Bytes(SpriteData.Entry) is { } json ? JsonSerializer.Deserialize<SpriteData[]>(json, Json)! : [];
+        Dictionary<string, SpriteImage> images = list.DistinctBy(static sprite => sprite.Image)
+            .ToDictionary(static sprite => sprite.Image, sprite => new SpriteImage(this, sprite.Image, sprite.Pixels[0], sprite.Pixels[1]));
+        return list.ToDictionary(static sprite => sprite.Name, sprite => new Sprite
         {
             Name = sprite.Name,
             Size = new Vector2(sprite.Size[0], sprite.Size[1]),
@@ -127,29 +125,25 @@ internal sealed class PackageFile
             Border = Sides(sprite.Border),
             Margin = Sides(sprite.Margin),
             Tiled = sprite.Tiled,
-            Page = pages[sprite.Page],
-            Region = (sprite.Region[0], sprite.Region[1], sprite.Region[2], sprite.Region[3]),
-        }), pages);
+            Image = images[sprite.Image],
+        });
 
         static Vector4 Sides(float[]? sides) => sides == null ? default : new Vector4(sides[0], sides[1], sides[2], sides[3]);
     }
 }
 
-/// <summary>"atlas.json" of a package. The pages lie beside it as "page/0" and so on: rows of red, green, blue, alpha from the top, alpha multiplied in.</summary>
-/// <param name="Pages">Their sizes.</param>
-/// <param name="Sprites">Those of this package alone.</param>
-/// <param name="PagesOf">The package beside it that has the pages, when several share an atlas.</param>
-internal sealed record AtlasData(List<AtlasPageData> Pages, List<AtlasSpriteData> Sprites, string? PagesOf = null);
-
-internal sealed record AtlasPageData(int Width, int Height);
-
+/// <summary>A sprite as its package lists it.</summary>
 /// <param name="Name">Unique in the package.</param>
-/// <param name="Page">Position of the page.</param>
-/// <param name="Region">Left, top, width, height in pixels.</param>
+/// <param name="Image">The entry with its pixels; see <see cref="SpriteImage"/>.</param>
+/// <param name="Pixels">Width and height of the image without its rim.</param>
 /// <param name="Size">Width and height in units of a window 720 high.</param>
 /// <param name="Pivot">As parts of the size, y up; may lie outside when transparent edges were cut off.</param>
 /// <param name="Border">Left, bottom, right, top, in units of a window 720 high.</param>
 /// <param name="Margin">Left, bottom, right, top, in the same units.</param>
 /// <param name="Tiled">The middle repeats.</param>
-internal sealed record AtlasSpriteData(
-    string Name, int Page, int[] Region, float[] Size, float[] Pivot, float[]? Border = null, float[]? Margin = null, bool Tiled = false);
+internal sealed record SpriteData(
+    string Name, string Image, int[] Pixels, float[] Size, float[] Pivot, float[]? Border = null, float[]? Margin = null, bool Tiled = false)
+{
+    /// <summary>The entry of a package that has the list.</summary>
+    public const string Entry = "sprites.json";
+}

@@ -9,11 +9,11 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public string? Folder => folder;
 
-    /// <summary>A package, or something in it, turned out to be damaged. This may come on any thread.</summary>
+    /// <summary>A package turned out to be missing, or something in it to be damaged. This may come on any thread.</summary>
     public event Action? Damaged;
 
-    /// <summary>A page will be drawn soon: whoever draws can begin to read it.</summary>
-    internal event Action<AtlasPage>? PageWanted;
+    /// <summary>An image will be drawn soon: whoever draws can begin to read it.</summary>
+    internal event Action<SpriteImage>? ImageWanted;
 
     /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
     public Package? Open(string name, string? from = null)
@@ -74,7 +74,11 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public void Dispose() => open.Clear();
 
-    internal void Want(AtlasPage page) => PageWanted?.Invoke(page);
+    /// <summary>Whether a fault comes from a file that is missing or can't be read, and not from the code.</summary>
+    internal static bool IsDamage(Exception fault) =>
+        fault is InvalidDataException or IOException or UnauthorizedAccessException or JsonException or System.Xml.XmlException;
+
+    internal void Want(SpriteImage image) => ImageWanted?.Invoke(image);
 
     internal void ReportDamage(string finding)
     {
@@ -88,14 +92,9 @@ public sealed class PackageShelf(string? folder) : IDisposable
         {
             return PackageFile.Load(path);
         }
-        catch (InvalidDataException fault)
+        catch (Exception fault) when (IsDamage(fault))
         {
             ReportDamage($"Package {path} can't be opened: {fault.Message}");
-            return null;
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"Package {path} can't be opened: {fault.Message}");
             return null;
         }
     }
@@ -139,7 +138,7 @@ public sealed class Package
                 : typeof(T) == typeof(Sprite) ? (T?)(object?)file.Sprite(name)
                 : file.Shared<T>(name);
         }
-        catch (Exception fault) when (fault is JsonException or IOException or InvalidDataException or System.Xml.XmlException)
+        catch (Exception fault) when (PackageShelf.IsDamage(fault))
         {
             shelf.ReportDamage($"{Name}/{name} is damaged: {fault.Message}");
             return null;
@@ -155,12 +154,19 @@ public sealed class Package
         return new AssetLoad<T>(ready, () => Get<T>(name));
     }
 
-    /// <summary>Sends the package's pictures to the graphics card ahead of their first use, so that they aren't missing for some frames then.</summary>
+    /// <summary>Sends the package's large pictures to the graphics card ahead of their first use, so that they aren't missing for some frames then.</summary>
     public void PreparePictures()
     {
-        foreach (AtlasPage page in file.Pages)
+        try
         {
-            shelf.Want(page);
+            foreach (Sprite sprite in file.Sprites)
+            {
+                shelf.Want(sprite.Image!);
+            }
+        }
+        catch (Exception fault) when (PackageShelf.IsDamage(fault))
+        {
+            shelf.ReportDamage($"The pictures of {Name} are damaged: {fault.Message}");
         }
     }
 
@@ -202,7 +208,8 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         {
             if (!isTaken)
             {
-                ready.Wait();
+                // What has failed off the main thread fails again in get(), which reports it.
+                Task.WaitAny(ready);
                 isTaken = true;
                 asset = get();
             }

@@ -10,47 +10,49 @@ internal sealed class Batch
     public int Count;
     public Texture2D Texture = null!;
     public Rectangle? Clip;
-
-    /// <summary>What the batch covers, in pixels; only kept where batches may be joined out of order.</summary>
-    public float Left;
-    public float Top;
-    public float Right;
-    public float Bottom;
 }
 
 /// <summary>
-/// Everything of a frame as quads in pixels, gathered into few batches. A quad joins the last batch of its texture;
-/// between widgets it may go back to an earlier one as long as nothing drawn since lies under it.
+/// Everything of a frame as quads in pixels, gathered into few batches. A quad joins the last batch if that has its texture; between widgets it may
+/// go back to an earlier one as long as nothing drawn since lies under it.
 /// </summary>
 internal sealed class DrawList
 {
-    /// <summary>How many batches a quad may go back.</summary>
-    private const int LookBack = 24;
+    private const int Columns = 128, Rows = 72;
 
     private readonly List<Batch> pool = [];
+
+    /// <summary>For each cell of a grid over the picture, the last batch that draws into it.</summary>
+    private readonly ushort[] topBatches = new ushort[Columns * Rows];
+
+    private Vector2 cellsPerPixel;
+
+    /// <summary>No quad goes back beyond this batch, which has quads that the grid doesn't know.</summary>
+    private int floor;
 
     public int Count { get; private set; }
 
     public int Quads { get; private set; }
 
-    /// <summary>Quads may be moved before others that they don't touch. Off for the world, where the few textures make it needless.</summary>
+    /// <summary>Quads may be moved before others that they don't touch. Off for the world, where nearly all lies on one texture.</summary>
     public bool Joins { get; set; }
 
     public Rectangle? Clip { get; set; }
 
     public Batch this[int i] => pool[i];
 
-    public void Clear()
+    /// <summary>Begins a picture of a size in pixels.</summary>
+    public void Begin(int width, int height)
     {
-        Count = 0;
-        Quads = 0;
-        Clip = null;
+        (Count, Quads, floor, Clip) = (0, 0, 0, null);
+        cellsPerPixel = new Vector2((float)Columns / width, (float)Rows / height);
+        Array.Clear(topBatches);
     }
 
     /// <summary>Room for the four corners of a quad: upper left, upper right, lower left, lower right.</summary>
     public Span<VertexPositionColorTexture> Add(Texture2D texture, float left, float top, float right, float bottom)
     {
-        Batch batch = Find(texture, left, top, right, bottom);
+        Batch batch = pool[Joins ? Join(texture, left, top, right, bottom) : floor = Find(texture, Math.Max(0, Count - 1))];
         if (batch.Count + 4 > batch.Vertices.Length)
         {
             Array.Resize(ref batch.Vertices, batch.Vertices.Length * 2);
@@ -61,21 +63,41 @@ internal sealed class DrawList
         return batch.Vertices.AsSpan(batch.Count - 4, 4);
     }
 
-    private Batch Find(Texture2D texture, float left, float top, float right, float bottom)
-    {
-        int oldest = Joins ? Math.Max(0, Count - LookBack) : Math.Max(0, Count - 1);
-        for (int i = Count - 1; i >= oldest; i--)
-        {
-            Batch batch = pool[i];
-            if (batch.Texture == texture && batch.Clip == Clip)
-            {
-                Widen(batch, left, top, right, bottom);
-                return batch;
-            }
+    private static int Cell(float position, int cells) => Math.Clamp((int)position, 0, cells - 1);
 
-            if (left < batch.Right && right > batch.Left && top < batch.Bottom && bottom > batch.Top)
+    /// <summary>The first fitting batch that is drawn after all that lies under the quad.</summary>
+    private int Join(Texture2D texture, float left, float top, float right, float bottom)
+    {
+        (int first, int last) = (Cell(top * cellsPerPixel.Y, Rows), Cell(bottom * cellsPerPixel.Y, Rows));
+        int column = Cell(left * cellsPerPixel.X, Columns);
+        int columns = Math.Max(0, Cell(right * cellsPerPixel.X, Columns) - column) + 1;
+        int from = floor;
+        for (int row = first; row <= last && from < Count - 1; row++)
+        {
+            Span<ushort> cells = topBatches.AsSpan((row * Columns) + column, columns);
+            while (cells.IndexOfAnyExceptInRange((ushort)0, (ushort)from) is >= 0 and var later)
             {
-                break;
+                from = cells[later];
+            }
+        }
+
+        int found = Find(texture, from);
+        for (int row = first; row <= last; row++)
+        {
+            topBatches.AsSpan((row * Columns) + column, columns).Fill((ushort)found);
+        }
+
+        return found;
+    }
+
+    /// <summary>The first batch from a position on that has the texture and the present clip, or else a new one.</summary>
+    private int Find(Texture2D texture, int from)
+    {
+        for (int i = from; i < Count; i++)
+        {
+            if (pool[i].Texture == texture && pool[i].Clip == Clip)
+            {
+                return i;
             }
         }
 
@@ -84,19 +106,7 @@ internal sealed class DrawList
             pool.Add(new Batch());
         }
 
-        Batch fresh = pool[Count++];
-        fresh.Count = 0;
-        fresh.Texture = texture;
-        fresh.Clip = Clip;
-        (fresh.Left, fresh.Top, fresh.Right, fresh.Bottom) = (left, top, right, bottom);
-        return fresh;
-    }
-
-    private static void Widen(Batch batch, float left, float top, float right, float bottom)
-    {
-        batch.Left = Math.Min(batch.Left, left);
-        batch.Top = Math.Min(batch.Top, top);
-        batch.Right = Math.Max(batch.Right, right);
-        batch.Bottom = Math.Max(batch.Bottom, bottom);
+        (pool[Count].Count, pool[Count].Texture, pool[Count].Clip) = (0, texture, Clip);
+        return Count++;
     }
 }

@@ -29,7 +29,7 @@ public sealed class Painter : IDisposable
 
     public int Quads => list.Quads;
 
-    /// <summary>What the atlas pages take on the graphics card.</summary>
+    /// <summary>What the sprites take on the graphics card.</summary>
     public long TextureBytes => textures.BytesOnCard;
 
     /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>
@@ -47,10 +47,10 @@ public sealed class Painter : IDisposable
 
     internal RenderTarget2D? Target => target;
 
-    internal void Prepare(AtlasPage page) => textures.Prepare(page);
+    internal void Prepare(SpriteImage image) => textures.Prepare(image);
 
-    /// <summary>Frees the pages of a stage that has ended.</summary>
-    internal void ForgetPages() => textures.Clear();
+    /// <summary>Frees the images of a stage that has ended.</summary>
+    internal void ForgetImages() => textures.Clear();
 
     public void Draw(Stage stage, int width, int height)
     {

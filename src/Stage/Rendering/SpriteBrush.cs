@@ -13,11 +13,11 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
     /// <summary>Draws the whole sprite on a rectangle of the local coordinates that a matrix takes to pixels.</summary>
     public void Draw(Sprite sprite, Box area, in Matrix3x2 toPixels, Colour colour, bool flipX = false, bool flipY = false, bool grey = false)
     {
-        if (sprite.Page is { } page && textures.Get(page, grey) is { } texture)
+        if (textures.Get(sprite, grey) is { } region)
         {
-            (int x, int y, int width, int height) = sprite.Region;
-            (float u0, float v0, float u1, float v1) = ((float)x / page.Width, (float)y / page.Height, (float)(x + width) / page.Width, (float)(y + height) / page.Height);
-            Quad(texture, area.Min, area.Max, flipX ? u1 : u0, flipY ? v1 : v0, flipX ? u0 : u1, flipY ? v0 : v1, toPixels, Ink(colour));
+            (float u0, float u1) = flipX ? (region.Right, region.Left) : (region.Left, region.Right);
+            (float v0, float v1) = flipY ? (region.Bottom, region.Top) : (region.Top, region.Bottom);
+            Quad(region.Texture, area.Min, area.Max, u0, v0, u1, v1, toPixels, Ink(colour));
         }
     }
 
@@ -28,16 +28,11 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         {
             DrawSliced(sprite, part, toPixels, colour, flipX: false, grey);
         }
-        else if (sprite.Page is { } page && textures.Get(page, grey) is { } texture)
+        else if (textures.Get(sprite, grey) is { } region)
         {
-            (int x, int y, int width, int height) = sprite.Region;
-            Vector2 from = (part.Min - area.Min) / area.Size;
-            Vector2 to = (part.Max - area.Min) / area.Size;
-            Quad(
-                texture, part.Min, part.Max,
-                (x + (from.X * width)) / page.Width, (y + ((1 - to.Y) * height)) / page.Height,
-                (x + (to.X * width)) / page.Width, (y + ((1 - from.Y) * height)) / page.Height,
-                toPixels, Ink(colour));
+            Vector2 from = region.At((part.Min - area.Min) / area.Size);
+            Vector2 to = region.At((part.Max - area.Min) / area.Size);
+            Quad(region.Texture, part.Min, part.Max, from.X, to.Y, to.X, from.Y, toPixels, Ink(colour));
         }
     }
 
@@ -55,7 +50,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         }
 
         var area = new Box(body.Min - least, body.Size + margins);
-        if (sprite.Border == Vector4.Zero || sprite.Page is not { } page || textures.Get(page, grey) is not { } texture)
+        if (sprite.Border == Vector4.Zero || textures.Get(sprite, grey) is not { } region)
         {
             Draw(sprite, area, toPixels, colour, flipX, flipY: false, grey);
             return;
@@ -66,12 +61,11 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         float fit = Math.Min(1, Math.Min(area.Size.X / (border.X + border.Z), area.Size.Y / (border.Y + border.W)));
         Span<float> xs = [area.Min.X, area.Min.X + (border.X * fit), area.Max.X - (border.Z * fit), area.Max.X];
         Span<float> ys = [area.Min.Y, area.Min.Y + (border.Y * fit), area.Max.Y - (border.W * fit), area.Max.Y];
-        (int left, int top, int width, int height) = sprite.Region;
-        float pixels = width / sprite.Size.X;
-        float w = page.Width;
-        float h = page.Height;
-        Span<float> us = [left / w, (left + (border.X * pixels)) / w, (left + width - (border.Z * pixels)) / w, (left + width) / w];
-        Span<float> vs = [(top + height) / h, (top + height - (border.Y * pixels)) / h, (top + (border.W * pixels)) / h, top / h];
+        Vector2 lower = region.At(new Vector2(border.X, border.Y) / sprite.Size);
+        Vector2 upper = region.At(Vector2.One - (new Vector2(border.Z, border.W) / sprite.Size));
+        Span<float> us = [region.Left, lower.X, upper.X, region.Right];
+        Span<float> vs = [region.Bottom, lower.Y, upper.Y, region.Top];
+        Texture2D texture = region.Texture;
         uint packed = Ink(colour);
         for (int row = 0; row < 3; row++)
         {
@@ -105,12 +99,11 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
     /// <summary>Covers an area with the sprite at its own size.</summary>
     public void DrawRepeated(Sprite sprite, Box area, in Matrix3x2 toPixels, Colour colour)
     {
-        if (sprite.Page is not { } page || textures.Get(page, grey: false) is not { } texture)
+        if (textures.Get(sprite) is not { } region)
         {
             return;
         }
 
-        (int left, int top, int width, int height) = sprite.Region;
         uint packed = Ink(colour);
         for (float y = area.Max.Y; y > area.Min.Y; y -= sprite.Size.Y)
         {
@@ -118,29 +111,23 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
             {
                 float partX = Math.Min(1, (area.Max.X - x) / sprite.Size.X);
                 float partY = Math.Min(1, (y - area.Min.Y) / sprite.Size.Y);
-                Quad(
-                    texture,
-                    new Vector2(x, y - (sprite.Size.Y * partY)),
-                    new Vector2(x + (sprite.Size.X * partX), y),
-                    (float)left / page.Width,
-                    (float)top / page.Height,
-                    (left + (width * partX)) / page.Width,
-                    (top + (height * partY)) / page.Height,
-                    toPixels,
-                    packed);
+                Vector2 end = region.At(new Vector2(partX, 1 - partY));
+                Quad(region.Texture, new Vector2(x, y - (sprite.Size.Y * partY)), new Vector2(x + (sprite.Size.X * partX), y), region.Left, region.Top, end.X, end.Y, toPixels, packed);
             }
         }
     }
 
     /// <summary>A plain area.</summary>
-    public void Fill(Box area, in Matrix3x2 toPixels, Colour colour) =>
-        Quad(textures.White, area.Min, area.Max, 0, 0, 1, 1, toPixels, Ink(colour));
+    public void Fill(Box area, in Matrix3x2 toPixels, Colour colour)
+    {
+        TextureRegion white = textures.White;
+        Quad(white.Texture, area.Min, area.Max, white.Left, white.Top, white.Right, white.Bottom, toPixels, Ink(colour));
+    }
 
     /// <summary>A triangle, as a quad with two equal corners.</summary>
     public void Triangle(Sprite? sprite, ReadOnlySpan<Vector2> points, ReadOnlySpan<Vector2> texturePoints, in Matrix3x2 toPixels, Colour colour)
     {
-        Texture2D? texture = sprite?.Page is { } page ? textures.Get(page, grey: false) : textures.White;
-        if (texture == null)
+        if ((sprite?.Image == null ? textures.White : textures.Get(sprite)) is not { } region)
         {
             return;
         }
@@ -150,23 +137,12 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         Vector2 c = Vector2.Transform(points[2], toPixels);
         Vector2 min = Vector2.Min(a, Vector2.Min(b, c));
         Vector2 max = Vector2.Max(a, Vector2.Max(b, c));
-        Span<VertexPositionColorTexture> corners = list.Add(texture, min.X, min.Y, max.X, max.Y);
+        Span<VertexPositionColorTexture> corners = list.Add(region.Texture, min.X, min.Y, max.X, max.Y);
         uint packed = Ink(colour);
-        Set(ref corners[0], a, packed, On(sprite, texturePoints, 0));
-        Set(ref corners[1], b, packed, On(sprite, texturePoints, 1));
-        Set(ref corners[2], c, packed, On(sprite, texturePoints, 2));
+        Set(ref corners[0], a, packed, region.At(texturePoints[0]));
+        Set(ref corners[1], b, packed, region.At(texturePoints[1]));
+        Set(ref corners[2], c, packed, region.At(texturePoints[2]));
         corners[3] = corners[2];
-    }
-
-    private static Vector2 On(Sprite? sprite, ReadOnlySpan<Vector2> points, int i)
-    {
-        if (sprite?.Page is not { } page || i >= points.Length)
-        {
-            return default;
-        }
-
-        (int x, int y, int width, int height) = sprite.Region;
-        return new Vector2((x + (points[i].X * width)) / page.Width, (y + ((1 - points[i].Y) * height)) / page.Height);
     }
 
     private void Tile(

@@ -20,7 +20,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
 
     public void Paint(Stage stage, int width, int height)
     {
-        list.Clear();
+        list.Begin(width, height);
         hovered = stage.Input.Hovered?.Node;
         Screen screen = stage.Screen;
         float scale = screen.PixelScale;

@@ -20,12 +20,12 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
     /// <param name="alpha">Of everything above it.</param>
     public void Draw(Text text, Vector2 corner, in Matrix3x2 toPixels, float alpha)
     {
-        TextStyle style = text.StyleInUse;
-        if (style.Face is not { } face)
+        if (text.StyleInUse.Face is not { } face)
         {
             return;
         }
 
+        TextMaterial material = text.Material;
         float unit = new Vector2(toPixels.M21, toPixels.M22).Length();
         foreach (TextRun run in text.Layout.Runs)
         {
@@ -38,13 +38,13 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
             // The font's y goes down, ours up.
             place = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(top) * toPixels;
-            int edge = style.Edge != null ? Math.Max(1, (int)MathF.Round(style.EdgeWidth * pixels / 2)) : 0;
-            if (style.Drop is { } drop)
+            int edge = material.Edge != null ? Math.Max(1, (int)MathF.Round(material.EdgeWidth * pixels / 2)) : 0;
+            if (material.Drop is { } drop)
             {
                 Write(font, run.Text, new Vector2(0, pixels * 0.07f), drop, alpha, edge);
             }
 
-            if (style.Edge is { } colour)
+            if (material.Edge is { } colour)
             {
                 Write(font, run.Text, Vector2.Zero, colour, alpha, edge);
             }
@@ -64,11 +64,9 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         Move(ref topRight);
         Move(ref bottomLeft);
         Move(ref bottomRight);
-        float left = Math.Min(topLeft.Position.X, bottomRight.Position.X);
-        float top = Math.Min(topLeft.Position.Y, bottomRight.Position.Y);
-        float right = Math.Max(topLeft.Position.X, bottomRight.Position.X);
-        float bottom = Math.Max(topLeft.Position.Y, bottomRight.Position.Y);
-        Span<VertexPositionColorTexture> corners = list.Add(texture, left, top, right, bottom);
+        Xna.Vector3 low = Xna.Vector3.Min(Xna.Vector3.Min(topLeft.Position, topRight.Position), Xna.Vector3.Min(bottomLeft.Position, bottomRight.Position));
+        Xna.Vector3 high = Xna.Vector3.Max(Xna.Vector3.Max(topLeft.Position, topRight.Position), Xna.Vector3.Max(bottomLeft.Position, bottomRight.Position));
+        Span<VertexPositionColorTexture> corners = list.Add(texture, low.X, low.Y, high.X, high.Y);
         corners[0] = topLeft;
         corners[1] = topRight;
         corners[2] = bottomLeft;

@@ -11,11 +11,12 @@ internal sealed class FontFace
 
     private readonly FontSystem system = new(new FontSystemSettings
     {
-        TextureWidth = 2048,
-        TextureHeight = 2048,
+        TextureWidth = 1024,
+        TextureHeight = 1024,
         FontResolutionFactor = 1,
         KernelWidth = 0,
         KernelHeight = 0,
+        GlyphRenderer = GlyphOutline.Render,
     });
 
     private readonly Dictionary<int, float> advances = [];

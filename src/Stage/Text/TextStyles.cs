@@ -6,11 +6,8 @@ namespace Stagecraft;
 /// <summary>How a kind of text looks.</summary>
 /// <param name="Face">Null where no typeface is at hand: sizes are then guessed and nothing is drawn.</param>
 /// <param name="Size">Height of the em in screen units.</param>
-/// <param name="Colour">The letters' own.</param>
-/// <param name="Edge">Colour around the letters, if any.</param>
-/// <param name="EdgeWidth">As a part of the size.</param>
-/// <param name="Drop">Colour of a hard shadow below, if any.</param>
-internal sealed record TextStyle(FontFace? Face, float Size, Colour Colour, Colour? Edge = null, float EdgeWidth = 0, Colour? Drop = null)
+/// <param name="Material">How its letters are painted.</param>
+internal sealed record TextStyle(FontFace? Face, float Size, TextMaterial Material)
 {
     public float Advance(System.Text.Rune sign) => Face?.Advance(sign) ?? (sign.Value >= 0x1100 ? 0.9f : 0.5f);
 
@@ -21,13 +18,16 @@ internal sealed record TextStyle(FontFace? Face, float Size, Colour Colour, Colo
 internal sealed class TextStyles
 {
     private static readonly ConcurrentDictionary<string, Lazy<TextStyles>> Loaded = new();
-    private static readonly TextStyle Plain = new(null, 17, Colour.Black);
+    private static readonly TextStyle Plain = new(null, 17, new TextMaterial("body", Colour.Black));
 
     private readonly Dictionary<string, TextStyle> styles = [];
 
     private TextStyles()
     {
     }
+
+    /// <summary>The materials that belong to no style, by their paths.</summary>
+    public Dictionary<string, TextMaterial> Materials { get; } = [];
 
     public static TextStyles Of(Stage stage) => stage.Packages.Folder is { } folder
         ? Loaded.GetOrAdd(folder, static path => new Lazy<TextStyles>(() => Load(path))).Value
@@ -49,13 +49,12 @@ internal sealed class TextStyles
                 .ToDictionary(static entry => entry["font/".Length..], entry => new FontFace(package.Bytes(entry)!, spare));
             foreach ((string name, StyleData style) in data.Styles ?? [])
             {
-                loaded.styles[name] = new TextStyle(
-                    faces.GetValueOrDefault(style.Face),
-                    style.Size,
-                    Colour.Parse(style.Colour),
-                    style.Edge == null ? null : Colour.Parse(style.Edge),
-                    style.EdgeWidth,
-                    style.Drop == null ? null : Colour.Parse(style.Drop));
+                loaded.styles[name] = new TextStyle(faces.GetValueOrDefault(style.Face), style.Size, style.Material(name));
+            }
+
+            foreach ((string resource, StyleData material) in data.Materials ?? [])
+            {
+                loaded.Materials[resource] = material.Material(Path.GetFileName(resource));
             }
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException or FormatException or UnauthorizedAccessException)
@@ -66,7 +65,12 @@ internal sealed class TextStyles
         return loaded;
     }
 
-    private sealed record StylesData(Dictionary<string, StyleData>? Styles);
+    private sealed record StylesData(Dictionary<string, StyleData>? Styles, Dictionary<string, StyleData>? Materials);
 
-    private sealed record StyleData(string Face, float Size, string Colour, string? Edge = null, float EdgeWidth = 0, string? Drop = null);
+    private sealed record StyleData(string Colour, string Face = "", float Size = 0, string? Edge = null, float EdgeWidth = 0, string? Drop = null)
+    {
+        public TextMaterial Material(string name) => new(name, Stagecraft.Colour.Parse(Colour), Parse(Edge), EdgeWidth, Parse(Drop));
+
+        private static Colour? Parse(string? colour) => colour == null ? null : Stagecraft.Colour.Parse(colour);
+    }
 }

@@ -48,6 +48,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// <summary>At a step "measure NAME": the longest frame since the step before it, in milliseconds, and how long a player would have waited, in seconds.</summary>
     public event Action<string, double, double>? Measured;
 
+    /// <summary>At a step "locate TARGET": where on the screen it is pressed, for a script that drives the window from outside.</summary>
+    public event Action<string, Vector2>? Located;
+
     /// <summary>Call after every frame.</summary>
     public void Advance()
     {
@@ -113,7 +116,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         _ => Once(step, host),
     };
 
-    private static IEnumerable<object?> Once(TourStep step, ITourHost host)
+    private IEnumerable<object?> Once(TourStep step, ITourHost host)
     {
         switch (step.Verb)
         {
@@ -125,6 +128,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
                 break;
             case "key" when Enum.TryParse(step.Values[0], ignoreCase: true, out EditKey key):
                 host.Stage.Input.Press(key);
+                break;
+            case "locate":
+                Located?.Invoke(step.Target, NodeFinder.PointOf(NodeFinder.Find(host.Stage, step.Target) ?? throw Fault(step, "there is nothing like it on the screen")));
                 break;
             case "shot":
                 host.SavePicture(step.Values[0]);

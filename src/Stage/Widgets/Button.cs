@@ -12,6 +12,12 @@ public enum ButtonKeys
 
     /// <summary>For one that only goes on, as in a story.</summary>
     EnterOrSpace,
+
+    /// <summary>For the button that closes a window above all screens. The screens below don't hear of the key.</summary>
+    Back,
+
+    /// <summary>The same, where that button is the window's only one.</summary>
+    EnterOrBack,
 }
 
 public sealed class Button : Control

@@ -38,11 +38,14 @@ public sealed class DropDown : Control
     [Field]
     public Node? Item { get; set; }
 
-    /// <summary>Colour of the chosen option's text in the open list.</summary>
+    /// <summary>The list has opened.</summary>
     [Field]
-    public Colour ChosenColour { get; set; } = Colour.Parse("#3F7F46");
+    public Signal Opened { get; set; } = new();
 
     public bool IsOpen { get; private set; }
+
+    /// <summary>The item of the chosen option, while the list is open.</summary>
+    public Node? ChosenItem => IsOpen ? Item!.Parent!.Find($"Option {value}") : null;
 
     internal override void PointerUp(Vector2 point, bool inside)
     {
@@ -79,17 +82,13 @@ public sealed class DropDown : Control
             Node item = Stage.Copy(Item, Item.Parent);
             item.Name = $"Option {i}";
             item.SetActive(true);
-            if (item.GetBelow<Text>() is { } text)
-            {
-                text.Value = Options[i];
-                text.Colour = i == value ? ChosenColour : text.Colour;
-            }
-
+            item.GetBelow<Text>()?.Value = Options[i];
             item.GetBelow<Button>()?.Click.Add(() => Choose(option));
         }
 
         List.MoveToFront();
         List.SetActive(true);
+        Opened.Raise();
     }
 
     public void Close()

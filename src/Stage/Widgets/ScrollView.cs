@@ -127,6 +127,7 @@ public sealed class ScrollView : Control
         {
             Vector2 part = view.ActualSize / Vector2.Max(content.ActualSize, Vector2.One);
             Bar.HandlePart = Math.Min(1, Bar.Vertical ? part.Y : part.X);
+            Bar.Node.SetActive(Bar.HandlePart < 1);
             if (!Bar.IsPressed)
             {
                 Bar.Value = Bar.Vertical ? Normalised.Y : Normalised.X;

@@ -40,6 +40,13 @@ public sealed class Text : Graphic
     [Field]
     public string Style { get; set; } = "body";
 
+    /// <summary>How the letters are painted: as the style says, until another material is set.</summary>
+    public TextMaterial Material
+    {
+        get => field ?? StyleInUse.Material;
+        set;
+    }
+
     /// <summary>0 takes the style's.</summary>
     [Field]
     public float FontSize { get; set; }
@@ -81,8 +88,8 @@ public sealed class Text : Graphic
         }
     }
 
-    /// <summary>The letters' colour: the own one if it was given, else the style's.</summary>
-    internal Colour InkInUse => Colour == Colour.Clear ? StyleInUse.Colour : Colour;
+    /// <summary>The letters' colour: the own one if it was given, else the material's.</summary>
+    internal Colour InkInUse => Colour == Colour.Clear ? Material.Colour : Colour;
 
     private Vector2 Room => Node.Place?.ActualSize ?? new Vector2(10000);
 

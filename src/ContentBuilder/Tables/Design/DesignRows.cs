@@ -212,6 +212,10 @@ public sealed class FloorRow
 {
     public int tower;
     public int floor;
+
+    /// <summary>Factor on the enemies' attack and health that makes up for how well these five fight together. "bench -- towers --tune" finds it.</summary>
+    public float tuning = 1;
+
     public int[] enemy = [];
     public int[] level = [];
     public int[] Grade = [];

@@ -91,14 +91,24 @@ internal static class CampaignTables
         ]);
     }
 
-    /// <summary>Its later waves are the same units, made stronger by the map's own event.</summary>
+    /// <summary>Those who stand there at the start, and the first wave with the other boss. The map's own event makes the later waves from that one.</summary>
     private static List<Point> Raid(GameDesign design, UnitPoints points)
     {
-        BossRow first = design.Bosses.Find(static boss => boss.id == Balance.RaidBoss)!;
-        Point boss = UnitPoints.AsBoss(points.Hero(first, first.id, Balance.RaidLevel, 0, (1, 1), Balance.BossCharge), first.scale);
-        boss.attack = 1;
-        List<Point> all = UnitPoints.InGroups([boss, .. Enumerable.Range(0, Balance.RaidSoldiers).Select(_ => points.Soldier(first, 'S', Balance.RaidLevel))]);
-        all.ForEach(static point => point.health = Balance.RaidHealth);
-        return all;
+        Point[] Wave(int number)
+        {
+            BossRow row = design.Bosses.Find(boss => boss.id == Balance.RaidBoss + number)!;
+            int level = Balance.RaidLevel + (number * Balance.RaidLevelPlus);
+            Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, 0, (1, 1), Balance.BossCharge), row.scale);
+            Point[] wave = [boss, .. Enumerable.Range(0, Balance.RaidSoldiers).Select(_ => points.Soldier(row, 'S', level))];
+            foreach (Point point in wave)
+            {
+                point.attack = Balance.RaidAttack + (number * Balance.RaidAttackPlus);
+                point.health = Balance.RaidHealth + (number * Balance.RaidHealthPlus);
+            }
+
+            return wave;
+        }
+
+        return UnitPoints.InGroups([[.. Wave(0)], [.. Wave(1)]]);
     }
 }

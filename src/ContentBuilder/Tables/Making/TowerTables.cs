@@ -50,7 +50,7 @@ internal static class TowerTables
 
     private static List<Point> Units(GameDesign design, UnitPoints points, FloorRow floor)
     {
-        float strength = Balance.FloorStrength(floor.tower, floor.floor);
+        float strength = Balance.FloorStrength(floor.tower, floor.floor) * floor.tuning;
         List<Point> all = UnitPoints.InGroups(floor.enemy.Select((id, i) =>
         {
             BossRow? boss = design.Bosses.Find(row => row.id == id);

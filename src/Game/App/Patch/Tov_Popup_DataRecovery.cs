@@ -40,13 +40,18 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
     private IEnumerator<Wait> Run()
     {
         ShowChoice(false);
-        fileCount = Patch.ForcePatchAllFile();
-        Patch.actionBeginDownload = DownloadBegin;
-        Patch.downloadProgress = DownloadProgress;
-        if (Patch.Problem == PatchProblem.None)
+
+        // A run that plays with the program's own packages has downloaded nothing that could be damaged.
+        if (Tov_AssetLoader.Instance.downloadAsset)
         {
-            Patch.DowloadStart();
-            yield return Wait.Until(static () => Patch.patchDone);
+            fileCount = Patch.ForcePatchAllFile();
+            Patch.actionBeginDownload = DownloadBegin;
+            Patch.downloadProgress = DownloadProgress;
+            if (Patch.Problem == PatchProblem.None)
+            {
+                Patch.DowloadStart();
+                yield return Wait.Until(static () => Patch.patchDone);
+            }
         }
 
         if (Patch.Problem == PatchProblem.None)

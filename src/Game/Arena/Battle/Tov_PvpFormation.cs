@@ -53,7 +53,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         var statistics = new HeroStatistics(hero, data, countsEquipment ? owner : owner with { Equipment = static _ => null }) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();
-        bool HasBuff(int number) => isPlayers ? Player.guildManager.guildBuff[number - 1] : pvpManager.matchPlayer?.guildBuff == number;
+        bool HasBuff(int number) => isPlayers ? PlayerHasBuff(number) : pvpManager.matchPlayer?.guildBuff == number;
         statistics.AddHealth(HasBuff(HealthBuff) ? BuffBonus : 0);
         statistics.AddAttack(HasBuff(AttackBuff) ? BuffBonus : 0);
         if (isPlayers)
@@ -74,6 +74,9 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.optionValue[1]) * (1 + upgrades.Of(ArenaUpgrade.SoldierHealth)[0]);
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
     }
+
+    /// <summary>The buff may have run out since the player's state was loaded.</summary>
+    private bool PlayerHasBuff(int number) => Player.guildManager.guildBuff[number - 1] && Player.guildManager.guildBuffEndTime > Stage.Clock.Now;
 
     private HeroOwner OpponentAsOwner() => new()
     {

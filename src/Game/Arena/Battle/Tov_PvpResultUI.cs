@@ -23,9 +23,9 @@ public sealed class Tov_PvpResultUI : DuelResultUI
         Tov_SoundManager.Play(result.clear ? SoundId.PanelWon : SoundId.PanelLost);
         tierMark.Sprite = ArenaTier.Sprite(pvpManager.pvpInfo.tier);
         addPoint.Value = (result.clear ? "+" : "") + Format.Number(result.getScore);
-        getGold.Value = $"+{Format.Number(result.getGold)}";
-        getFame.Value = $"+{Format.Number(result.rewardCount)}";
-        getGuildPoint.Value = $"+{Format.Number(result.getGuildPoint)}";
+        getGold.Value = Format.Gain(result.getGold);
+        getFame.Value = Format.Gain(result.rewardCount);
+        getGuildPoint.Value = Format.Gain(result.getGuildPoint);
         guildPoint.SetActive(result.getGuildPoint > 0);
         getGuildPoint.Node.SetActive(result.getGuildPoint > 0);
         SetWin();

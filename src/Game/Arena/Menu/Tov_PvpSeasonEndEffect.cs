@@ -24,7 +24,7 @@ public sealed class Tov_PvpSeasonEndEffect : Component
         score.Value = ArenaText.Score(notice.score);
         tierName.Value = ArenaTier.Name(notice.tier);
         gateName.Value = ArenaTier.Gate(notice.tier);
-        rewardCount.Value = $"+{Format.Number(notice.reward_cnt)}";
+        rewardCount.Value = Format.Gain(notice.reward_cnt);
         (string Name, int Score)[] best = [(notice.rank1_name, notice.rank1_score), (notice.rank2_name, notice.rank2_score), (notice.rank3_name, notice.rank3_score)];
         foreach ((int i, (string name, int points)) in best.Index())
         {

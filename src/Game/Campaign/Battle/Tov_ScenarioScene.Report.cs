@@ -7,33 +7,23 @@ public sealed partial class Tov_ScenarioScene
     private const int ExperienceStone = 101;
     private const int CollectionItem = 400;
 
-    public Tov_NetSectionCheck? netSectionCheck;
+    /// <summary>Asks whether this login is still the newest before the report is sent. If the check itself fails, the report goes ahead.</summary>
+    public void CheckSection() => sceneController.Ask(
+        new Tov_NetSectionCheck { data = new() { auth_key = Player.authKey } },
+        show: ResultSection,
+        failed: _ => base.BeginReport(),
+        busy: false,
+        quiet: true);
 
-    /// <summary>Asks whether this login is still the newest before the report is sent.</summary>
-    public void CheckSection()
+    public void ResultSection(Tov_NetSectionCheck.ResultInfo answer)
     {
-        if (netSectionCheck != null)
+        if (Tov_GameManager.WhyLoginEnded(answer) is { } key)
         {
-            return;
-        }
-
-        netSectionCheck = new Tov_NetSectionCheck { data = new Tov_NetSectionCheck.userData { auth_key = Player.authKey } };
-        netSectionCheck.ResultEvent(ResultSection);
-        netSectionCheck.Request(Player.userKey);
-    }
-
-    public void ResultSection(bool success)
-    {
-        Tov_NetSectionCheck check = netSectionCheck!;
-        netSectionCheck = null;
-        if (success && check.ResultCode == Tov_NetErrorCode.SUCCESS && !check.resultInfo.auth_result)
-        {
-            string key = check.resultInfo.type switch { 0 => "SystemMessage_14", 1 => "SystemMessage_11", _ => "SystemMessage_16" };
-            Tov_MessageManager.Instance.SetMessagePopup(Tov_Language.STR(key), Logout);
+            Popups.Message(Tov_Language.STR(key), Logout);
         }
         else
         {
-            sceneController.StartRoutine(CheckNetworkGameEnd());
+            base.BeginReport();
         }
     }
 

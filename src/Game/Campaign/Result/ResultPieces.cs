@@ -37,7 +37,7 @@ public sealed class Tov_ResultGetItem : Component
     public void SetItem(int id, int count)
     {
         icon.Sprite = ItemIcon.Sprite((Tov_Property)id);
-        countNum.Value = $"+{Format.Number(count)}";
+        countNum.Value = Format.Gain(count);
     }
 }
 
@@ -53,7 +53,7 @@ public sealed class Tov_ScenarioFirstReward : Component
         Tov_SoundManager.Play(SoundId.FirstClear);
         ItemIcon.Put(type, itemPos);
         itemName.Value = ItemIcon.Name(type);
-        itemCount.Value = $"+{Format.Number(count)}";
+        itemCount.Value = Format.Gain(count);
     }
 
     public void Close() => Node.SetActive(false);

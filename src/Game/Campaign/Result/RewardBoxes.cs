@@ -18,7 +18,7 @@ public sealed class Tov_ResultItemBox : Component
     public void SetItem(int type, int count)
     {
         item.Sprite = ItemIcon.Sprite((Tov_Property)type);
-        itemCount.Value = $"+{Format.Number(count)}";
+        itemCount.Value = Format.Gain(count);
         animStart = true;
         animEnd = false;
         animator.SetFlag("start", true);
@@ -57,7 +57,7 @@ public sealed class Tov_ResultReward : Component
         }
 
         ItemIcon.Put(type, itemPos);
-        itemCount.Value = $"+{Format.Number(count)}";
+        itemCount.Value = Format.Gain(count);
     }
 
     /// <summary>The clip's end.</summary>

@@ -55,7 +55,7 @@ public sealed class Tov_ResultHeroPanel : Component
         heroMaxLevel = before.MaxLevel;
         expGauge.Fill = before.Fill;
         getExpGauge.Fill = before.IsAtCap ? 0 : before.Fill;
-        getExp.Value = before.IsAtCap ? "+0" : $"+{exp}";
+        getExp.Value = Format.Gain(before.IsAtCap ? 0 : exp);
         levelsToShow = hero.GainExp(exp);
         heroExp = before.IsAtCap ? 0 : levelsToShow + (hero.Growth.IsAtCap ? 0 : hero.Growth.Fill);
     }

@@ -72,8 +72,8 @@ public sealed partial class Tov_ResultUI : Component
 
         // The heroes take their bow on this screen.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
-        getGold.Value = $"+{Format.Number(info.getGold - info.inGameGold)}";
-        getElixir.Value = $"+{Format.Number(info.getItems?.GetValueOrDefault(ExperienceStone) ?? 0)}";
+        getGold.Value = Format.Gain(info.getGold - info.inGameGold);
+        getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(ExperienceStone) ?? 0);
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
         if (!intro)
         {
@@ -117,7 +117,7 @@ public sealed partial class Tov_ResultUI : Component
         Player.level = Math.Max(0, info.userLevel - 1);
         Player.exp = info.userExp;
         level.Value = info.userLevel.ToString(CultureInfo.InvariantCulture);
-        getExp.Value = $"+{info.getExp}";
+        getExp.Value = Format.Gain(info.getExp);
     }
 
     private void ShowItems(Tov_ResultInfo info)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
@@ -55,7 +54,7 @@ public sealed partial class Tov_ScenarioUI
             int step = Math.Min(GoldStep, items.addGold);
             items.addGold -= step;
             items.gainGold += step;
-            goldText.Value = items.gainGold.ToString(CultureInfo.InvariantCulture);
+            goldText.Value = Format.Number(items.gainGold);
             yield return Wait.Frame;
         }
     }

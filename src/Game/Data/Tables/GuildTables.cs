@@ -20,8 +20,12 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
         /// <summary>How many; of a buff, the hours it lasts.</summary>
         public int value;
         public int limit;
+
+        /// <summary>The price in the members' shop: gold, or gems where that is 0.</summary>
         public int gold;
         public int gem;
+
+        /// <summary>The price in the guild shop, and what a purchase in the members' shop brings the guild.</summary>
         public int guildCoin;
 
         /// <summary>The goods come as a letter, as everything does that has to be opened.</summary>

@@ -64,6 +64,19 @@ public sealed class TopMapData : StaticTable<TopMapData.Param>
 /// <summary>Cells of the war map: a row for each y, in it a number for each x.</summary>
 public sealed class GuildWarMapData : StaticTable<GuildWarMapData.Param>
 {
+    /// <summary>Types of cells beside open water, which is 0. Each type from the first isle on is land with a picture of its own.</summary>
+    public const int OurHarbour = 1, TheirHarbour = 2, FirstIsle = 3;
+
+    public bool IsLand(int x, int y) => Rows(0)[y].axis[x] >= FirstIsle;
+
+    /// <summary>Whether a ship can sail in a straight line from one cell to another without running aground.</summary>
+    public bool IsClear(int fromX, int fromY, int toX, int toY)
+    {
+        int steps = Math.Max(Math.Abs(toX - fromX), Math.Abs(toY - fromY));
+        int Along(int from, int to, int step) => from + (int)Math.Round((to - from) * step / (double)steps);
+        return !Enumerable.Range(1, steps).Any(step => IsLand(Along(fromX, toX, step), Along(fromY, toY, step)));
+    }
+
     public sealed class Param
     {
         public int[] axis = [];

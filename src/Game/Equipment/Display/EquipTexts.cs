@@ -47,7 +47,7 @@ public static class EquipTexts
 
     /// <summary>"+2 Critical chance: 1.50%"</summary>
     public static string ExtraLine(Tov_InvenEquipData piece, int index) =>
-        $"+{Format.Number(UnlockLevel(index))} {OptionName(piece.option[index])}: {ExtraValue(piece, index)}";
+        $"{Format.Gain(UnlockLevel(index))} {OptionName(piece.option[index])}: {ExtraValue(piece, index)}";
 
     public static string OptionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetTreasureOption(id)?.name ?? "");
 

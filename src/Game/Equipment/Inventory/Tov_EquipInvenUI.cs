@@ -10,7 +10,7 @@ public sealed class Tov_EquipInvenUI : Component
     /// <summary>Empty cells fill the list up to this number.</summary>
     public int initCount;
 
-    public Picture[] sortImage = [];
+    public TabGroup sortImage;
     public Text invenCount;
 
     [State]
@@ -34,7 +34,7 @@ public sealed class Tov_EquipInvenUI : Component
     public void OnSortType(int type)
     {
         curSortType = (Tov_EquipType)type;
-        EquipKinds.Show(sortImage, type);
+        sortImage.Select(type);
         ResetInven();
     }
 
@@ -61,6 +61,8 @@ public sealed class Tov_EquipInvenUI : Component
 
     /// <summary>Shows that a piece was locked or unlocked.</summary>
     public void LockItem() => items.Refresh();
+
+    protected override void OnCreated() => sortImage.Changed = OnSortType;
 
     private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);

@@ -9,7 +9,7 @@ public sealed class Tov_Popup_EquipLevelUpSuccess : EquipPopup
     public override void SetPopup()
     {
         base.SetPopup();
-        equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.Gained, $"{EquipTexts.Name(equipData)} +{Format.Number(equipData.level)}");
+        equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.Gained, $"{EquipTexts.Name(equipData)} {Format.Gain(equipData.level)}");
     }
 }
 

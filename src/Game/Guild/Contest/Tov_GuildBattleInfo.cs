@@ -6,6 +6,10 @@ namespace Hollin.TovRPG;
 public sealed class Tov_GuildBattleInfo : Component
 {
     public Text battleFieldNum, battleStatus;
+
+    /// <summary>The page's number between the two arrows.</summary>
+    public Text select;
+
     public Countdown endTime;
     public Tov_GuildBattleRankItem ourBattleInfo;
     public CellList rankingObjects, memberObjects;
@@ -26,6 +30,7 @@ public sealed class Tov_GuildBattleInfo : Component
         ourBattleInfo.SetInfo(Contest.battleInfo);
         battleStatus.Value = Status;
         battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(curbattleFieldSelect));
+        select.Value = Tov_Language.STR("value_Guild_battle_field_1", Format.Number(curbattleFieldSelect));
         endTime.Run(Contest.endTime, static left => Tov_Language.STR(IsRunning ? "value_Guild_battle_endtime" : "value_Guild_battle_starttime", left));
         rankingObjects.Show(Contest.battleRank, static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match));
         memberObjects.Show(Contest.members, static (Tov_GuildBattleMemberItem row, Tov_GuildBattleMember member) => row.SetInfo(member));

@@ -73,7 +73,11 @@ public sealed class Tov_GuildHouseItem : Component
         Get<Animator>()!.SetFlag("play", true);
     }
 
-    public void OnTouchItem() => touchAction?.Invoke(index);
+    public void OnTouchItem()
+    {
+        Log.Info("Touch");
+        touchAction?.Invoke(index);
+    }
 
     public void TouchAnim()
     {

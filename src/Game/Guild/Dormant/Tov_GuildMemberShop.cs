@@ -2,13 +2,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// A second guild shop, in which members would pay with gold or gems and each purchase would bring the guild coins. No screen opens it yet, and the server
-/// doesn't answer its request.
-/// </summary>
+/// <summary>A second guild shop, in which members pay with gold or gems and each purchase brings the guild coins. No screen opens it yet.</summary>
 public sealed class Tov_GuildMemberShop : Component
 {
-    private const int ExperienceRow = 1, Experience = 300;
+    /// <summary>The goods of this row come with so much experience for the player.</summary>
+    public const int ExperienceRow = 1, Experience = 300;
 
     public CellList shopItems, historyList;
 
@@ -21,6 +19,9 @@ public sealed class Tov_GuildMemberShop : Component
     public int[] buyCount = [];
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>This shop offers its goods one guild level earlier than the other.</summary>
+    public static bool IsLocked(GuildShopData.Param row, int guildLevel) => guildLevel + 1 < row.level;
 
     public static GuildShopData.Param Row(int index) => Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, index)!;
 
@@ -87,7 +88,7 @@ public sealed class Tov_GuildMemberShopItem : Component
 
     public void SetItem(GuildShopData.Param row, int bought)
     {
-        bool isLocked = Tov_UserInfo.Instance.guildManager.guildInfo.level < row.level;
+        bool isLocked = Tov_GuildMemberShop.IsLocked(row, Tov_UserInfo.Instance.guildManager.guildInfo.level);
         int left = Math.Max(0, row.limit - bought);
         (Tov_Property currency, int price) = Tov_GuildMemberShop.PriceOf(row);
         itemName.Value = Tov_Language.STR_Data(row.name) + (row.value > 1 ? $" {Format.Count(row.value)}" : "");

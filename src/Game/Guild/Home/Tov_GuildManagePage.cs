@@ -18,9 +18,12 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     [State]
     public int flagNum, emblemNum, joinType;
 
+    [State]
+    public string explain = "";
+
     private bool Modify => (flagNum, emblemNum, joinType) != (Guild.guildInfo.flag, Guild.guildInfo.emblem, Guild.guildInfo.joinType);
 
-    private bool ModifyNotice => notice.Value != Guild.guildInfo.explain;
+    private bool ModifyNotice => explain != Guild.guildInfo.explain;
 
     public override void Open()
     {
@@ -53,6 +56,8 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         ShowSettings();
     }
 
+    public void EnterNotice() => explain = notice.Value.Trim();
+
     public void OnWithdraw()
     {
         if (Guild.myInfo.IsMaster && Guild.members.Length > 1)
@@ -68,7 +73,8 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     private void SetGuildInfo()
     {
         Tov_GuildInfo guild = Guild.guildInfo;
-        (flagNum, emblemNum, joinType, notice.Value) = (guild.flag, guild.emblem, guild.joinType, guild.explain);
+        (flagNum, emblemNum, joinType) = (guild.flag, guild.emblem, guild.joinType);
+        notice.Value = explain = guild.explain;
         ShowSettings();
     }
 
@@ -93,10 +99,11 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             return;
         }
 
+        notice.FinishEdit();
         int waiting = 0;
         Tov_GuildInfo guild = Guild.guildInfo;
         (int, int, int) look = (flagNum, emblemNum, joinType);
-        string text = notice.Value;
+        string text = explain;
         if (Modify)
         {
             Send(new Tov_NetGuildEdit { data = new() { flag = flagNum, mark = emblemNum, open = joinType } }, () => (guild.flag, guild.emblem, guild.joinType) = look);

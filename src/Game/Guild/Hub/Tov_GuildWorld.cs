@@ -36,6 +36,8 @@ public sealed partial class Tov_GuildWorld : Component
     [State]
     public Node raidAdjust;
 
+    private DateTime loadedDay = DateTime.MaxValue;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_GuildManager Guild => Player.guildManager;
@@ -46,10 +48,7 @@ public sealed partial class Tov_GuildWorld : Component
         Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
         contentsUnlock.SetActive(false);
         ShowGuild();
-
-        // The map asks for the tickets too, but the player may be quicker than its answer, or have joined since.
-        this.Ask(new Tov_NetTicketTotal(), apply: static tickets => Player.raidManager.battleCount = tickets.raid, quiet: true);
-        RequestGuildInfo();
+        Load();
     }
 
     public void RequestGuildInfo() => this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: ResultGuildInfo);
@@ -99,6 +98,24 @@ public sealed partial class Tov_GuildWorld : Component
         {
             mainUI.ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
         }
+    }
+
+    /// <summary>Midnight brings new coins and tickets, and on Sundays it ends the season.</summary>
+    protected override void OnUpdate()
+    {
+        if (Stage.Clock.Now.Date > loadedDay)
+        {
+            Load();
+        }
+    }
+
+    private void Load()
+    {
+        loadedDay = Stage.Clock.Now.Date;
+
+        // The map asks for the tickets too, but the player may be quicker than its answer, or have joined since.
+        this.Ask(new Tov_NetTicketTotal(), apply: static tickets => Player.raidManager.battleCount = tickets.raid, quiet: true);
+        RequestGuildInfo();
     }
 
     /// <summary>Whether a door for members opens. If it doesn't, the player is told why.</summary>

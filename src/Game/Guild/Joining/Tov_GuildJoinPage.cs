@@ -84,17 +84,39 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
             return;
         }
 
-        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guild.guildId } }, show: _ => ResultJoin(guild), known: JoinRefusals);
+        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guild.guildId } }, show: _ => ResultJoin(guild), known: JoinRefusals, failed: static code =>
+        {
+            if (!JoinRefusals.ContainsKey(code))
+            {
+                Tov_SoundManager.Play(SoundId.Refuse);
+            }
+        });
     }
 
     private void ResultJoin(Tov_GuildInfo guild)
     {
-        if (guild.joinType == 0)
+        if (guild.joinType != 0)
         {
-            Popups.Toast(Tov_Language.STR("value_Guild_join_request"));
+            Enter(guild);
             return;
         }
 
+        // A guild that has invited the player lets them in without a request.
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ =>
+        {
+            if (Guild.isGuild)
+            {
+                Enter(guild);
+            }
+            else
+            {
+                Popups.Toast(Tov_Language.STR("value_Guild_join_request"));
+            }
+        });
+    }
+
+    private void Enter(Tov_GuildInfo guild)
+    {
         guildInfoPopup?.Close();
         Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Joined, guild);
         guildUI.OpenGuildHome();

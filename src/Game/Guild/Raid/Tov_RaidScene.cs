@@ -14,6 +14,9 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     /// <summary>The units count them as they fall.</summary>
     public int killBoss, killSoldier;
 
+    /// <summary>How many heroes beyond the fifth have come in, and how many there are. A squad of five slots has none.</summary>
+    public int playerIndex, playerGroupCount;
+
     /// <summary>The fight is over, and the speed stays at 1.</summary>
     public bool bGameEnd;
 
@@ -28,6 +31,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     public override void Ready()
     {
         killBoss = killSoldier = 0;
+        playerGroupCount = PlayerSquad.Raid.Heroes.Skip(Squad.Size).Count(static hero => hero != null);
         sceneController.sceneMap?.LoadGroup(Enemies, autoStart: false);
         Tov_UnitManager.Instance.SetActiveUnit(Heroes);
         Tov_UnitManager.Instance.SetActiveUnit(Enemies);
@@ -45,6 +49,18 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     }
 
     public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: true);
+
+    /// <summary>A hero in reserve takes the place of one who has fallen.</summary>
+    public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
+    {
+        if (side == Tov_SideLayer.Player && isHero && ++playerIndex <= playerGroupCount)
+        {
+            string reserve = $"{Heroes}_{playerIndex}";
+            sceneController.sceneMap?.LoadGroup(reserve, autoStart: false);
+            Tov_UnitManager.Instance.UnitDrop(reserve, 0);
+            sceneController.March(reserve);
+        }
+    }
 
     public override void AutoSkill(Tov_Soldier_Hero hero) => Screen?.AutoSkill(hero);
 

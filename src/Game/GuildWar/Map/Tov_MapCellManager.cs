@@ -14,7 +14,7 @@ public enum MapSide
 /// <summary>A cell of the sea. It is a record and not an object on the stage, since the cell under the pointer is worked out.</summary>
 /// <param name="index">Row by row, from the upper left corner.</param>
 /// <param name="axis">Column and row; rows count downwards.</param>
-/// <param name="type">What the map's table says: open sea, or one of the two harbours.</param>
+/// <param name="type">What the map's table says: open sea, one of the two harbours, or an isle.</param>
 public sealed record Tov_MapCell(int index, Vector2 axis, int type)
 {
     /// <summary>In the world, where a cell is one unit wide and the sea's middle is the origin.</summary>
@@ -42,9 +42,12 @@ public sealed class Tov_MapCellManager
 
     public List<Tov_MapCell> cells = [];
 
+    private GuildWarMapData chart;
+
     public void BuildMapCells()
     {
-        List<GuildWarMapData.Param> rows = Tov_AssetLoader.Instance.GetScriptableFromFile<GuildWarMapData>("mapdata", "GuildWarMap")!.Rows(0);
+        chart = Tov_AssetLoader.Instance.GetScriptableFromFile<GuildWarMapData>("mapdata", "GuildWarMap")!;
+        List<GuildWarMapData.Param> rows = chart.Rows(0);
         cells = [.. Enumerable.Range(0, maxSizeX * maxSizeY).Select(i => new Tov_MapCell(i, new Vector2(i % maxSizeX, i / maxSizeX), rows[i / maxSizeX].axis[i % maxSizeX]))];
     }
 
@@ -55,6 +58,22 @@ public sealed class Tov_MapCellManager
     public Tov_MapCell Cell(Vector2 axis) => Cell((int)axis.X, (int)axis.Y);
 
     public Vector2 CellPosition(int index) => Cell(index).Position;
+
+    /// <summary>No land lies on the straight way.</summary>
+    public bool IsClear(Tov_MapCell from, Tov_MapCell to) => chart.IsClear((int)from.axis.X, (int)from.axis.Y, (int)to.axis.X, (int)to.axis.Y);
+
+    /// <summary>An isle is a square of one or four cells of the same type. Its width is in cells.</summary>
+    public IEnumerable<(int Type, Vector2 Middle, int Width)> Isles()
+    {
+        foreach (Tov_MapCell cell in cells.Where(static cell => cell.type >= GuildWarMapData.FirstIsle))
+        {
+            Tov_MapCell[] isle = [.. cells.Where(other => other.type == cell.type && other.DistanceTo(cell) <= 1)];
+            if (cell == isle[0])
+            {
+                yield return (cell.type, (cell.Position + isle[^1].Position) / 2, cell.DistanceTo(isle[^1]) + 1);
+            }
+        }
+    }
 
     /// <summary>The cell under a point of the world; null beyond the sea's edge.</summary>
     public Tov_MapCell? CellAt(Vector2 point) =>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The square of cells around the player's ship that it can sail to, or attack.</summary>
+/// <summary>The square of cells around the player's ship that it can sail to, or attack. Land, and what lies behind it, is left out.</summary>
 public sealed class Tov_MoveTile : Component
 {
     /// <summary>In cells, each way.</summary>
@@ -11,15 +11,15 @@ public sealed class Tov_MoveTile : Component
     /// <summary>The template brings the first.</summary>
     public List<Tov_RangeCell> tiles = [];
 
-    private Tov_MapCell? centre;
+    private Tov_MapCell[] covered = [];
 
-    public bool Covers(Tov_MapCell cell) => Node.IsActive && centre?.DistanceTo(cell) is > 0 and var distance && distance <= reach;
+    public bool Covers(Tov_MapCell cell) => Node.IsActive && covered.Contains(cell);
 
     public void Show(Tov_MapCell ship, Tov_MapCellManager sea, Func<Tov_MapCell, bool> hasEnemy)
     {
-        centre = ship;
+        covered = [.. sea.cells.Where(cell => cell != ship && cell.DistanceTo(ship) <= reach && sea.IsClear(ship, cell))];
         Node.SetActive(true);
-        tiles.ShowEach(sea.cells.Where(Covers), (tile, cell) => tile.Show(cell, ship, hasEnemy(cell)));
+        tiles.ShowEach(covered, (tile, cell) => tile.Show(cell, ship, hasEnemy(cell)));
     }
 
     /// <summary>Leaves only the cells that so much fuel can reach. No screen narrows the range at present.</summary>

@@ -53,12 +53,19 @@ public sealed class Tov_SceneGuildWarMap : kScene
     }
 
     /// <summary>Attacks the chosen enemy, whose squad has arrived.</summary>
-    public void BattleStart() => Player.Ask(
+    /// <param name="refused">Runs when there will be no battle.</param>
+    public void BattleStart(Action refused) => Player.Ask(
         new Tov_NetGuildWarBattleStart { data = new() { target_user_key = Player.guildWarManager.battleEnemyInfo!.userKey } },
         apply: _ => ResultBattleStart(),
+        failed: _ => refused(),
         known: WarRequests.Refusals((WarRequests.Sunk, "value_Guild_war_battle_enemy_dead"), (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_out_of_reach")));
 
-    public void ResultBattleStart() => Manager.SetGuildWarBattleScene();
+    public void ResultBattleStart()
+    {
+        // This answer names no time, so the value that proves a victory is worked out with 0.
+        Manager.startGameTime = 0;
+        Manager.SetGuildWarBattleScene();
+    }
 
     /// <summary>Tells the player that the war is over, and leads to the hub, where its result waits.</summary>
     public void EndWar()

@@ -112,7 +112,15 @@ public sealed partial class Tov_WarMap
 
     private void PlaceLabels()
     {
-        mapUI.SetPlayerUserInfo(Shown.ourGuild.members);
-        mapUI.SetEnemyUserInfo(Shown.enemyGuild.members.Where(IsInSight));
+        if (viewEnemyField)
+        {
+            mapUI.SetPlayerUserInfo_EnemyView(enemyField.ourGuild.members);
+            mapUI.SetEnemyUserInfo_EnemyView(enemyField.enemyGuild.members.Where(IsInSight));
+        }
+        else
+        {
+            mapUI.SetPlayerUserInfo(War.ourGuild.members);
+            mapUI.SetEnemyUserInfo(War.enemyGuild.members.Where(IsInSight));
+        }
     }
 }

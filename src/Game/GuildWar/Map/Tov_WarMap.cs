@@ -39,6 +39,8 @@ public sealed partial class Tov_WarMap : Component
     {
         mapUI = screen;
         cellManager.BuildMapCells();
+        grayScale.GetBelow<Isles>()!.Show(cellManager);
+        mapUI.miniMap.ShowIsles(cellManager);
         mapCamera.BackColor(gray: false);
         SetMap();
         mapCamera.JumpTo(shipCell.Position);

@@ -121,37 +121,60 @@ public sealed partial class Tov_WarMapUI
     public void ReadyAttack() =>
         Popups.Open<Tov_Popup_GuildWarSlot>(popup => (popup.enemyUser, popup.actionOk, popup.actionCancel) = (map.TargetUser!, StartBattle, CloseSlotPopup));
 
-    public void CloseSlotPopup() => this.Ask(PlayerSquad.War.SaveRequest());
+    public void CloseSlotPopup() => SaveSlot(start: false);
 
-    /// <summary>Saves the squad first, since the server lets the stored one fight.</summary>
-    public void StartBattle()
+    public void StartBattle() => SaveSlot(start: true);
+
+    /// <param name="start">The attack follows, whether or not the squad could be saved.</param>
+    public void SaveSlot(bool start) => this.Ask(
+        PlayerSquad.War.SaveRequest(), show: start ? _ => StartBattle(success: true) : null, failed: start ? _ => StartBattle(success: false) : null, quiet: start);
+
+    public void StartBattle(bool success)
     {
+        if (!success)
+        {
+            Log.Error("War Slot NOT saved");
+        }
+
         map.ClearOrders();
-        this.Ask(PlayerSquad.War.SaveRequest(), show: _ => SetEnemyHero());
-    }
+        if (map.TargetUser!.state is MemberState.battle or MemberState.dead)
+        {
+            Popups.Refuse(Tov_Language.STR("value_Guild_battle_status_battle"));
+            map.RefreshSoon();
+            return;
+        }
 
-    public void SetEnemyHero()
-    {
-        Tov_GuildWarUser target = map.TargetUser!;
+        Me.state = MemberState.battle;
         Tov_GameManager.Instance.CheckSection();
-        this.Ask(
-            WarRequests.EnemyInfo(target),
-            apply: answer => target.SetSquad(answer.enemy!),
-            show: ResultEnemyHero,
-            known: WarRequests.Refusals((WarRequests.Sunk, "value_Guild_war_battle_enemy_dead")));
+        Tov_SoundManager.Play(SoundId.WarAttack);
+        SetEnemyHero(map.TargetUser);
     }
 
-    private static void ResultEnemyHero(Tov_NetGuildWarUserInfo.ResultInfo answer)
+    public void SetEnemyHero(Tov_GuildWarUser target) => this.Ask(
+        WarRequests.EnemyInfo(target),
+        apply: answer => target.SetSquad(answer.enemy!),
+        show: ResultEnemyHero,
+        failed: _ => CallOffAttack(),
+        known: WarRequests.Refusals((WarRequests.Sunk, "value_Guild_war_battle_enemy_dead")));
+
+    private void ResultEnemyHero(Tov_NetGuildWarUserInfo.ResultInfo answer)
     {
         if (answer.enemy!.state == (int)MemberState.battle)
         {
             Popups.Refuse(Tov_Language.STR("value_Guild_war_battle_enemy_battle"));
+            CallOffAttack();
         }
         else
         {
-            Tov_SoundManager.Play(SoundId.WarAttack);
-            Tov_SceneGuildWarMap.Current?.BattleStart();
+            Tov_SceneGuildWarMap.Current?.BattleStart(refused: CallOffAttack);
         }
+    }
+
+    /// <summary>A refusal shows that the picture of the sea is out of date.</summary>
+    private void CallOffAttack()
+    {
+        Me.state = MemberState.stand;
+        map.RefreshSoon();
     }
 
     private void ShowCard(Tov_GuildWarEvent card) => Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));

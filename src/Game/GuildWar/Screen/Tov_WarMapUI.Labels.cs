@@ -39,16 +39,25 @@ public sealed partial class Tov_WarMapUI
         ShowFuel();
     }
 
-    /// <summary>Labels the ships of the side whose view it is. The map calls it in every frame.</summary>
+    /// <summary>Labels the ships of the player's guild. The map calls it in every frame.</summary>
     public void SetPlayerUserInfo(IEnumerable<Tov_GuildWarUser> members)
     {
-        Label(map.viewEnemyField ? enemyInfo : playerInfo, members.Where(member => showsMyLabel || member != Me));
+        Label(playerInfo, members.Where(member => showsMyLabel || member != Me));
         SetMyInfo();
         SelectMyShip(map.PointOf(Me) + new Vector2(0, CellSize * ShortcutHeight));
     }
 
-    /// <summary>The same for the other side.</summary>
-    public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(map.viewEnemyField ? playerInfo : enemyInfo, members);
+    public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(enemyInfo, members);
+
+    /// <summary>In the enemy's view the players are the enemy's guild, which keeps its colour. The panels of the own ship make way.</summary>
+    public void SetPlayerUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members)
+    {
+        Label(enemyInfo, members);
+        playerDeadInfo.SetActive(false);
+        reduceBtnPanel.SetActive(false);
+    }
+
+    public void SetEnemyUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members) => Label(playerInfo, members);
 
     public void SetMyInfo()
     {
@@ -59,7 +68,7 @@ public sealed partial class Tov_WarMapUI
             map.ShipState();
         }
 
-        playerDeadInfo.SetActive(Me.state == MemberState.dead && !map.viewEnemyField);
+        playerDeadInfo.SetActive(Me.state == MemberState.dead);
         playerDeadPush.SetActive(Me.push_notice == 1);
         if (playerDeadInfo.IsActive && repairShown != Me.actionEndTime)
         {
@@ -70,7 +79,7 @@ public sealed partial class Tov_WarMapUI
 
     public void SelectMyShip(Vector2 pos)
     {
-        reduceBtnPanel.SetActive(showsMyLabel && !map.viewEnemyField && Me.state is MemberState.move or MemberState.dead);
+        reduceBtnPanel.SetActive(showsMyLabel && Me.state is MemberState.move or MemberState.dead);
         btnReduceMove.SetActive(Me.state == MemberState.move);
         btnReduceRepair.SetActive(Me.state == MemberState.dead);
         reduceBtnPanel.Position = pos;

@@ -33,7 +33,13 @@ public sealed partial class Tov_WarMapUI
         show: _ => ResultReduceItem(kind),
         known: WarRequests.Refusals());
 
-    public void PushToggleOnOff() => this.Ask(new Tov_NetGuildWarPushOnOff(), apply: static answer => Me.push_notice = answer.push_notice, show: _ => SetRepairAlarm());
+    public void PushToggleOnOff() => this.Ask(new Tov_NetGuildWarPushOnOff(), show: ResultPushOnOff);
+
+    private void ResultPushOnOff(Tov_NetGuildWarPushOnOff.ResultInfo answer)
+    {
+        Me.push_notice = answer.push_notice;
+        SetRepairAlarm();
+    }
 
     private void Offer(WarShortcut kind, int boughtBefore) =>
         Popups.Open<Tov_Popup_GuildWarReduceTime>(popup => (popup.type, popup.count, popup.actionOk) = (kind, boughtBefore, () => RequestReduceItem(kind)));
@@ -50,10 +56,10 @@ public sealed partial class Tov_WarMapUI
         map.ResetMyInfo();
     }
 
-    /// <summary>The server pushes nothing, so the device itself reminds the player.</summary>
+    /// <summary>The server pushes nothing, so the device itself reminds the player, unless the war ends before the repair does.</summary>
     private void SetRepairAlarm()
     {
-        DateTime time = Me is { state: MemberState.dead, push_notice: 1 } ? Me.actionEndTime : default;
+        DateTime time = Me is { state: MemberState.dead, push_notice: 1 } && Me.actionEndTime < War.seasonEndTime ? Me.actionEndTime : default;
         if (time == alarmTime)
         {
             return;

@@ -12,6 +12,13 @@ public sealed class Tov_WarUIMiniMap : Component
     public List<Picture> myPos = [], enemyPos = [], deadPos = [];
 
     public Picture shipPos;
+    public List<Picture> isles = [];
+
+    public void ShowIsles(Tov_MapCellManager sea) => isles.ShowEach(sea.Isles(), static (dot, isle) =>
+    {
+        Put(dot, isle.Middle);
+        dot.Node.Place!.Size = new Vector2(isle.Width * UnitsForCell);
+    });
 
     public void SetMyPos(IEnumerable<Vector2> places) => myPos.ShowEach(places, Put);
 

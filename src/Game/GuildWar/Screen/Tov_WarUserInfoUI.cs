@@ -7,6 +7,9 @@ namespace Hollin.TovRPG;
 /// <summary>The label under a ship: its captain, the squad's power and what it is doing.</summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
+    /// <summary>The height of its ground without and with the line that says what the ship is doing.</summary>
+    private const float LowPlate = 70, HighPlate = 100;
+
     public Text userName, battlePoint, actionInfo;
 
     /// <summary>The model of its ground. All grounds lie in a layer below all texts, so that each layer is drawn in one go.</summary>
@@ -43,6 +46,8 @@ public sealed class Tov_WarUserInfoUI : Component
             MemberState.dead when left > TimeSpan.Zero && user.userKey == Tov_UserInfo.Instance.userKey => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left)),
             _ => "",
         };
+        Place ground = ownPlate!.Children[0].Place!;
+        ground.Size = ground.Size with { Y = actionInfo.Value.Length > 0 ? HighPlate : LowPlate };
     }
 
     protected override void OnEnabled() => (ownPlate ??= Stage.Copy(plate, plate.Parent)).SetActive(true);

@@ -46,7 +46,7 @@ public sealed class SquadEditor : Component
         inventory.ResetInven();
         inventory.eventAction = SelectHero;
         Show(squad);
-        Array.ForEach(inventory.attributeButton, filter => filter.Node.SetActive(element < 0));
+        inventory.attributeButton.Node.SetActive(element < 0);
         if (element < 0)
         {
             inventory.SetInven();
@@ -68,7 +68,7 @@ public sealed class SquadEditor : Component
             slot.SetSlot(heroes.ElementAtOrDefault(i), sound: false);
         }
 
-        Highlight(-1);
+        SelectSlotHero(-1);
         Refresh();
     }
 
@@ -78,7 +78,7 @@ public sealed class SquadEditor : Component
         // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
         bool isSecondTap = cell == chosen;
         chosen = cell;
-        Highlight(Array.IndexOf(Squad.Keys, cell.heroIcon.invenId));
+        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);
@@ -103,14 +103,14 @@ public sealed class SquadEditor : Component
         }
         else
         {
-            Highlight(index);
+            SelectSlotHero(index);
         }
     }
 
     /// <summary>Puts the cell's hero into an empty slot, or tells the player why he can't join.</summary>
     public void EquipSlot(Tov_InventorySlotInfo cell, int index)
     {
-        if (!MayChange(index) || cell.isEquip || Tov_UserInfo.Instance.heroInven.GetItem(cell.heroIcon.invenId) is not { } hero)
+        if (!MayChange(index) || cell.isEquip || Tov_UserInfo.Instance.heroInven.GetItem(cell.Hero.invenKey) is not { } hero)
         {
             return;
         }
@@ -125,7 +125,7 @@ public sealed class SquadEditor : Component
         Squad.Set(index, hero.invenKey);
         heroSlot[index].SetSlot(hero, sound: true);
         heroSlot[index].UpDownScaler();
-        Highlight(index);
+        SelectSlotHero(index);
         Refresh();
         changed?.Invoke();
     }
@@ -144,7 +144,8 @@ public sealed class SquadEditor : Component
     /// <summary>Once a battle is starting, the squad stays as the server has it.</summary>
     private bool MayChange(int index) => index >= 0 && index < Squad.Heroes.Length && Tov_MainUI.InstanceOrNone is not { gameStart: true };
 
-    private void Highlight(int index)
+    /// <summary>Highlights one slot, or none for -1.</summary>
+    private void SelectSlotHero(int index)
     {
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
         {

@@ -1,9 +1,10 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What a squad screen's hero list knows of one cell.</summary>
-public sealed class Tov_InventorySlotInfo
+/// <summary>An entry of a squad screen's hero list.</summary>
+public sealed class Tov_InventorySlotInfo(Tov_InvenHeroData hero)
 {
-    public required Tov_HeroIcon_F heroIcon;
+    /// <summary>The icon that last showed the entry, or none while the list has not made its cell.</summary>
+    public Tov_HeroIcon_F? heroIcon;
 
     /// <summary>This very hero stands in the squad.</summary>
     public bool isEquip;
@@ -11,20 +12,5 @@ public sealed class Tov_InventorySlotInfo
     /// <summary>Another copy of the hero stands there.</summary>
     public bool isDuplicate;
 
-    public bool isLock;
-
-    /// <summary>Takes both marks away, or shows that one of them is set.</summary>
-    internal void Mark(bool equip, bool duplicate)
-    {
-        isEquip = equip;
-        isDuplicate = duplicate;
-        if (equip || duplicate)
-        {
-            heroIcon.SetEnableIcon();
-        }
-        else
-        {
-            heroIcon.SetDisableIcon();
-        }
-    }
+    public Tov_InvenHeroData Hero => hero;
 }

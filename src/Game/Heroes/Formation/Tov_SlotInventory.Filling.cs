@@ -1,85 +1,57 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Cells come over several frames; the first ones are there when the call returns.
+// Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    private const int SortedInFrame = 20;
-
     /// <summary>Heroes of this rarity stay out of the limit battle.</summary>
     private const int TooStrong = 4;
 
-    private const int ExpeditionSlots = 45, Chapters = 15;
+    private const int Chapters = 15;
 
-    private Routine? filling;
+    /// <summary>Only a filtered list marks the heroes that are new.</summary>
+    private bool showsNew;
 
-    /// <summary>Appends a cell.</summary>
+    /// <summary>Appends an entry.</summary>
     public Tov_InventorySlotInfo AddItem(Tov_InvenHeroData hero)
     {
-        if (slotInfos.Count == slotObjectList.Count)
-        {
-            Node made = Stage.Copy(slotObject, contents);
-            made.LocalPosition = Vector2.Zero;
-            slotObjectList.Add(made);
-        }
-
-        Node cell = slotObjectList[slotInfos.Count];
-        cell.SetActive(true);
-        Node icon = cell.Children.Count > 0 ? cell.Children[0] : Tov_AssetLoader.Instance.InstantiateFromFile("heroicon", "HeroIcon", cell)!;
-        var info = new Tov_InventorySlotInfo { heroIcon = icon.Get<Tov_HeroIcon_F>()! };
-        info.heroIcon.SetIcon(hero, false);
-        if (cell.Get<Button>() is { } button)
-        {
-            button.Click.Clear();
-            button.Click.Add(() => SelectItem(info));
-        }
-
-        slotInfos.Add(info);
-        return info;
+        var entry = new Tov_InventorySlotInfo(hero);
+        slotInfos.Add(entry);
+        ShowEntries();
+        return entry;
     }
 
-    protected override void OnCreated() => slotObject.SetActive(false);
+    private void LoadHeroItem() =>
+        Fill(Player.heroInven.GetItemsSort(2, true).Where(hero => gameType == Tov_SceneGameType.Explore || !hero.isExplore), marksNew: false);
 
-    private void Begin(IEnumerator<Wait> steps)
+    private void LoadSortHeroItem(int filter) =>
+        Fill(Player.heroInven.GetItemsSort(3, true).Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
+
+    private void Fill(IEnumerable<Tov_InvenHeroData> heroes, bool marksNew)
     {
-        filling?.Stop();
-        filling = StartRoutine(steps);
-        if (slotInfos.Count > 0)
+        showsNew = marksNew;
+        slotInfos = [.. heroes.Where(MayJoin).Select(static hero => new Tov_InventorySlotInfo(hero))];
+        Mark();
+        ShowEntries();
+        scrollView.ScrollTo(0);
+        if (slotInfos is [var first, ..])
         {
-            SelectItem(slotInfos[0]);
+            SelectItem(first);
         }
     }
 
-    private IEnumerator<Wait> LoadHeroItem()
+    private void ShowEntries() => scrollView.Show<Button, Tov_InventorySlotInfo>(slotInfos, ShowEntry, SelectItem);
+
+    private void ShowEntry(Button cell, Tov_InventorySlotInfo entry)
     {
-        int position = 0;
-        foreach (Tov_InvenHeroData hero in Player.heroInven.GetItemsSort(2, true))
+        Tov_HeroIcon_F icon = entry.heroIcon = cell.Node.GetBelow<Tov_HeroIcon_F>(inactiveToo: true)!;
+        icon.SetIcon(entry.Hero, isNew: false);
+        icon.NewIcon(showsNew && entry.Hero.isNew);
+        icon.SelectIcon(entry == selected);
+        if (entry.isEquip || entry.isDuplicate)
         {
-            if (MayJoin(hero) && (gameType == Tov_SceneGameType.Explore || !hero.isExplore))
-            {
-                Show(hero, position++, isNew: false);
-            }
-
-            yield return Wait.Frame;
-        }
-    }
-
-    private IEnumerator<Wait> LoadSortHeroItem(int filter)
-    {
-        int position = 0;
-        foreach ((int i, Tov_InvenHeroData hero) in Player.heroInven.GetItemsSort(3, true).Index())
-        {
-            if (i > 0 && i % SortedInFrame == 0)
-            {
-                yield return Wait.Frame;
-            }
-
-            if (MayJoin(hero) && (filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1))
-            {
-                Show(hero, position++, isNew: true);
-            }
+            icon.SetEnableIcon();
         }
     }
 
@@ -91,56 +63,35 @@ public sealed partial class Tov_SlotInventory
         _ => true,
     };
 
-    private void Show(Tov_InvenHeroData hero, int position, bool isNew)
+    /// <summary>For an expedition, the heroes who are away on the other ones count as taken too.</summary>
+    private void Mark()
     {
-        Tov_InventorySlotInfo cell;
-        if (position < slotInfos.Count)
+        bool explores = gameType == Tov_SceneGameType.Explore;
+        int[] members = explores ? expInvenKey : SquadKeys();
+        HashSet<int> taken = [.. explores ? members.Concat(AwayElsewhere()) : members];
+        foreach (Tov_InventorySlotInfo entry in slotInfos)
         {
-            cell = slotInfos[position];
-            cell.heroIcon.SetIcon(hero, isNew);
+            Tov_InvenHeroData hero = entry.Hero;
+            entry.isEquip = taken.Contains(hero.invenKey);
+            entry.isDuplicate = members.Any(key => key != hero.invenKey && Player.heroInven.GetItem(key)?.heroId == hero.heroId);
         }
-        else
-        {
-            cell = AddItem(hero);
-        }
-
-        Mark(cell, Squad());
     }
 
-    private void Mark(Tov_InventorySlotInfo cell, Tov_HeroSlotManager squad)
+    private int[] SquadKeys()
     {
-        (int key, int heroId) = (cell.heroIcon.invenId, cell.heroIcon.heroId);
-        Tov_HeroSlotInfo[] places = squad.bUseGroup ? squad.slotGroup[selectSquad] : squad.slotInfos;
-        bool isCopy = gameType == Tov_SceneGameType.Explore
-            ? expInvenKey.Any(other => Player.heroInven.GetItem(other)?.heroId == heroId)
-            : places.Any(place => place.invenKey != key && place.heroId == heroId);
-        cell.Mark(places.Any(place => place.invenKey == key), isCopy);
-    }
-
-    private Tov_HeroSlotManager Squad() => gameType switch
-    {
-        Tov_SceneGameType.PVP => Player.PvpHeroSlot,
-        Tov_SceneGameType.Week => Player.weekDungeonSlot,
-        Tov_SceneGameType.Raid => Player.raidSlot,
-        Tov_SceneGameType.Top => Player.topSlot,
-        Tov_SceneGameType.War => Player.warSlot,
-        Tov_SceneGameType.Explore => Expeditions(),
-        _ => Player.scenarioHeroSlot,
-    };
-
-    /// <summary>Everybody who is away on another expedition, or goes on this one.</summary>
-    private Tov_HeroSlotManager Expeditions()
-    {
-        var away = new Tov_HeroSlotManager(ExpeditionSlots, 5) { heroInven = Player.heroInven };
-        IEnumerable<int> others = Enumerable.Range(1, Chapters)
-            .Where(chapter => chapter != expChapter)
-            .SelectMany(static chapter => Player.exploreManager.GetInfo(chapter)?.slot ?? []);
-        foreach ((int i, int key) in others.Concat(expInvenKey).Where(static key => Player.heroInven.GetItem(key) != null).Take(ExpeditionSlots).Index())
+        Tov_HeroSlotManager squads = gameType switch
         {
-            away.SlotOpen(0);
-            away.SetSlot(i, key);
-        }
-
-        return away;
+            Tov_SceneGameType.PVP => Player.PvpHeroSlot,
+            Tov_SceneGameType.Week => Player.weekDungeonSlot,
+            Tov_SceneGameType.Raid => Player.raidSlot,
+            Tov_SceneGameType.Top => Player.topSlot,
+            Tov_SceneGameType.War => Player.warSlot,
+            _ => Player.scenarioHeroSlot,
+        };
+        return [.. (squads.bUseGroup ? squads.slotGroup[selectSquad] : squads.slotInfos).Select(static slot => slot.invenKey)];
     }
+
+    private IEnumerable<int> AwayElsewhere() => Enumerable.Range(1, Chapters)
+        .Where(chapter => chapter != expChapter)
+        .SelectMany(static chapter => Player.exploreManager.GetInfo(chapter)?.slot ?? []);
 }

@@ -22,24 +22,15 @@ public sealed partial class Tov_SlotInventory : Component
     /// <summary>Whose squad gives the marks.</summary>
     public Tov_SceneGameType gameType;
 
-    /// <summary>The model of a cell: a button with a hero icon as its first child.</summary>
-    public Node slotObject;
+    /// <summary>Each of its cells is a button that holds a hero icon.</summary>
+    public CellList scrollView;
 
-    public ScrollView scrollView;
+    /// <summary>The filter: all, then one tab for each element.</summary>
+    public TabGroup attributeButton;
 
-    /// <summary>Holds the cells.</summary>
-    public Node contents;
-
-    /// <summary>All, then one for each element.</summary>
-    public Picture[] attributeButton = [];
-
-    /// <summary>The cells that show, in their order.</summary>
+    /// <summary>The entries in their order.</summary>
     [State]
     public List<Tov_InventorySlotInfo> slotInfos = [];
-
-    /// <summary>Every cell that was ever made; they are used again.</summary>
-    [State]
-    public List<Node> slotObjectList = [];
 
     [State]
     public int curSortIndex = (int)SortType.ALL;
@@ -52,12 +43,6 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public Action<Tov_InventorySlotInfo>? eventAction;
 
-    [State]
-    public string[] spAttributeOff = ["UI_Menu03", "UI_Menu05", "UI_Menu07", "UI_Menu09", "UI_Menu11"];
-
-    [State]
-    public string[] spAttributeOn = ["UI_Menu04", "UI_Menu06", "UI_Menu08", "UI_Menu10", "UI_Menu12"];
-
     /// <summary>Keys of the heroes in the expedition that is being manned, and its chapter from 1.</summary>
     [State]
     public int[] expInvenKey = new int[3];
@@ -65,67 +50,52 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public int expChapter;
 
+    private Tov_InventorySlotInfo? selected;
+
+    public Node slotObject => scrollView.Model;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>Shows everybody, the rarest first.</summary>
     public void SetInven()
     {
-        LightButton(0);
-        Begin(LoadHeroItem());
+        attributeButton.Select(0);
+        LoadHeroItem();
     }
 
-    /// <summary>Shows those of one element, or with -1 all, the free and strong ones first.</summary>
+    /// <summary>Shows the heroes of one element, or with -1 all. Those who are in use come first, then the strong ones.</summary>
     public void SetSortInven(int filter)
     {
-        LightButton(filter + 1);
-        Begin(LoadSortHeroItem(filter));
+        attributeButton.Select(filter + 1);
+        LoadSortHeroItem(filter);
     }
 
-    /// <summary>A filter's button.</summary>
+    /// <summary>A tab of the filter was pressed.</summary>
     public void OnSortAttribute(int filter)
     {
         curSortIndex = filter;
-        ResetInven();
         SetSortInven(curSortIndex);
     }
 
     public void ResetInven()
     {
-        filling?.Stop();
-        foreach (Node cell in slotObjectList.Take(slotInfos.Count))
-        {
-            cell.SetActive(false);
-        }
-
-        slotInfos.Clear();
+        slotInfos = [];
+        scrollView.Clear();
     }
 
-    public Tov_InventorySlotInfo? GetInvenItem(int invenKey) => slotInfos.Find(cell => cell.heroIcon.invenId == invenKey);
+    public Tov_InventorySlotInfo? GetInvenItem(int invenKey) => slotInfos.Find(entry => entry.Hero.invenKey == invenKey);
 
-    /// <summary>A hero has gone into the squad.</summary>
-    public void SetDuplicated(int heroId, int invenKey)
-    {
-        foreach (Tov_InventorySlotInfo cell in CopiesOf(heroId, invenKey))
-        {
-            bool isSame = cell.heroIcon.invenId == invenKey;
-            cell.Mark(cell.isEquip || isSame, cell.isDuplicate || !isSame);
-        }
-    }
+    /// <summary>Marks a hero who has gone into the squad, and his copies.</summary>
+    public void SetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: true);
 
-    /// <summary>A hero has left the squad.</summary>
-    public void UnsetDuplicated(int heroId, int invenKey)
-    {
-        foreach (Tov_InventorySlotInfo cell in CopiesOf(heroId, invenKey))
-        {
-            cell.Mark(equip: false, duplicate: false);
-        }
-    }
+    /// <summary>Takes the marks off a hero who has left the squad, and off his copies.</summary>
+    public void UnsetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: false);
 
-    /// <summary>Sets the marks of all cells anew, after the squad has changed or another one has come into view.</summary>
+    /// <summary>Sets all marks anew, after the squad has changed or another one has come into view.</summary>
     public void SetSlotInto()
     {
-        Tov_HeroSlotManager squad = Squad();
-        slotInfos.ForEach(cell => Mark(cell, squad));
+        Mark();
+        scrollView.Refresh();
     }
 
     /// <summary>Makes the marks follow this squad of the list's mode.</summary>
@@ -140,29 +110,27 @@ public sealed partial class Tov_SlotInventory : Component
         SetSlotInto();
     }
 
-    /// <summary>A cell was touched.</summary>
-    public void SelectItem(Tov_InventorySlotInfo cell)
+    /// <summary>An entry was tapped, or is the first of a new list.</summary>
+    public void SelectItem(Tov_InventorySlotInfo entry)
     {
-        if (!cell.heroIcon.Node.IsActive)
+        if (Node.IsActive)
         {
-            return;
-        }
-
-        eventAction?.Invoke(cell);
-        foreach (Tov_InventorySlotInfo other in slotInfos)
-        {
-            other.heroIcon.SelectIcon(other == cell);
+            selected = entry;
+            eventAction?.Invoke(entry);
+            scrollView.Refresh();
         }
     }
 
-    private IEnumerable<Tov_InventorySlotInfo> CopiesOf(int heroId, int invenKey) =>
-        slotInfos.Where(cell => cell.heroIcon.invenId == invenKey || cell.heroIcon.heroId == heroId);
+    protected override void OnCreated() => attributeButton.Changed = tab => OnSortAttribute(tab - 1);
 
-    private void LightButton(int lit)
+    private void MarkCopies(int heroId, int invenKey, bool isInSquad)
     {
-        foreach ((int i, Picture button) in attributeButton.Index())
+        foreach (Tov_InventorySlotInfo entry in slotInfos.Where(entry => entry.Hero.heroId == heroId))
         {
-            button.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", (i == lit ? spAttributeOn : spAttributeOff)[i]);
+            bool isSame = entry.Hero.invenKey == invenKey;
+            (entry.isEquip, entry.isDuplicate) = (isInSquad && isSame, isInSquad && !isSame);
         }
+
+        scrollView.Refresh();
     }
 }

@@ -43,5 +43,5 @@ public sealed class Tov_Popup_GradeUp : HeroPrizePopup
 
 public sealed class Tov_Popup_OverPowerUp : HeroPrizePopup
 {
-    protected override string Line => $"{Tov_Language.STR("value_popup_overpowerlevel_1")} <color=#007ab3>+{Format.Number(heroData.overpower)}</color>";
+    protected override string Line => $"{Tov_Language.STR("value_popup_overpowerlevel_1")} <color=#007ab3>{Format.Gain(heroData.overpower)}</color>";
 }

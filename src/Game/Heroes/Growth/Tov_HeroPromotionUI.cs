@@ -36,7 +36,7 @@ public sealed class Tov_HeroPromotionUI : Component
         heroData = hero;
         GradeUpMaterial.Param? prices = Tov_Data.Instance.GetGradeUpParam(hero.worth);
         int gain = (hero.Growth with { Grade = hero.grade + 1 }).MaxLevel - hero.Growth.MaxLevel;
-        promotionInfo.Value = $"{Tov_Language.STR("value_memu_maxlevel")} +{Format.Number(gain)}";
+        promotionInfo.Value = $"{Tov_Language.STR("value_memu_maxlevel")} {Format.Gain(gain)}";
         curGrade.Sprite = HeroBadges.Stars(hero.grade);
         nextGrade.Sprite = HeroBadges.Stars(hero.grade + 1);
         materialInfo.Show(hero.Stone, prices?.mcount.ElementAtOrDefault(hero.grade) ?? 0);

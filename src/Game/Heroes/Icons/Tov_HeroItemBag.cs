@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -13,15 +12,15 @@ public sealed class Tov_HeroItemBag : Component
 
     protected override void OnEnabled()
     {
-        Fill(levelupItem, (int)Tov_Property.Upgrade_1);
-        Fill(gradeupItem, (int)Tov_Property.Promotion_1);
+        Fill(levelupItem, Tov_Property.Upgrade_1);
+        Fill(gradeupItem, Tov_Property.Promotion_1);
     }
 
-    private static void Fill(Text[] counts, int first)
+    private static void Fill(Text[] counts, Tov_Property first)
     {
         foreach ((int i, Text count) in counts.Index())
         {
-            count.Value = (Tov_UserInfo.Instance.itemInven.GetItem(first + i)?.count ?? 0).ToString(CultureInfo.InvariantCulture);
+            count.Value = Format.Number(Tov_UserInfo.Instance.Amount(first + i));
         }
     }
 }

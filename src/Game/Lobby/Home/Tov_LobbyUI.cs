@@ -74,7 +74,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         if (!map.loaded)
         {
             map.LoadUnits();
-            map.StartRoutine(map.ShipAnim());
+            map.StartShipAnim();
         }
     }
 

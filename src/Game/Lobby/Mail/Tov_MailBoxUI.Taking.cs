@@ -132,8 +132,11 @@ public sealed partial class Tov_MailBoxUI
         {
             noticePopup.ReceiveItem(totals);
         }
+        else
+        {
+            Celebrate(Rows.Cells<Tov_PostPanelItem>().FirstOrDefault(row => row.Mail == mail)?.itemObject[0].Node ?? Node, gains);
+        }
 
-        Celebrate(Rows.Cells<Tov_PostPanelItem>().FirstOrDefault(row => row.Mail == mail)?.itemObject[0].Node ?? Node, gains);
         Popups.Toast(gains[0].Item == Tov_Property.Ticket && Player.ticket >= Player.maxTicket
             ? Tov_Language.STR("ToastMessage_0")
             : Tov_Language.STR("value_popup_getItem", string.Join(", ", gains.Select(static gain => $"{ItemIcon.Name((int)gain.Item)} {Format.Count(gain.Count)}"))));

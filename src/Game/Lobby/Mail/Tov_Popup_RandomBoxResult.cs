@@ -34,6 +34,6 @@ public sealed class Tov_Popup_RewardItem : Component
     public void SetItem(int id, int count)
     {
         itemIcon.Sprite = ItemIcon.Sprite((Tov_Property)id);
-        itemCount.Value = $"+{Format.Number(count)}";
+        itemCount.Value = Format.Gain(count);
     }
 }

@@ -33,6 +33,9 @@ public static class Popups
     /// <summary>A text with an OK button.</summary>
     public static Tov_Popup_Message? Message(string text, Action? ok = null) => Messages.SetMessagePopup(text, ok);
 
+    /// <summary>A text without a button, which keeps touches off the screen until its scene ends or the back key closes it.</summary>
+    public static Tov_Popup_Message? Notice(string text) => Messages.SetMessagePopupNoBtn(text);
+
     /// <summary>A question with OK and Cancel. The back key closes it without either action.</summary>
     public static Tov_Popup_Message? Confirm(string question, Action ok, Action? cancel = null) => Messages.SetMessagePopup(question, ok, cancel);
 
@@ -51,7 +54,9 @@ public static class Popups
     });
 
     /// <summary>A short text that goes by itself.</summary>
-    public static void Toast(string text) => Messages.ShowToast(text, 0);
+    /// <param name="text">What it says.</param>
+    /// <param name="colour">0xRRGGBB; 0 keeps the toast's own.</param>
+    public static void Toast(string text, uint colour = 0) => Messages.ShowToast(text, colour);
 
     /// <summary>A toast with the sound of a refusal.</summary>
     public static void Refuse(string text)

@@ -9,11 +9,25 @@ public sealed partial class Tov_MessageManager
     [State]
     public List<Node> toastList = [];
 
+    /// <summary>Holds line notices. Without it they stand where the toasts do.</summary>
+    [State]
+    public Node? noticePos;
+
+    /// <summary>The scale of the screen on which toasts stand. It sets how far a toast moves up.</summary>
+    [State]
+    public float scalier = 1;
+
+    /// <summary>Gives the following toasts another place.</summary>
+    public void SetToast(Node pos, float scale) => (toastPos, scalier) = (pos, scale);
+
+    /// <summary>Gives the following line notices a place of their own.</summary>
+    public void SetLineNotice(Node pos) => noticePos = pos;
+
     /// <param name="msg">The text.</param>
     /// <param name="color">0xRRGGBB; 0 keeps the toast's own.</param>
     public void ShowToast(string msg, uint color)
     {
-        if (Create(toastBoxName) is not { } toast)
+        if (Create(toastBoxName, ToastRoot) is not { } toast)
         {
             return;
         }
@@ -42,7 +56,7 @@ public sealed partial class Tov_MessageManager
         toastList.Clear();
     }
 
-    public void ShowLineNotice(string msg) => Create("LineNotice")?.Get<Tov_LineNotice>()?.SetMessage(msg);
+    public void ShowLineNotice(string msg) => Create("LineNotice", noticePos.Exists() ? noticePos : ToastRoot)?.Get<Tov_LineNotice>()?.SetMessage(msg);
 
     /// <summary>A notice shows until the end of its last day, and only the first one of a run does. One without a readable end doesn't.</summary>
     public bool CheckNoticeTime(string endTime) =>
@@ -50,9 +64,9 @@ public sealed partial class Tov_MessageManager
         && end >= Stage.Clock.Now.Date
         && !Tov_GameManager.Instance.noticeView;
 
-    private Node? Create(string template)
+    private static Node? Create(string template, Node root)
     {
-        Node? made = Tov_AssetLoader.Instance.InstantiateFromFile("interface", template, ToastRoot);
+        Node? made = Tov_AssetLoader.Instance.InstantiateFromFile("interface", template, root);
         if (made == null)
         {
             Log.Error("Toast object null");

@@ -35,7 +35,7 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    public void MoveUp() => MoveUp(1);
+    public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
 
     public void MoveUp(float scaler) =>
         Node.LocalPosition += new Vector2(0, (Node.Place?.ActualSize.Y ?? 0) * StepUp * scaler);

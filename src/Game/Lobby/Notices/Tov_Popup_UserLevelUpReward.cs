@@ -24,8 +24,12 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <summary>The level was reached.</summary>
     public Node rewardComplete;
 
-    /// <summary>Fills a list with the rewards of all levels.</summary>
-    public static void ShowAll(CellList list) => list.Show(Enumerable.Range(1, LastLevel), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
+    /// <summary>Fills a list with the rewards of all levels, and scrolls to the next one that the player will reach.</summary>
+    public static void ShowAll(CellList list)
+    {
+        list.Show(Enumerable.Range(1, LastLevel), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
+        list.ScrollTo(Math.Min(Tov_UserInfo.Instance.level, LastLevel - 1));
+    }
 
     /// <param name="userLevel">From 0.</param>
     public void SetItem(int userLevel)

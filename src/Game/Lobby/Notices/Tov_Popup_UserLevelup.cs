@@ -30,7 +30,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         if (Tov_Data.Instance.GetUserLevelData(reached) is { } row)
         {
             ShowReward(row, rewardPos[0], rewardName[0], rewardCount[0]);
-            statText.Value = $"+{row.rewardCount.ElementAtOrDefault(1)}";
+            statText.Value = Format.Gain(row.rewardCount.ElementAtOrDefault(1));
         }
 
         UserLevelData.Param? next = reached + 1 < TopLevel ? Tov_Data.Instance.GetUserLevelData(reached + 1) : null;

@@ -165,7 +165,7 @@ public sealed partial class Tov_SetupUI
         Tov_Network.Instance.DropWaiting();
 
         // The box keeps touches off until the program ends.
-        Messages.SetMessagePopupNoBtn(Tov_Language.STR("MessageBox_23"));
+        Popups.Notice(Tov_Language.STR("MessageBox_23"));
         Logout(Player.snsType);
     }
 

@@ -29,8 +29,6 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
-
     private SoundControls Sound => sound ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
 
     private int StoredEntry => Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_UserInfo.Korean ? KoreanEntry : EnglishEntry;

@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 /// <summary>
@@ -36,6 +34,4 @@ public static class MenuTemplates
     public static string Of(SidePanelType type) => PanelNames[type];
 
     public static string? Of(Tov_MenuType type) => Names.GetValueOrDefault(type);
-
-    public static bool Exists(string? template) => template != null && Tov_AssetLoader.Instance.Find<Node>("menuui", template) != null;
 }

@@ -101,15 +101,13 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    private Tov_SidePanel? LoadPanel(SidePanelType type) => MenuTemplates.Exists(MenuTemplates.Of(type))
-        ? Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>()
-        : null;
+    private Tov_SidePanel? LoadPanel(SidePanelType type) =>
+        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>();
 
     private void OpenPanel(Tov_SidePanel? panel, bool pauses)
     {
         if (panel == null)
         {
-            ShowNotOpen();
             return;
         }
 

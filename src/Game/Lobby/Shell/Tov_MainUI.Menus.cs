@@ -70,7 +70,7 @@ public sealed partial class Tov_MainUI
         }
         else
         {
-            Log.Error($"MenuUI Load Error {type}");
+            LogMissing(type);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed partial class Tov_MainUI
         if (!HasMenu(type))
         {
             HideStartLoading();
-            ShowNotOpen();
+            LogMissing(type);
         }
         else if (curMenu is { MayLeave: false })
         {
@@ -141,10 +141,10 @@ public sealed partial class Tov_MainUI
         }
 
         // Players go there most often; it must not keep them waiting.
-        if (!menus.ContainsKey(Tov_MenuType.Hero) && HasMenu(Tov_MenuType.Hero))
+        if (!menus.ContainsKey(Tov_MenuType.Hero))
         {
             LoadMenu(Tov_MenuType.Hero);
-            menus[Tov_MenuType.Hero].HideMenu();
+            menus.GetValueOrDefault(Tov_MenuType.Hero)?.HideMenu();
         }
 
         if (!HasMenu(startType))
@@ -153,7 +153,9 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    private bool HasMenu(Tov_MenuType type) => type == Tov_MenuType.None || menus.ContainsKey(type) || MenuTemplates.Exists(MenuTemplates.Of(type));
+    private bool HasMenu(Tov_MenuType type) => type == Tov_MenuType.None || menus.ContainsKey(type) || MenuTemplates.Of(type) != null;
+
+    private static void LogMissing(Tov_MenuType type) => Log.Error($"MenuUI Load Error {type}");
 
     private IEnumerator<Wait> Change(Tov_MenuType type, int deep, int number)
     {
@@ -195,6 +197,6 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>Tells the player that a feature isn't available yet.</summary>
+    /// <summary>The answer of the few buttons whose feature the game doesn't have.</summary>
     public static void ShowNotOpen() => Popups.Message(Tov_Language.STR("Text_not_open"));
 }

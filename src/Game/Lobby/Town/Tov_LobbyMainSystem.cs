@@ -48,6 +48,8 @@ public sealed class Tov_LobbyMainSystem : Component
         loaded = false;
     }
 
+    public void StartShipAnim() => StartRoutine(ShipAnim());
+
     /// <summary>The ship comes in.</summary>
     public IEnumerator<Wait> ShipAnim()
     {

@@ -10,6 +10,9 @@ public sealed class CellList : Component
 {
     private const int NewCellsPerFrame = 20;
 
+    /// <summary>Large cells come fewer at a time: a frame makes no further cell once it has made so many objects.</summary>
+    private const int NewObjectsPerFrame = 800;
+
     /// <summary>Holds the cells. Without it, the list's own object does.</summary>
     public Node? content;
 
@@ -112,7 +115,7 @@ public sealed class CellList : Component
 
     private void MakeCells()
     {
-        for (int made = 0; made < NewCellsPerFrame && cells.Count < Count; made++)
+        for (int made = 0, objects = 0; made < NewCellsPerFrame && objects < NewObjectsPerFrame && cells.Count < Count; made++)
         {
             int index = cells.Count;
             Node cell = Stage.Copy(Model, Content, before: static copy => copy.SetActive(true));
@@ -123,7 +126,10 @@ public sealed class CellList : Component
             });
             cells.Add(cell);
             Fill(index);
+            objects += Size(cell);
         }
+
+        static int Size(Node node) => 1 + node.Children.Sum(Size);
     }
 
     private void Fill(int index)

@@ -11,6 +11,9 @@ public static class Format
     /// <summary>"×1,500"</summary>
     public static string Count(long value) => Tov_Language.STR("value_menu_count", Number(value));
 
+    /// <summary>"+1,500"</summary>
+    public static string Gain(long value) => $"+{Number(value)}";
+
     /// <summary>"31/47"</summary>
     public static string Fraction(long value, long most) => $"{Number(value)}/{Number(most)}";
 

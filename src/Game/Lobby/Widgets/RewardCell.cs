@@ -40,6 +40,6 @@ public sealed class RewardCell : Component
     public void ShowGain(Tov_Property item, int amount)
     {
         Show(item, amount);
-        count.Value = $"+{Format.Number(amount)}";
+        count.Value = Format.Gain(amount);
     }
 }

@@ -3,17 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tells where a scroll view stands when the player lets go of it.</summary>
+/// <summary>Tells where the scroll view on its object stands when the player lets go of it.</summary>
 public sealed class Tov_ScrollEvent : Component
 {
     /// <summary>Gets the place of the view on its content, from 0,0 to 1,1.</summary>
     public event Action<Vector2>? onEndScroll;
 
-    protected override void OnStarted()
-    {
-        if (Get<ScrollView>() is { } view)
-        {
-            view.DragEnded.Add(() => onEndScroll?.Invoke(view.Normalised));
-        }
-    }
+    public void OnEndDrag() => onEndScroll?.Invoke(Get<ScrollView>()!.Normalised);
+
+    protected override void OnStarted() => Get<ScrollView>()?.DragEnded.Add(OnEndDrag);
 }

@@ -25,14 +25,6 @@ public sealed class StoreWindow : Component
         window.refuse.Click.Add(() => window.Close(answered, false));
     }
 
-    protected override void OnUpdate()
-    {
-        if (Stage.Input.Back)
-        {
-            refuse.Press();
-        }
-    }
-
     private void Close(Action<bool> answered, bool buys)
     {
         Node.Destroy();

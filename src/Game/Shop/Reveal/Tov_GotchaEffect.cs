@@ -12,7 +12,7 @@ public sealed class Tov_GotchaEffect : Component
     public const int Heroes = 0, Equipment = 1, Items = 2;
 
     /// <summary>Values of <see cref="gotchaType"/>.</summary>
-    private const int OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
+    private const int BoardDraw = 0, OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
 
     private const string PanelParameter = "gotchaIndex";
 
@@ -28,6 +28,9 @@ public sealed class Tov_GotchaEffect : Component
 
     /// <summary>Falls behind results among which is one of rank S or above.</summary>
     public Node confetti;
+
+    /// <summary>The button for the guild board. It belongs to a kind of draw that the shop doesn't sell.</summary>
+    public Node? postBtn;
 
     [State]
     public int gotchaType, itemType;
@@ -65,6 +68,8 @@ public sealed class Tov_GotchaEffect : Component
     public bool IsShown => Node.ActiveSelf;
 
     private Tov_GotchaResult Panel => gotchaResult[gotchaType];
+
+    private bool MayPost => (itemType, gotchaType) == (Heroes, BoardDraw) && Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0;
 
     /// <summary>Makes a hidden effect that covers its parent.</summary>
     public static Tov_GotchaEffect Make(Node parent) => Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaFx", parent)!.Get<Tov_GotchaEffect>()!;
@@ -111,6 +116,7 @@ public sealed class Tov_GotchaEffect : Component
     /// <summary>The ordinary results are open, and the special heroes follow one by one.</summary>
     public void OpenResult()
     {
+        postBtn?.SetActive(MayPost);
         ShowSpecialFrom(0);
         allOpenAction?.Invoke();
     }
@@ -119,6 +125,15 @@ public sealed class Tov_GotchaEffect : Component
     {
         Panel.OpenSlot(gotchSpecial.index - 1);
         ShowSpecialFrom(gotchSpecial.index);
+    }
+
+    public void OnBtnGuildBoard()
+    {
+        if (MayPost)
+        {
+            Popups.Toast(Tov_Language.STR("ToastMessage_43"));
+            postBtn?.SetActive(false);
+        }
     }
 
     public void ReGotcha() => regotchaAction?.Invoke();
@@ -172,6 +187,7 @@ public sealed class Tov_GotchaEffect : Component
         bestRank = ranks.DefaultIfEmpty().Max();
         omen.Sprite = RankLook.Rays(bestRank);
         confetti.SetActive(false);
+        postBtn?.SetActive(false);
         gotchSpecial.closed = CloseSpecial;
         animator.SetNumber(PanelParameter, 0);
         Node.SetActive(true);

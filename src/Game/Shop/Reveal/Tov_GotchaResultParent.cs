@@ -148,6 +148,6 @@ public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
     {
         SetRank(Rank);
         itemIcon.Sprite = sprite;
-        itemName.Value = $"{Tov_Language.STR_Data(name)} +{Format.Number(amount)}";
+        itemName.Value = $"{Tov_Language.STR_Data(name)} {Format.Gain(amount)}";
     }
 }

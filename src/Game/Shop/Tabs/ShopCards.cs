@@ -47,7 +47,7 @@ public abstract class CurrencyCard : ShopCard
     {
         Show(row, PictureOf((Tov_Property)row.itemid, row.id - 1));
         amount.Value = Format.Number(row.count);
-        bonus.Value = row.bonus > 0 ? $"+{Format.Number(row.bonus)}" : "";
+        bonus.Value = row.bonus > 0 ? Format.Gain(row.bonus) : "";
         ratio.Value = row.ratio > 0 ? $"+{(row.ratio * 100).ToString("G7", CultureInfo.InvariantCulture)}%" : "";
         extra.SetActive(row.bonus > 0 || row.ratio > 0);
     }

@@ -38,7 +38,7 @@ public sealed class Tov_TopResultUI : Component
         {
             towers.clearFloor = true;
             guildPoint.Node.Parent!.SetActive(resultInfo.getGuildPoint != 0);
-            guildPoint.Value = $"+{Format.Number(resultInfo.getGuildPoint)}";
+            guildPoint.Value = Format.Gain(resultInfo.getGuildPoint);
             After(OpenTime, () => Flourish.Confetti(rewards.Node));
         }
     }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// This folder holds the screens of a larger tower, with a shop and seasons. No screen of the game opens them.
+// This folder holds what belongs to a larger tower, with a shop and seasons. No screen of the game opens these popups.
 
 /// <summary>Asks whether an item is to be thrown away. The opener fills in the item.</summary>
 public sealed class Tov_Popup_TopItemDelete : Tov_Popup

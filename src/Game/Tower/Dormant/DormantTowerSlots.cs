@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Slots for a tower in which skills cost rice and wounds last from floor to floor, and a single tower's locks. No screen uses them at present.
+// The tower's slots could show what a skill costs and how hurt a hero is, but nothing fills that in at present. No screen uses Tov_TowerModeInfo.
 
 /// <summary>A hero's slot in battle that shows what the skill costs.</summary>
 public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot

@@ -55,7 +55,7 @@ public sealed class Tov_TowerFloorUI : Component
         if (row.bonus > 0)
         {
             bonusIcon.Sprite = ItemIcon.Sprite((Tov_Property)row.bonus);
-            bonusCount.Value = $"+{Format.Number(row.bonuscount)}";
+            bonusCount.Value = Format.Gain(row.bonuscount);
         }
     }
 

@@ -48,15 +48,6 @@ public sealed class Tov_GuideTower_3(Tov_TutorialGuide stepper) : ContentsGuide(
     }
 }
 
-/// <summary>A menu whose guide shows how its squad is chosen.</summary>
-public interface IGuidedSquadMenu
-{
-    Button FormationButton { get; }
-
-    /// <summary>Confirms the squad; there once its page is open.</summary>
-    Button? FormationOk { get; }
-}
-
 /// <summary>Opens the squad's page with the player, and confirms it.</summary>
 public sealed class Tov_GuideWeekDungeon(Tov_TutorialGuide stepper) : ContentsGuide(stepper)
 {
@@ -70,10 +61,10 @@ public sealed class Tov_GuideWeekDungeon(Tov_TutorialGuide stepper) : ContentsGu
         tutorialGuide.NextStep();
     }
 
-    private static Button? ButtonAfter(int line) => (Tov_MainUI.InstanceOrNone?.curMenu as IGuidedSquadMenu, line) switch
+    private static Button? ButtonAfter(int line) => (Tov_MainUI.InstanceOrNone?.curMenu as Tov_WeekDungeonUI, line) switch
     {
-        ({ } menu, OpeningLine) => menu.FormationButton,
-        ({ } menu, ConfirmingLine) => menu.FormationOk,
+        ({ } menu, OpeningLine) => menu.formationButton,
+        ({ formationPage.Node.ActiveSelf: true } menu, ConfirmingLine) => menu.formationPage.btnOk,
         _ => null,
     };
 }

@@ -13,17 +13,17 @@ public sealed class Tov_WeekDungeonResultUI : Component
     public void SetResult(Tov_ResultInfo resultInfo)
     {
         Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;
-        bossImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"UI_InWeek_Win0{choice.dungeonId}");
+        bossImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"UI_InWeek_Win0{choice.selectDungeonId}");
         guildPoint.Node.SetActive(resultInfo.getGuildPoint > 0);
         if (!resultInfo.clear)
         {
-            Tov_SoundManager.Play(SoundId.PanelLost);
+            Tov_SoundManager.Play(SoundId.ResultLost);
             reward.Show((Tov_Property)choice.rewardId, 0, RewardState.Locked);
             bonus.Show((Tov_Property)choice.bonusId, 0, RewardState.Locked);
             return;
         }
 
-        Flourish.Confetti(bossImage.Node, SoundId.PanelWon);
+        Flourish.Confetti(bossImage.Node, SoundId.ResultWon);
         reward.ShowGain((Tov_Property)choice.rewardId, choice.rewardCount);
         bonus.ShowGain((Tov_Property)choice.bonusId, choice.bonusCount);
         guildPoint.ShowGain(Tov_Property.GuildPoint, resultInfo.getGuildPoint);

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The menu of the weekday dungeons. Every day can be looked at; only today's dungeons can be entered.</summary>
-public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI, IGuidedSquadMenu
+public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 {
     public Button formationButton;
     public Tov_WD_FormationPanel formationPanel;
@@ -22,10 +22,6 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI, IGuidedSquadMenu
 
     [State]
     public Tov_Popup_WeekDungeonInfo? weekDungeonInfoPopup;
-
-    public Button FormationButton => formationButton;
-
-    public Button? FormationOk => formationPage.Node.ActiveSelf ? formationPage.btnOk : null;
 
     private static Tov_WeekDungeonManager Dungeons => Tov_UserInfo.Instance.weekDungeonManager;
 

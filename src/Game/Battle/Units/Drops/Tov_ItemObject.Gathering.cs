@@ -160,7 +160,7 @@ public sealed partial class Tov_ItemObject
         };
         Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
         string name = ItemIcon.Name(key);
-        Tov_MessageManager.Instance.ShowToast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
+        Popups.Toast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
     }
 
     /// <summary>A prisoner joins the squad.</summary>

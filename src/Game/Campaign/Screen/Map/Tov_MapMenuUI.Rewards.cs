@@ -100,7 +100,7 @@ public sealed partial class Tov_MapMenuUI
     private void CountStars(int stars, int next)
     {
         (starCount, starRewardMax) = (stars, next);
-        starRewardCount.Value = $"{stars}/{next}";
+        starRewardCount.Value = Format.Fraction(stars, next);
     }
 
     private void ShowBox(int state)

@@ -5,13 +5,10 @@ namespace Hollin.TovRPG;
 // The campaign's three squads, one at a time in the editor.
 public sealed partial class Tov_Popup_ScenarioSlot
 {
-    private static readonly string[] SquadOnSprites = ["UI_Menu21", "UI_Menu23", "UI_Menu25"];
-    private static readonly string[] SquadOffSprites = ["UI_Menu20", "UI_Menu22", "UI_Menu24"];
-
     public SquadEditor editor;
 
-    /// <summary>One for each squad.</summary>
-    public Picture[] squadButton = [];
+    /// <summary>One tab for each squad.</summary>
+    public TabGroup squadButton;
 
     [State]
     public int selectSquad;
@@ -19,9 +16,11 @@ public sealed partial class Tov_Popup_ScenarioSlot
     /// <summary>Squads that have changed since they were last saved.</summary>
     private readonly SortedSet<int> unsaved = [];
 
+    private static bool MayChangeSquad => Tov_MainUI.InstanceOrNone is not { gameStart: true };
+
     public void OnSelectSquad(int squad)
     {
-        if (squad != selectSquad && Tov_MainUI.InstanceOrNone is not { gameStart: true })
+        if (squad != selectSquad && MayChangeSquad)
         {
             ChooseSquad(squad);
             editor.Show(PlayerSquad.Campaign(squad));
@@ -51,6 +50,8 @@ public sealed partial class Tov_Popup_ScenarioSlot
     private void OpenEditor()
     {
         ChooseSquad(0);
+        squadButton.MaySelect = static _ => MayChangeSquad;
+        squadButton.Changed = OnSelectSquad;
         editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR("ToastMessage_66") : null;
         editor.changed = () => unsaved.Add(selectSquad);
         editor.Open(PlayerSquad.Campaign(selectSquad));
@@ -61,9 +62,6 @@ public sealed partial class Tov_Popup_ScenarioSlot
         selectSquad = squad;
         Player.scenarioSquad = squad;
         Player.scenarioHeroSlot.selectSquad = squad;
-        foreach ((int i, Picture button) in squadButton.Index())
-        {
-            button.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", (i == squad ? SquadOnSprites : SquadOffSprites)[i]);
-        }
+        squadButton.Select(squad);
     }
 }

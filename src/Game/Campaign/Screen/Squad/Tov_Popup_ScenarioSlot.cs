@@ -64,7 +64,16 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         itemClose?.SetActive(info.clearStar == 0);
         itemOpen?.SetActive(info.clearStar > 0);
         ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(info.stageNumber / campaign.StageCountInChapter, info.stageNumber);
-        stageTicket.Value = $"-{row?.ticket ?? 0}";
+        ShowPrice(row?.ticket ?? 0);
         news?.Show(info.stageNumber + 1, row);
+    }
+
+    /// <summary>A price that is too high is red. The press still goes to the start, which tells the player what is missing.</summary>
+    private void ShowPrice(int tickets)
+    {
+        PriceButton start = btnOk!.Get<PriceButton>()!;
+        start.Show(Tov_Property.Ticket, tickets);
+        start.WhenShort = PressOk;
+        stageTicket.Value = $"-{tickets}";
     }
 }

@@ -1,16 +1,18 @@
-namespace ContentBuilder.Atlases;
+namespace Stagecraft;
 
-/// <summary>A page that is filled from the top: each rectangle goes where its lower edge comes out highest.</summary>
+/// <summary>An area that is filled from the top: each rectangle goes where its lower edge comes out highest.</summary>
 internal sealed class Skyline(int width, int height)
 {
     /// <summary>Stretches of the lower outline, from the left.</summary>
     private readonly List<(int X, int Y, int Width)> steps = [(0, 0, width)];
 
-    /// <summary>How far down the page is filled.</summary>
-    public int Depth { get; private set; }
+    public void Clear()
+    {
+        steps.Clear();
+        steps.Add((0, 0, width));
+    }
 
-    public int Reach { get; private set; }
-
+    /// <summary>The upper left corner for a rectangle, or null when there is no room for it.</summary>
     public (int X, int Y)? Add(int itemWidth, int itemHeight)
     {
         (int Place, int Y) best = (-1, int.MaxValue);
@@ -30,8 +32,6 @@ internal sealed class Skyline(int width, int height)
 
         int x = steps[best.Place].X;
         Cover(best.Place, x, best.Y + itemHeight, itemWidth);
-        Depth = Math.Max(Depth, best.Y + itemHeight);
-        Reach = Math.Max(Reach, x + itemWidth);
         return (x, best.Y);
     }
 

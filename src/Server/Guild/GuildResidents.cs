@@ -1,7 +1,10 @@
 namespace Hollin.TovRPG.Server;
 
-// Residents found guilds with others of their own age, so new guilds rise as fast as old ones move away. They also come to the guilds of real players.
-internal sealed partial class GuildHall
+/// <summary>
+/// What residents do in guilds. They found them with others of their own age, so new guilds rise as fast as old ones move away. They also come to the
+/// guilds of real players.
+/// </summary>
+internal sealed class GuildResidents(GuildHall hall, Call call)
 {
     /// <summary>A resident joins a guild whose master is at most so many days older or younger, and which has fewer members than that.</summary>
     private const int SameAge = 5, ResidentGuildSize = 20;
@@ -23,60 +26,68 @@ internal sealed partial class GuildHall
         "Matinee", "Thimble", "Tinsel", "Bobbin", "Cranes", "Gallery", "Origami", "Prompt", "Ribbons", "Sequins", "Velvet", "Wings",
     ];
 
-    /// <summary>Guilds with room, those first whose members are about as far as the player. Chance changes the order a little each time.</summary>
-    public IEnumerable<Guild> Recommend(int player, Call call)
-    {
-        const int Chance = 6;
-        int level = LevelOf(player, call);
-        return guilds.Where(static guild => !guild.IsFull)
-            .OrderBy(guild => Math.Abs(guild.members.Average(member => LevelOf(member.key, call)) - level) + (Chance * call.Random.NextDouble()));
-    }
-
-    private static int LevelOf(int player, Call call) => PublicProfile.Of(player, call)?.Level ?? 1;
+    private readonly Town town = Town.Of(call);
 
     /// <summary>Runs once a day.</summary>
-    private void MoveResidents(Call call)
+    public void Move()
     {
-        Town town = Town.Of(call);
-        foreach (Guild guild in guilds.ToArray())
+        foreach (Guild guild in hall.guilds.ToArray())
         {
-            guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => Remove(guild, member, call));
+            guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => hall.Remove(guild, member, call));
             guild.applicants = guild.applicants.Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience).ToDictionary();
+            guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
         }
 
-        foreach (Guild guild in guilds.FindAll(static guild => !guild.members.TrueForAll(static member => member.IsResident())))
+        foreach (Guild guild in hall.guilds.FindAll(static guild => !guild.members.TrueForAll(static member => member.IsResident())))
         {
-            Recruit(guild, town, call);
-            BuyBuff(guild, call);
+            Recruit(guild);
+            BuyBuff(guild);
         }
 
         foreach (Resident resident in town.residents.OrderBy(static resident => resident.born))
         {
-            if (resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0 && GuildOf(resident.key) == null && !IsApplying(resident.key))
+            if (resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0 && hall.GuildOf(resident.key) == null && !IsApplying(resident.key))
             {
-                Settle(resident, town, call);
+                Settle(resident);
             }
         }
 
-        foreach (Guild guild in guilds.Where(static guild => guild.Master.IsResident() && !guild.members.Exists(static member => member.grade == GuildGrade.Deputy)))
+        foreach (Guild guild in hall.guilds.Where(static guild => guild.Master.IsResident() && !guild.members.Exists(static member => member.grade == GuildGrade.Deputy)))
         {
             guild.members.Find(static member => member.grade == GuildGrade.Member && member.IsResident())?.grade = GuildGrade.Deputy;
         }
     }
 
-    private bool IsApplying(int player) => guilds.Exists(guild => guild.applicants.ContainsKey(player));
+    public void AnswerApplicants()
+    {
+        foreach (Guild guild in hall.guilds.Where(static guild => guild.applicants.Count > 0 && guild.Master.IsResident()))
+        {
+            foreach ((int player, _) in guild.applicants.Where(entry => !Town.IsResident(entry.Key) && entry.Value + Consideration <= call.Now).ToArray())
+            {
+                guild.applicants.Remove(player);
+                if (!guild.IsFull && hall.GuildOf(player) == null)
+                {
+                    hall.Admit(guild, player, call);
+                    hall.Tell(player, GuildMessage.Joined, guild, call);
+                }
+            }
+        }
+    }
 
-    private void Settle(Resident resident, Town town, Call call)
+    private bool IsApplying(int player) => hall.guilds.Exists(guild => guild.applicants.ContainsKey(player));
+
+    private void Settle(Resident resident)
     {
         DateTime since = resident.born.AddDays(FirstGuildDay);
-        Guild? guild = guilds.Find(guild =>
-            guild.members.Count < ResidentGuildSize && town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge);
+        Guild? guild = hall.guilds.Find(guild =>
+            guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key)
+            && town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge);
         if (guild == null)
         {
-            string name = Enumerable.Range(0, int.MaxValue).Select(n => NameNumber(lastKey + n)).First(name => !IsNameTaken(name));
+            string name = Enumerable.Range(0, int.MaxValue).Select(n => NameNumber(hall.lastKey + n)).First(name => !hall.IsNameTaken(name));
 
             // Two guilds in three are open, and never are two neighbours closed.
-            guild = Found(name, call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), lastKey % 3 == 1 ? 0 : 1, resident.key, call);
+            guild = hall.Found(name, call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), hall.lastKey % 3 == 1 ? 0 : 1, resident.key, call);
             (guild.noticeKey, guild.founded) = ($"guild_notice_{call.Random.Next(Notices) + 1}", since);
         }
         else
@@ -88,23 +99,23 @@ internal sealed partial class GuildHall
         guild.Find(resident.key)!.joined = since;
 
         // The names go round. Only when all are taken does one get a number.
-        string NameNumber(int n) => n - lastKey < Names.Length ? Names[n % Names.Length] : $"Cast{n}";
+        string NameNumber(int n) => n - hall.lastKey < Names.Length ? Names[n % Names.Length] : $"Cast{n}";
     }
 
     /// <summary>A guild that a player helps to lead grows until it is full. One in which the player is a plain member only makes up for its losses.</summary>
-    private void Recruit(Guild guild, Town town, Call call)
+    private void Recruit(Guild guild)
     {
         const int Chance = 3;
         GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
         bool isLeader = player.grade <= GuildGrade.Deputy;
         int wanted = Math.Min(RecruitsADay, (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count);
-        int level = LevelOf(player.key, call);
+        int level = GuildHall.LevelOf(player.key, call);
         foreach (Resident resident in town.residents.Where(IsFree)
             .OrderBy(resident => Math.Abs(resident.Curve(call).level - level) + (Chance * call.Random.NextDouble())).Take(wanted).ToArray())
         {
-            if (GuildOf(resident.key) is { } old)
+            if (hall.GuildOf(resident.key) is { } old)
             {
-                Remove(old, old.Find(resident.key)!, call);
+                hall.Remove(old, old.Find(resident.key)!, call);
             }
 
             if (isLeader && guild.open == 0)
@@ -117,34 +128,19 @@ internal sealed partial class GuildHall
             }
         }
 
-        bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience && !IsApplying(resident.key) && (GuildOf(resident.key) is not { } old
-            || (old.members.Count > SmallestGuild && old.Find(resident.key)!.grade == GuildGrade.Member && old.members.TrueForAll(static member => member.IsResident())));
+        bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience && !IsApplying(resident.key) && !guild.turnedAway.Contains(resident.key)
+            && (hall.GuildOf(resident.key) is not { } old
+                || (old.members.Count > SmallestGuild && old.Find(resident.key)!.grade == GuildGrade.Member && old.members.TrueForAll(static member => member.IsResident())));
     }
 
     /// <summary>A mate treats the guild, but leaves days between on which the player can.</summary>
-    private void BuyBuff(Guild guild, Call call)
+    private void BuyBuff(Guild guild)
     {
         GuildMember[] mates = [.. guild.members.Where(static member => member.IsResident())];
         int offered = call.Data.GetGuildShopData(GuildShop.Buffs).Count(row => row.level <= guild.Level(call));
         if (mates.Length > 0 && offered > 0 && guild.buffEnd <= call.Now.AddDays(-DaysBetweenBuffs))
         {
-            StartBuff(guild, call.Random.Next(offered) + 1, mates[call.Random.Next(mates.Length)].key, call);
-        }
-    }
-
-    private void AnswerApplicants(Call call)
-    {
-        foreach (Guild guild in guilds.Where(static guild => guild.applicants.Count > 0 && guild.Master.IsResident()))
-        {
-            foreach ((int player, _) in guild.applicants.Where(entry => !Town.IsResident(entry.Key) && entry.Value + Consideration <= call.Now).ToArray())
-            {
-                guild.applicants.Remove(player);
-                if (!guild.IsFull && GuildOf(player) == null)
-                {
-                    Admit(guild, player, call);
-                    Tell(player, GuildMessage.Joined, guild, call);
-                }
-            }
+            hall.StartBuff(guild, call.Random.Next(offered) + 1, mates[call.Random.Next(mates.Length)].key, call);
         }
     }
 }

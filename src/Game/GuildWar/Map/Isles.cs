@@ -1,0 +1,16 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Draws the isles where the map's table has land.</summary>
+public sealed class Isles : Component
+{
+    /// <summary>The template brings the first.</summary>
+    public List<SpriteView> pieces = [];
+
+    /// <summary>By the type of the cells, from <see cref="GuildWarMapData.FirstIsle"/> on.</summary>
+    public Sprite[] looks = [];
+
+    public void Show(Tov_MapCellManager sea) =>
+        pieces.ShowEach(sea.Isles(), (piece, isle) => (piece.Sprite, piece.Node.LocalPosition) = (looks[isle.Type - GuildWarMapData.FirstIsle], isle.Middle));
+}

@@ -1,0 +1,53 @@
+namespace Stagecraft;
+
+/// <summary>
+/// The pixels of a sprite, packed in its package until they are drawn: rows of red, green, blue and alpha from the top, with the alpha multiplied in.
+/// A rim of one pixel all around keeps smoothed edges clear of their neighbours on a texture.
+/// </summary>
+/// <param name="file">The package.</param>
+/// <param name="entry">Where the pixels lie in it.</param>
+/// <param name="width">Pixels, without the rim.</param>
+/// <param name="height">Pixels, without the rim.</param>
+internal sealed class SpriteImage(PackageFile file, string entry, int width, int height)
+{
+    public string Name => $"{file.Name}/{entry}";
+
+    public int Width => width;
+
+    public int Height => height;
+
+    public int OuterWidth => width + 2;
+
+    public int OuterHeight => height + 2;
+
+    public int Bytes => OuterWidth * OuterHeight * 4;
+
+    /// <summary>There is no shader to grey with, so a grey look is a grey copy.</summary>
+    public static void MakeGrey(Span<byte> pixels)
+    {
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            pixels[i] = pixels[i + 1] = pixels[i + 2] = (byte)(((pixels[i] * 77) + (pixels[i + 1] * 150) + (pixels[i + 2] * 29)) >> 8);
+        }
+    }
+
+    /// <summary>Unpacks the rows with their rim. A damaged image fails with IOException or InvalidDataException.</summary>
+    public void Read(Span<byte> pixels) => file.Read(entry, pixels);
+
+    /// <summary>The same as a stream, which any thread may read at its own pace.</summary>
+    public Stream Open() => file.OpenAlone(entry);
+
+    /// <summary>The rows without their rim, for tools and the window's icon.</summary>
+    public byte[] ReadInside()
+    {
+        var outer = new byte[Bytes];
+        Read(outer);
+        var inside = new byte[width * height * 4];
+        for (int y = 0; y < height; y++)
+        {
+            Array.Copy(outer, (((y + 1) * OuterWidth) + 1) * 4, inside, y * width * 4, width * 4);
+        }
+
+        return inside;
+    }
+}

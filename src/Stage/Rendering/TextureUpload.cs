@@ -1,0 +1,116 @@
+using System.Buffers;
+using System.Threading.Channels;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Stagecraft;
+
+/// <summary>
+/// A large image on its way to a texture of its own. It is unpacked off the main thread and uploaded in bands of rows, so that its pixels never lie
+/// in memory as a whole and no frame has to upload all of them.
+/// </summary>
+internal sealed class TextureUpload : IDisposable
+{
+    private const int BandBytes = 1 << 19;
+    private const int BandsAhead = 4;
+
+    private readonly GraphicsDevice device;
+    private readonly SpriteImage image;
+    private readonly Channel<byte[]> bands = System.Threading.Channels.Channel.CreateBounded<byte[]>(BandsAhead);
+    private readonly int bandRows;
+    private Texture2D? texture;
+    private int row;
+    private bool isOver;
+
+    public TextureUpload(GraphicsDevice device, SpriteImage image, bool grey)
+    {
+        this.device = device;
+        this.image = image;
+        bandRows = Math.Max(1, BandBytes / RowBytes);
+        _ = Task.Run(() => Read(grey));
+    }
+
+    /// <summary>Null until the whole image is there.</summary>
+    public TextureRegion? Region { get; private set; }
+
+    /// <summary>The texture is made when the first band has come.</summary>
+    public bool HasBegun => texture != null;
+
+    /// <summary>The frame in which the image was last wanted.</summary>
+    public long LastUse { get; set; } = -1;
+
+    private int RowBytes => image.OuterWidth * 4;
+
+    /// <summary>Uploads the next band. False when there is none yet, or none any more.</summary>
+    public bool Advance()
+    {
+        if (isOver || !bands.Reader.TryRead(out byte[]? band))
+        {
+            ReportDamage();
+            return false;
+        }
+
+        int rows = Math.Min(bandRows, image.OuterHeight - row);
+        texture ??= new Texture2D(device, image.OuterWidth, image.OuterHeight);
+        texture.SetData(0, new Rectangle(0, row, image.OuterWidth, rows), band, 0, rows * RowBytes);
+        ArrayPool<byte>.Shared.Return(band);
+        row += rows;
+        if (row == image.OuterHeight)
+        {
+            (Region, isOver) = (new TextureRegion(texture, image, 0, 0), true);
+        }
+
+        return true;
+    }
+
+    /// <summary>Waits for the rest of the image and uploads it.</summary>
+    public void Finish()
+    {
+        while (!isOver)
+        {
+            if (!Advance())
+            {
+                Task.WaitAny(bands.Reader.WaitToReadAsync().AsTask());
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        bands.Writer.TryComplete();
+        texture?.Dispose();
+    }
+
+    private void ReportDamage()
+    {
+        if (!isOver && bands.Reader.Completion.Exception?.InnerException is { } fault)
+        {
+            isOver = true;
+            Stage.CurrentOrNone?.Packages.ReportDamage($"{image.Name} is damaged: {fault.Message}");
+        }
+    }
+
+    private async Task Read(bool grey)
+    {
+        try
+        {
+            using Stream pixels = image.Open();
+            for (int top = 0; top < image.OuterHeight; top += bandRows)
+            {
+                int length = Math.Min(bandRows, image.OuterHeight - top) * RowBytes;
+                byte[] band = ArrayPool<byte>.Shared.Rent(Math.Max(length, BandBytes));
+                pixels.ReadExactly(band, 0, length);
+                if (grey)
+                {
+                    SpriteImage.MakeGrey(band.AsSpan(0, length));
+                }
+
+                await bands.Writer.WriteAsync(band).ConfigureAwait(false);
+            }
+        }
+        catch (Exception fault)
+        {
+            bands.Writer.TryComplete(fault);
+        }
+    }
+}

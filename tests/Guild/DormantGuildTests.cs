@@ -1,0 +1,45 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+using static Tests.Guilds.GuildScreenTests;
+
+namespace Tests.Guilds;
+
+/// <summary>The two views without a way in that talk to the server.</summary>
+public sealed class DormantGuildTests
+{
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task An_invited_player_stays_marked_when_the_popup_opens_again()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());
+        int guest = game.AddAccount("Zephyrin");
+        void Invite(string then)
+        {
+            Popups.Open<Tov_Popup_GuildInvite>();
+            game.Play($"sleep 1\ntap playerName\ntype Zephyrin\ntap findPlayer\nwait players/invite\ngone busy\ntap players/invite\n{then}\nkey back\nsleep 0.5\nkey back\ngone findPlayer");
+        }
+
+        Invite("wait \"on its way to Zephyrin\"");
+        Invite(Says("value_Guild_invite_done_message"));
+        game.Change(call => Assert.Equal(GuildHall.GuildOf(call)!.key, call.Of<Membership>(guest).invitedBy));
+    }
+
+    [Fact]
+    public async Task The_members_shop_takes_gold_mails_the_goods_and_gives_the_guild_coins()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        Node table = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
+        Tov_GuildMemberShop shop = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "guild-member-shop", table)!.Get<Tov_GuildMemberShop>()!;
+        (int gold, int points, int told) = (Player.gold, Player.guildManager.guildInfo.guildPoint, 0);
+        shop.actionSetRedGem = coins => told = coins;
+        shop.SetShopItem([2, 0]);
+
+        game.Play($"sleep 0.5\ntap buy\ntap ok\n{Says("MessageBox_21")}\ntap ok\nexpect gain +40");
+        Assert.Equal((gold - 4000, points + 40, 1), (Player.gold, told, shop.buyCount[1]));
+        game.Change(static call => Assert.Single(call.Get<Mailbox>().letters, static letter => letter.title == "letter_purchase"));
+        game.AssertMatchesServer();
+    }
+}
