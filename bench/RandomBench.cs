@@ -63,7 +63,7 @@ internal static class RandomBench
 
         Console.WriteLine($"Reached by one player only: {string.Join(", ", all.Where(screen => visits[screen].Count() == 1))}");
         Console.WriteLine($"TWO: {string.Join(", ", all.Where(screen => visits[screen].Count() is 2 or 3))}");
-        Console.WriteLine($"ALL: {string.Join(", ", all.Where(screen => visits[screen].Count() > 3))}");
+
         string[] live = [.. all.Except(DormantScreens.All)];
         return IsEmpty($"{live.Count(visits.Contains)} of {live.Length} live screens were reached", live.Where(screen => !visits.Contains(screen)))
             & IsEmpty($"{DormantScreens.All.Count(visits.Contains)} of {DormantScreens.All.Count()} dormant screens were reached", DormantScreens.All.Where(visits.Contains))

@@ -150,6 +150,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);
+            Stage.Find<Tov_PatchManager>()!.filePerFrame = true;
         }
         else
         {

@@ -1,8 +1,13 @@
+using System.Text.RegularExpressions;
+
 namespace Playtest;
 
 /// <summary>What a random player has learned about the game: how often each control was pressed, and what could be pressed afterwards.</summary>
-internal sealed class ControlMap
+/// <param name="liking">A pattern for the names of the controls that appeal more than others.</param>
+internal sealed class ControlMap(string? liking)
 {
+    private const float Liked = 6;
+
     /// <summary>What a control is worth when it is one press further away.</summary>
     private const float Discount = 0.85f;
 
@@ -43,7 +48,8 @@ internal sealed class ControlMap
     {
         if (!moves.TryGetValue((place, choice.Name), out Move? move))
         {
-            tallies.TryAdd(choice.Name, new Tally(choice.Appeal));
+            bool isLiked = liking != null && Regex.IsMatch(choice.Name, liking);
+            tallies.TryAdd(choice.Name, new Tally(isLiked ? Liked * choice.Appeal : choice.Appeal));
             moves[(place, choice.Name)] = move = new Move(tallies[choice.Name]);
         }
 

@@ -13,17 +13,17 @@ internal sealed partial class RandomPlayer
     /// <summary>Seconds away from the town after which the player makes sure that there is a way back, and the time that this way may take.</summary>
     private const float LongestAway = 240, LongestWayHome = 300;
 
-    /// <summary>What the client logs when a request gets no answer. It is a fault unless the server is away.</summary>
-    private const string NoAnswer = "Error -5000";
+    /// <summary>Seconds between two comparisons with the server, and in which the client must have noticed a jump of the clock.</summary>
+    private const float CatchingUp = 3;
+
+    /// <summary>What the client logs when a request gets no answer. These are faults unless the server is away.</summary>
+    private static readonly string[] NoAnswer = ["Error -5000", "resultInfo null"];
 
     /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>
     private static readonly string[] Fair =
     [
         "Tov_NetEventCoupon Error -2301",
         "Tov_NetAccountConnection Error -4015",
-
-        // The server hears afterwards that it was away.
-        "reports: result:0\nConnection refused",
 
         // These players have downloaded nothing that could be repaired.
         "The list of the content",
@@ -87,12 +87,14 @@ internal sealed partial class RandomPlayer
     private void WatchClient()
     {
         game.Stage.Device.QuitAsked += () => hasQuit = true;
+        game.Stage.Device.AddressOpened += FailToOpen;
         game.Stage.Logged += NoteWarning;
     }
 
     private void NoteWarning(LogKind kind, string text, string trace)
     {
-        if (kind == LogKind.Warning)
+        // The server hears afterwards of the requests that it has missed.
+        if (kind == LogKind.Warning && !ClientReport().IsMatch(text))
         {
             warnings.Enqueue($"Warning: {text}");
         }
@@ -124,7 +126,7 @@ internal sealed partial class RandomPlayer
 
     private void ReportUnlessFair(string line)
     {
-        if (!Array.Exists(Fair, line.Contains) && !(serverReturns != null && line.Contains(NoAnswer)))
+        if (!Array.Exists(Fair, line.Contains) && !(serverReturns != null && Array.Exists(NoAnswer, line.Contains)))
         {
             Report(line);
         }
@@ -149,7 +151,7 @@ internal sealed partial class RandomPlayer
             && game.Scene == Tov_GameManager.Scene.Main && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
             && game.IsNetworkIdle && NodeFinder.Find(game.Stage, "loading") == null && game.Stage.Find<Tov_PopupFrame>() == null && game.HasAccount)
         {
-            nextComparison = Time + 3;
+            nextComparison = Time + CatchingUp;
             Comparisons++;
             Array.ForEach(game.Differences(), Report);
         }
@@ -164,6 +166,9 @@ internal sealed partial class RandomPlayer
     }
 
     private void Note(string act) => Acts.Add($"{TimeSpan.FromSeconds(Time):mm\\:ss\\.f} {act}");
+
+    [GeneratedRegex(@"^Client \d+ reports: (result:0\n|\w+ Error -5000$)")]
+    private static partial Regex ClientReport();
 
     [GeneratedRegex(@"(?<![\p{L}\d.,)~-])-\d+(?![\d.%])")]
     private static partial Regex NegativeNumber();

@@ -66,7 +66,17 @@ internal sealed partial class RandomPlayer
             game.Stage.SetBackground(false);
         }
 
+        nextComparison = Time + CatchingUp;
         ClockJumps++;
+    }
+
+    /// <summary>Now and then no browser opens.</summary>
+    private void FailToOpen(string address)
+    {
+        if (OneIn(4))
+        {
+            game.Stage.Device.ReportFailedAddress(address);
+        }
     }
 
     private void BringServerBack()

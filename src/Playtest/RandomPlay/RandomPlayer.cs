@@ -16,10 +16,13 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Seconds for which a fight is watched between two presses.</summary>
     private const float Watching = 1.5f;
 
+    /// <summary>Whoever presses everything sees no battle and no story to its end, so a patient player leaves these alone.</summary>
+    private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
+
     private readonly Random random = new(seed);
-    private readonly ControlMap map = new();
-    private Tov_GameScene? battle;
-    private bool staysToTheEnd;
+    private readonly ControlMap map = new(RandomStart.Of(seed).Liking);
+    private Tov_GameManager.Scene scene;
+    private bool isPatient = true;
 
     /// <summary>Seconds of play so far, without the jumps of the clock.</summary>
     public float Time { get; private set; }
@@ -58,14 +61,20 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
     private void Act()
     {
-        Choice[] choices = Choice.AllOn(game.Stage);
-        if (IsFighting)
+        if (scene != game.Scene)
         {
-            Fight(choices);
+            (scene, isPatient) = (game.Scene, !OneIn(3) || !Reached.Contains(nameof(Tov_LobbyUI)));
         }
-        else if (choices.Length == 0)
+
+        Choice[] choices = Array.FindAll(Choice.AllOn(game.Stage), choice => !isPatient || !Shortcuts.Contains(choice.Nodes[0].Name));
+        if (choices.Length == 0)
         {
             Fidget();
+        }
+        else if (IsFighting)
+        {
+            Use(Any(choices));
+            Run(Watching);
         }
         else if (OneIn(40))
         {
@@ -112,26 +121,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
     }
 
-    /// <summary>Whoever presses everything leaves each battle early, so the pause is left alone in most of them.</summary>
-    private void Fight(Choice[] choices)
-    {
-        if (battle != Tov_SceneController.Instance.gameScene)
-        {
-            (battle, staysToTheEnd) = (Tov_SceneController.Instance.gameScene, !OneIn(3));
-        }
-
-        if (Array.FindAll(choices, choice => !staysToTheEnd || choice.Nodes[0].Name != "pause") is { Length: > 0 } wanted)
-        {
-            Use(Any(wanted));
-        }
-
-        Run(Watching);
-    }
-
     /// <summary>Nothing can be pressed. Mostly a screen is on its way, but some want a touch anywhere.</summary>
     private void Fidget()
     {
-        if (OneIn(15))
+        if (OneIn(isPatient ? 100 : 10))
         {
             PressKey();
         }

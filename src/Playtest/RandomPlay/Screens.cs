@@ -42,12 +42,14 @@ internal static partial class Screens
     public static string[] ShownOn(Stage stage) =>
     [
         .. stage.Roots.SelectMany(static root => root.GetAllBelow<Component>())
-            .Where(static component => component is not Tab { on.IsActive: false })
-            .Select(NameOf)
+            .Select(static component => NameOf(component) is { } name && IsVisible(component) ? name : null)
             .Append(Tov_SceneController.InstanceOrNone?.gameScene?.GetType().Name)
             .OfType<string>()
             .Distinct(),
     ];
+
+    /// <summary>A tab counts while it is selected. Some screens are always active and hide only what they draw.</summary>
+    private static bool IsVisible(Component screen) => screen is Tab tab ? tab.on.IsActive : screen.Node.GetBelow<Graphic>() != null;
 
     /// <summary>A popup is named after its template, since one class may serve several, and a tab after the screen around it. Null for all else.</summary>
     private static string? NameOf(Component component) => component switch
@@ -61,6 +63,6 @@ internal static partial class Screens
         node.Parent is { } above ? above.Components.Select(NameOf).OfType<string>().FirstOrDefault() ?? ScreenAround(above) : null;
 
     /// <summary>Many pages and panels have no base class of their own, and are known by their names.</summary>
-    [GeneratedRegex("(UI|Page|Panel|Tab|Window|Popup)$")]
+    [GeneratedRegex("(UI|Page|Panel|Tab|Window|Popup|WebView|DownLoad|End_?Effect|GotchaEffect)$")]
     private static partial Regex ScreenName();
 }
