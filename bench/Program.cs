@@ -1,6 +1,7 @@
 using System.Runtime;
 using Bench;
 using Bench.Campaign;
+using Bench.Month;
 
 // dotnet run -c Release --project bench [-- NAME…]: measures what the game promises and ends with an error when a bound is broken.
 if (args is [ProgramMeasurements.EmptyWindow])
@@ -28,6 +29,11 @@ if (args is ["dungeons", ..])
 if (args is ["random", ..])
 {
     return RandomBench.Run(args[1..]) ? 0 : 1;
+}
+
+if (args is ["month", ..])
+{
+    return MonthBench.Run(args[1..]) ? 0 : 1;
 }
 
 if (args is ["towers", ..])

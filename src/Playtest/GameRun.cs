@@ -31,18 +31,22 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>The time of client and server. It runs with the frames, and a test may set it.</summary>
     public DateTime Now
     {
-        get => Stage?.Clock.Now ?? FirstStart;
-        set => Stage.Clock.Now = value;
-    }
-
-    /// <summary>The time at which the program is first started.</summary>
-    public DateTime FirstStart { get; init; } = Start;
+        get => Stage?.Clock.Now ?? field;
+        set
+        {
+            field = value;
+            Stage?.Clock.Now = value;
+        }
+    } = Start;
 
     /// <summary>For the chance of client and server.</summary>
-    public int Seed { get; init; } = 1;
+    public int Seed { get; set; } = 1;
 
     /// <summary>From the next start on, the game connects to the chat.</summary>
     public bool Chat { get; set; }
+
+    /// <summary>An account that was made by hand meets the day's popups at every start.</summary>
+    public bool ShowsDayPopups { get; init; }
 
     /// <summary>Begins in the lobby of an account that has played for some days, in English. A restart signs in by itself.</summary>
     /// <param name="days">0 is a new account, and after 7 days everything is unlocked.</param>
@@ -146,7 +150,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat, ShowsDayPopups = false };
+        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat, ShowsDayPopups = ShowsDayPopups };
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);

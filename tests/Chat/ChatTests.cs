@@ -49,7 +49,7 @@ public sealed class ChatTests
         game.Play("tap chat\nsleep 2");
         Chat.ReadData("""{"pid":101,"result":-6668,"data":{"sec":3}}"""u8.ToArray().Append((byte)'\n').ToArray());
         game.Play("sleep 0.2\ntap guildTab\ntap allTab");
-        foreach (string shown in new[] { "Chat paused 3", "Chat paused 2", "Chat paused 1", "" })
+        foreach (string shown in new[] { "You can write again in 3s", "You can write again in 2s", "You can write again in 1s", "" })
         {
             Assert.Equal((shown, shown.Length == 0), (Panel.inputField.Value, Panel.inputField.Interactable));
             game.Stage.RunSeconds(1);

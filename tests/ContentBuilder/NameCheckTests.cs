@@ -22,7 +22,7 @@ public sealed class NameCheckTests
 
         Assert.All(problems, static problem => Assert.Matches(@"NameCheckTests\.cs\(\d+\): ", problem));
         Assert.Equal(
-            ["Page", "captured", "in a list", "in a tuple", "label", "other branch", "stra*", "tone"],
+            ["Page", "captured", "in a list", "in a tuple", "label", "other branch", "starl", "stra*", "tone"],
             problems.Select(static problem => problem.Split('\'')[1]).Order(StringComparer.Ordinal));
     }
 
@@ -54,6 +54,7 @@ public sealed class NameCheckTests
             Say(keys[0]);
             loader.GetSpriteFromFile("kit", $"star{grade}");
             loader.GetSpriteFromFile("kit", $"stra{grade}");
+            loader.GetSpriteFromFile("kit", "star" + (flag ? "1" : "l"));
             loader.InstantiateFromFile("kit", flag ? "page" : "Page");
             loader.GetAssetFromFile<SoundClip>("sound", flag ? "tune" : "tone");
             string later = "captured";

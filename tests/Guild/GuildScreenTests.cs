@@ -136,6 +136,17 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task The_ranking_turns_its_pages_and_opens_a_guild_without_an_offer_to_join()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap ranking\n{Settle}\ntap rankPages\ntap \"21–30\"\nwait \"{Tov_Language.STR_UI("Text_guild_ranking_empty")}\"\ngone ownGuild");
+        game.Play($"{Settle}\ntap rankPages\ntap \"11–20\"\nwait ownGuild\n{Settle}");
+        Tov_GuildRankingItem first = game.Stage.Find<Tov_GuildRankingPage>()!.listItems.Cells<Tov_GuildRankingItem>().First();
+        Assert.Equal("11", first.rank.Value);
+        game.Play($"tap \"{first.guildName.Value}\"\nwait member\ngone ok 0.1");
+    }
+
+    [Fact]
     public async Task A_member_who_has_just_left_is_reported_and_the_list_is_loaded_again()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());

@@ -126,14 +126,13 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
     private Origin[] CallLibrary(Instruction step, MethodBase called, Origin[] target, Origin[][] arguments)
     {
         Type owner = called.DeclaringType!;
-        Origin[] Written(string text) => [new Literal(text, method, step.Offset)];
         switch (called.Name)
         {
             case ".ctor" or "AppendLiteral" or "AppendFormatted" when owner == typeof(DefaultInterpolatedStringHandler) && target is [AddressOf builder]:
-                values[builder.Local] = Written(called.IsConstructor ? "" : TextOf(values[builder.Local]) + TextOf(arguments[0]));
+                values[builder.Local] = Joined(step, called.IsConstructor ? [] : [values[builder.Local], arguments[0]]);
                 return [];
             case "Concat" when owner == typeof(string):
-                return Written(string.Concat(arguments.Select(TextOf)));
+                return Joined(step, arguments);
             case "Create" when owner == typeof(string):
                 return ValueAt(arguments[^1]);
             case ".ctor":
@@ -147,6 +146,15 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
                 return [];
         }
     }
+
+    /// <summary>A string that is put together. Each part that isn't a single written string leaves a gap.</summary>
+    private Origin[] Joined(Instruction step, Origin[][] parts) =>
+    [
+        new Literal(string.Concat(parts.Select(TextOf)), method, step.Offset)
+        {
+            Fillings = [.. parts.SelectMany(static part => part is [Literal literal] ? literal.Fillings : [part])],
+        },
+    ];
 
     private void AddTo(Origin[] collection, Origin[] value)
     {

@@ -9,6 +9,9 @@ internal abstract record Origin;
 internal sealed record Literal(string Text, MethodBase Method, int Offset) : Origin
 {
     public const char Gap = '*';
+
+    /// <summary>Where the value of each gap may come from.</summary>
+    public Origin[][] Fillings { get; init; } = [];
 }
 
 /// <summary>Something that values are stored in, such as a field, a parameter or a collection. It holds all that is ever put there.</summary>

@@ -42,6 +42,21 @@ internal sealed class StringFlow
 
     public IEnumerable<Literal> Literals(Origin[] value) => Trace(value, []).OfType<Literal>();
 
+    /// <summary>The string itself, and what it becomes when one of its gaps is filled with a string that is written elsewhere in the code.</summary>
+    public IEnumerable<Literal> Variants(Literal joined)
+    {
+        yield return joined;
+        int gap = -1;
+        foreach (Origin[] filling in joined.Fillings)
+        {
+            gap = joined.Text.IndexOf(Literal.Gap, gap + 1);
+            foreach (Literal part in Literals(filling).Where(static part => part.Text.Length > 0))
+            {
+                yield return new Literal(joined.Text[..gap] + part.Text + joined.Text[(gap + 1)..], part.Method, part.Offset);
+            }
+        }
+    }
+
     private IEnumerable<Origin> Trace(IEnumerable<Origin> value, HashSet<Origin> seen) => value.Where(seen.Add).SelectMany(origin => origin switch
     {
         Slot slot => Trace(stored.GetValueOrDefault(slot) ?? [], seen),

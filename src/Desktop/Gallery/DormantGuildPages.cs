@@ -18,7 +18,7 @@ internal sealed class DormantGuildPages : PageFamily
         Page("room", static () => Popups.Open<Tov_Popup_GuildSlotOpen>(static popup => popup.costNum = 1200)),
         Page("emblems", static () => Popups.Open<Tov_Popup_GuildEmblemSelect>()),
         Page("flags", static () => Lay("popup", "guild-flag-select")),
-        Page("invite", ShowInvite),
+        Page("invite", ShowInvite, seconds: 2),
         Page("house", static () => Popup<Tov_Popup_GuildHouseInfo>("guild-house-info", static popup =>
             (popup.member, popup.houseParam, popup.getTime) = (Mate, Tov_Data.Instance.GetGuildHouseData(1)!, Stage.Current.Clock.Now.AddMinutes(95)))),
         Page("house-complete", static () => Popup<Tov_Popup_GuildHouseUpComplete>("guild-house-complete", static popup => popup.houseLevel = 2)),
@@ -32,7 +32,8 @@ internal sealed class DormantGuildPages : PageFamily
         Page("shop", ShowShop),
     ];
 
-    private static GamePage Page(string name, Action open) => new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open };
+    private static GamePage Page(string name, Action open, float seconds = 1) =>
+        new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open, Seconds = seconds };
 
     private static Node Lay(string package, string template, Node? table = null) =>
         Tov_AssetLoader.Instance.InstantiateFromFile(package, template, table ?? Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table"))!;

@@ -25,7 +25,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
         GuildWarNotice = 203,
     }
 
-    /// <summary>Off, no screen connects.</summary>
+    /// <summary>While this is off, no screen connects.</summary>
     public bool serverEnable;
 
     /// <summary>The server's address, which the game server tells.</summary>
@@ -74,7 +74,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
         unread.Clear();
     }
 
-    /// <param name="msg">As typed.</param>
+    /// <param name="msg">The line as the player typed it.</param>
     /// <param name="type">0 to all, 1 to the guild.</param>
     public void SendChatMessage(string msg, int type) =>
         Send(new Tov_Socket_ChatMessage { pid = (int)MessageType.NormalChat + type, user_key = Player.userKey, msg = msg });

@@ -8,7 +8,7 @@ public sealed class IntroStagehand : Component
     /// <summary>Lady Shear and her herald, who watch from a cloud. Its flag "leave" sends them away.</summary>
     public Animator court;
 
-    /// <summary>The part of their health below which those who must live don't stay.</summary>
+    /// <summary>Units that the script needs alive never fall below this part of their health.</summary>
     public float leastHealth;
 
     /// <summary>So many of the enemy's soldiers last until the third skill.</summary>

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The layer on which guides and stories talk: a dialogue box, a mask that points at a control, a notice.</summary>
 public sealed class Tov_StoryUI : Component
 {
-    /// <summary>Seconds for which a line stays while they hurry.</summary>
+    /// <summary>Seconds for which each line stays while the fast button is on.</summary>
     private const float HurryTime = 0.45f;
 
     /// <summary>Orders of the overlay's canvas: between screens and popups, or above popups.</summary>

@@ -50,13 +50,12 @@ internal sealed class StageField
         }
     }
 
-    public int HeroesBeaten(Mission[] reported) => Beaten(reported, HeroMission, heroes);
+    /// <summary>The client counts the player's own fallen heroes too, so a higher number is nothing to warn of.</summary>
+    public int HeroesBeaten(Mission[] reported) => Math.Clamp(Reported(reported, HeroMission), 0, heroes);
 
-    public int BossesBeaten(Mission[] reported) => Beaten(reported, BossMission, bosses);
+    public int BossesBeaten(Mission[] reported) => Limit("bosses", Reported(reported, BossMission), bosses);
 
-    /// <summary>An honest client may report more, since it also counts its own fallen heroes and those of battles that it has left.</summary>
-    private static int Beaten(Mission[] reported, int mission, int most) =>
-        Math.Clamp(reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0, 0, most);
+    private static int Reported(Mission[] reported, int mission) => reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0;
 
     private static int Limit(string what, int reported, int most)
     {

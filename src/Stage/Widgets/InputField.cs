@@ -199,7 +199,7 @@ public sealed class InputField : Control
         }
     }
 
-    /// <summary>Of a value that is too long for the label, the part around the caret shows.</summary>
+    /// <summary>Of a value that is too long for the label, the beginning shows, or the part around the caret while it is edited.</summary>
     private void Show()
     {
         Placeholder?.SetActive(value.Length == 0 && Composing.Length == 0);
@@ -208,8 +208,9 @@ public sealed class InputField : Control
             return;
         }
 
-        string before = value[..Caret] + Composing;
-        string after = value[Caret..];
+        int around = IsEditing ? Caret : 0;
+        string before = value[..around] + Composing;
+        string after = value[around..];
         firstShown = value.Length == 0 || Fits(before + after) ? 0 : Math.Min(firstShown, before.Length);
         while (firstShown < before.Length && (char.IsLowSurrogate(before[firstShown]) || !Fits(before[firstShown..])))
         {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hollin.TovRPG;
 
-// What a battle means for the player's missions, and for those who count players.
+// What a battle means for the player's missions, and for the publisher's statistics.
 public sealed partial class Tov_ScenarioScene
 {
     /// <summary>Lists what the battle counts for, and resets the counters that it has read.</summary>

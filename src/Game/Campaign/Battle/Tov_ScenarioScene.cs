@@ -45,7 +45,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         isStory = false;
         if (!sceneController.activeSFsm.ContainsKey(Squad))
         {
-            // Nobody came, or nobody can: the stage is lost, and the player gets away.
+            // Without a squad on the field the stage is lost at once, so that the player can leave it.
             Log.Error($"{Squad} is not found StartPlay");
             sceneController.bStart = true;
         }

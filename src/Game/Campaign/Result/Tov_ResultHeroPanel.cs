@@ -27,7 +27,7 @@ public sealed class Tov_ResultHeroPanel : Component
     [State]
     public int getExpValue;
 
-    /// <summary>Where the gauge goes; may pass 1.</summary>
+    /// <summary>The fill to which the gauge runs. Each level gained adds 1 to it.</summary>
     [State]
     public float heroExp;
 

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The victory: gains at once, then the heroes, the stars, their experience, and what a first victory brings.</summary>
 public sealed partial class Tov_ResultUI : Component
 {
-    // Items that stand for something else on this screen.
+    // The elixir has a line of its own, and guild coins are listed like an item.
     private const int ExperienceStone = 101;
     private const int GuildPoints = 23;
 

@@ -24,7 +24,7 @@ public sealed partial class Tov_ScenarioUI
         StartRoutine(BlinkGo());
     }
 
-    /// <summary>The banner; then the boss's gauge waits for the boss. Runs on the conductor.</summary>
+    /// <summary>Shows the banner, and then sets the boss's gauge. The routine runs on the conductor.</summary>
     public IEnumerator<Wait> ReadyGo()
     {
         readyGo?.SetActive(true);
@@ -36,7 +36,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
-    /// <summary>Before the squad is on the field nobody could be sent off.</summary>
+    /// <summary>Sends the squad off. The button does nothing until the squad is on the field.</summary>
     public void OnButtonGo()
     {
         if (Conductor.bStart)

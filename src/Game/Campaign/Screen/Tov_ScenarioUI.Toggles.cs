@@ -13,7 +13,7 @@ public sealed partial class Tov_ScenarioUI
     public Button? loopButton;
     public Button? speedButton;
 
-    /// <summary>The speed is the conductor's only when everything stands.</summary>
+    /// <summary>The speed switch is offered last, because it may change the game clock at once.</summary>
     public override void GameReady()
     {
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)

@@ -118,7 +118,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         }
     }
 
-    /// <summary>The boss's gauge needs the place.</summary>
+    /// <summary>Moves the enemy's gauge down to make room for the boss's.</summary>
     public void GaugeDown() => enemyGauge?.SetPosition(true);
 
     public void SetEnemyGauge(Tov_Soldier unit) => enemyGauge?.SetGauge(unit);

@@ -53,6 +53,12 @@ public sealed partial class Tov_ChatPanelUI
             AddRow(message);
         }
 
+        // The guild's news and its members' lines come from two histories, and are read as one.
+        foreach (Node row in Rows(GuildTab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
+        {
+            row.MoveToFront();
+        }
+
         ShowNewest(panelTab.Selected);
     }
 

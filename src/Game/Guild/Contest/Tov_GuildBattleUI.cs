@@ -93,6 +93,17 @@ public sealed class Tov_GuildBattleUI : Component
     {
         if (!bPresent && Node.IsActive)
         {
+            StartRoutine(ShowAfterPopups());
+        }
+
+        // A new member is welcomed first.
+        IEnumerator<Wait> ShowAfterPopups()
+        {
+            while (Tov_MessageManager.Instance.popupFrame.Count > 0)
+            {
+                yield return Wait.Frame;
+            }
+
             bPresent = true;
             battlePresent.SetInfo(Contest.battleInfo, Contest.endTime);
         }

@@ -26,7 +26,7 @@ public abstract class GuildMissionPopup : Tov_Popup
         int goal = row.count[Form];
         mission.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Fraction(missionData.curCount, goal)}";
         missionInfo.Value = Tov_Language.STR_Data(row.explain);
-        rewardCount.Value = $"+{Format.Number(row.rewardcount[Form])}";
+        rewardCount.Value = Format.Gain(row.rewardcount[Form]);
         remainTime.Value = $"{Tov_Language.STR("value_remain_Time")} {Format.TimeLeft(missionData.remainTime)}";
         gauge.Fill = Tov_BattleGuild.Part(missionData.curCount, goal);
         percent.Value = $"{(int)(gauge.Fill * 100)}%";

@@ -94,7 +94,7 @@ public sealed class Tov_GuildMemberShopItem : Component
         itemName.Value = Tov_Language.STR_Data(row.name) + (row.value > 1 ? $" {Format.Count(row.value)}" : "");
         itemExplain.Value = row.explain.Length > 0 ? Tov_Language.STR_Data(row.explain) : "";
         limitCount.Value = Tov_Language.STR("value_menu_stock", Format.Number(left));
-        guildCoinMileage.Value = $"+{Format.Number(row.guildCoin)}";
+        guildCoinMileage.Value = Format.Gain(row.guildCoin);
         level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(row.level));
         btnPurchase.Show(currency, price);
         btnPurchase.WhenShort = actionPurchase;
@@ -114,6 +114,6 @@ public sealed class Tov_GuildShopHistory : Component
     {
         string goods = Tov_Language.STR_Data(Tov_GuildMemberShop.Row(purchase.shop_key - 1).name);
         historyText.Value = $"<color=#1ddbf2>{Text.Escape(purchase.nickname)}</color>\n{Tov_Language.STR("value_Guild_Shop_history", goods)}";
-        redGemCount.Value = $"+{Format.Number(purchase.guild_coin)}";
+        redGemCount.Value = Format.Gain(purchase.guild_coin);
     }
 }

@@ -11,7 +11,7 @@ public sealed class Tov_GuildSeasonEnd_Effect : Component
     {
         rank.Value = Tov_Language.STR("value_rank", Format.Number(guildRank));
         point.Value = Format.Number(points);
-        gem.Value = $"+{Format.Number(gems)}";
+        gem.Value = Format.Gain(gems);
         RequestGuildSeason(season);
     }
 

@@ -172,7 +172,7 @@ public sealed partial class Tov_GuildWorld : Component
     private void ShowReward(int coins)
     {
         isReward = coins > 0;
-        guildReward.Value = $"+{Format.Number(coins)}";
+        guildReward.Value = Format.Gain(coins);
         rewardButton.Show(isReward);
         rewardAnim.SetFlag("new", isReward);
         rewardAnim.SetFlag("get", Guild.isGuild && !isReward);

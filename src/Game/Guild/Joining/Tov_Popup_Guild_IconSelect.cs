@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -6,6 +7,9 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
 {
     public const int Flags = 0, Emblems = 1;
+
+    /// <summary>There are fewer emblems than flags, so their cells are wider and fill the same three rows.</summary>
+    private const int EmblemColumns = 7, EmblemWidth = 128;
 
     public CellList icon;
     public Text title;
@@ -32,6 +36,12 @@ public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
     public override void SetPopup()
     {
         title.Value = Tov_Language.STR_UI(type == Flags ? "Text_guild_flag" : "Text_guild_emblem");
+        if (type == Emblems)
+        {
+            ListLayout grid = icon.Get<ListLayout>()!;
+            (grid.Columns, grid.CellSize) = (EmblemColumns, new Vector2(EmblemWidth, grid.CellSize.Y));
+        }
+
         icon.Show(Enumerable.Range(0, type == Flags ? GuildLook.Flags : GuildLook.Emblems), (Button cell, int number) => Fill(cell.Node, number), onTap: SelectFlag);
         icon.Select(selectIndex);
     }

@@ -15,5 +15,5 @@ public sealed class Tov_Popup_InviteMessage : Tov_Popup
     [State]
     public int guildLevel;
 
-    public override void SetPopup() => message.Value = Tov_Language.STR_C("value_Guild_invite_message", NameColour, $"Lv. {guildLevel} {Text.Escape(guildName)}");
+    public override void SetPopup() => message.Value = Tov_Language.STR_C("value_Guild_invite_message", NameColour, $"{Format.Level(guildLevel)} {Text.Escape(guildName)}");
 }

@@ -106,7 +106,7 @@ public sealed class Tov_PowerDamageFX : Component
 
     public void SetPlayDamage(int dmg)
     {
-        damage.Value = $"+{Format.Number(dmg)}";
+        damage.Value = Format.Gain(dmg);
         Node.SetActive(true);
     }
 

@@ -34,7 +34,7 @@ public sealed class Tov_RaidResultUI : Component
         {
             cell.Node.SetActive(true);
             cell.Show((Tov_Property)item, count);
-            cell.count.Value = $"+{Format.Number(count)}";
+            cell.count.Value = Format.Gain(count);
             After(RewardDelay, () => Flourish.ToPurse(cell.Node, (Tov_Property)item, count));
         }
     }

@@ -15,7 +15,7 @@ public sealed partial class Tov_LobbyUI
 
     public Text chatMessage;
 
-    /// <summary>Stands there until somebody says something.</summary>
+    /// <summary>Stands in the chat's place until the first line arrives.</summary>
     public Node chatHint;
 
     public Text noticeMessage;
@@ -25,7 +25,7 @@ public sealed partial class Tov_LobbyUI
 
     private Routine? ticker;
 
-    /// <summary>One that comes while another passes takes its place and goes on from there.</summary>
+    /// <summary>Scrolls a notice through the strip. If another one is passing, this one replaces its text and scrolls on from there.</summary>
     public void ReciveNoticeMessage(string msg)
     {
         noticeMessage.Node.LocalPosition = new Vector2(TickerStart, 0);

@@ -7,7 +7,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
 {
     private const int UpdateNotice = 3, LineNotice = 1;
 
-    /// <summary>One of so many banners shows at a time.</summary>
+    /// <summary>The number of banners, of which one shows at a time.</summary>
     private const int Banners = 3;
 
     /// <summary>The town; the first one of the scene if left out.</summary>

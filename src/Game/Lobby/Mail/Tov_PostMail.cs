@@ -32,7 +32,7 @@ public sealed class Tov_PostMail
 
     public bool isNew;
 
-    /// <summary>Stays when the whole box is taken.</summary>
+    /// <summary>"Collect all" leaves this letter in its tab.</summary>
     public bool isUnity;
 
     /// <summary>Was taken while the box was open, and isn't shown any more.</summary>

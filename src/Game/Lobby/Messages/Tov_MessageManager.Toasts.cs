@@ -49,7 +49,7 @@ public sealed partial class Tov_MessageManager
         o.Destroy();
     }
 
-    /// <summary>For whoever stops the clock by which toasts go.</summary>
+    /// <summary>Removes all toasts. Call it before stopping the game clock, since they would stay for as long as it stands.</summary>
     public void ClearToasts()
     {
         toastList.ForEach(static toast => toast.Destroy());

@@ -27,7 +27,7 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
         ShowHandle(music);
     }
 
-    /// <summary>What plays already keeps its volume.</summary>
+    /// <summary>Sounds that are already playing keep their volume.</summary>
     public void TakeEffects()
     {
         Stored.Set(PreferenceKey.EffectVolume, effects.Value);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A page of the web. The player's browser shows it; here stays a note that says so.</summary>
+/// <summary>Opens a web page in the player's browser, and shows a note that says so.</summary>
 public sealed class Tov_WebView : Component
 {
     /// <summary>To be set right after the view was made.</summary>
@@ -14,7 +14,7 @@ public sealed class Tov_WebView : Component
     /// <summary>Where the address stands.</summary>
     public Text address;
 
-    /// <summary>Whoever opened the view takes it away.</summary>
+    /// <summary>Runs when the player closes the note. The opener destroys the view in it.</summary>
     [State]
     public Action? closeView;
 
@@ -33,7 +33,7 @@ public sealed class Tov_WebView : Component
 
     public void CloseView() => closeView?.Invoke();
 
-    /// <summary>Again, for whoever has closed the page.</summary>
+    /// <summary>Opens the page in the browser. A button does it again for a player who has closed it there.</summary>
     public void Open() => Stage.Device.OpenAddress(Url);
 
     protected override void OnStarted()

@@ -8,7 +8,7 @@ public enum Tov_LobbyEvent
     Left = 1,
 }
 
-/// <summary>Jumps ahead of the view: what stood beyond the right end stands beyond the left one when the view comes there.</summary>
+/// <summary>Moves a group of scenery to the end of the landscape that the view is approaching, so that the landscape seems endless.</summary>
 public sealed class Tov_LobbyBackPanel : Component
 {
     [State]
@@ -17,7 +17,7 @@ public sealed class Tov_LobbyBackPanel : Component
     /// <summary>The place on the right.</summary>
     public Node targetRight;
 
-    /// <summary>The place on the left lies as far from here as the other one.</summary>
+    /// <summary>The left marker. The scenery goes as far to the left of it as the right marker lies to its right.</summary>
     public Node targetLight;
 
     public void CheckEvent(Tov_LobbyEvent lobbyEvent)

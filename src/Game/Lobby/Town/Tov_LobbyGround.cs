@@ -9,7 +9,7 @@ public sealed class Tov_LobbyGround : Component
     /// <summary>Name of the widget that takes the touches meant for the landscape.</summary>
     public const string TouchArea = "Lobby";
 
-    /// <summary>The landscape's way for one of the finger's.</summary>
+    /// <summary>The landscape moves this many times as far as the finger.</summary>
     private const float Reach = 1.8f;
 
     // Part of the way to the target in a second; the second one catches up with a fling that is held.

@@ -25,7 +25,7 @@ public sealed class Tov_LobbyMapPoint : Component
     /// <summary>Place in the first squad.</summary>
     public int index;
 
-    /// <summary>Among all sprites; the unit keeps it wherever it walks.</summary>
+    /// <summary>The unit's drawing order, which it keeps wherever it walks.</summary>
     public int sortingOrder;
 
     [State]

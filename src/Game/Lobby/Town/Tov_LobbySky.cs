@@ -2,16 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A depth of the town's landscape: it follows the ground, the less the farther away it hangs.</summary>
+/// <summary>A layer of the town's landscape that follows the ground with parallax.</summary>
 public sealed class Tov_LobbySky : Component
 {
     /// <summary>The landscape's ground; found by itself if left out.</summary>
     public Node? ground;
 
-    /// <summary>Part of the ground's way to the sides.</summary>
+    /// <summary>The part of the ground's sideways movement that the layer follows.</summary>
     public float ratio;
 
-    /// <summary>Part of its way up and down.</summary>
+    /// <summary>The same for its movement up and down.</summary>
     public float rise;
 
     [State]

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // What the campaign has opened so far, and the popups that tell of it.
 public sealed partial class Tov_WorldMenuUI
 {
-    /// <summary>The map shows itself before anything lies on it.</summary>
+    /// <summary>Seconds for which the player sees the map before a popup covers it.</summary>
     private const float PopupDelay = 5;
 
     /// <summary>They lie over what is still closed and say what opens it.</summary>
@@ -18,7 +18,7 @@ public sealed partial class Tov_WorldMenuUI
     [State]
     public Tov_Popup_OpenContents? openContentsPopup;
 
-    /// <summary>The last to open comes first.</summary>
+    /// <summary>The modes, beginning with the one that takes the most stages.</summary>
     private Content[] contents = [];
 
     /// <summary>Tells that something has opened, once the player has seen the map.</summary>
@@ -28,7 +28,7 @@ public sealed partial class Tov_WorldMenuUI
         yield return Wait.Seconds(PopupDelay);
         if (Tov_MainUI.InstanceOrNone == null)
         {
-            // The player fights already; the next visit tells it.
+            // The player is in a battle by now, so the next visit announces it.
             Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
         }
         else
@@ -62,7 +62,7 @@ public sealed partial class Tov_WorldMenuUI
         }
     }
 
-    /// <summary>Tells of the latest content, and of no earlier one.</summary>
+    /// <summary>Announces the mode that was unlocked last, and no earlier one.</summary>
     private void CheckContentsOpen()
     {
         ShowLocks();
@@ -108,7 +108,7 @@ public sealed partial class Tov_WorldMenuUI
     }
 
     /// <param name="Stages">Stages to clear.</param>
-    /// <param name="Key">The preference that remembers that the player was told.</param>
+    /// <param name="Lock">Covers the mode while it is locked.</param>
     private sealed record Content(int Stages, Node Lock)
     {
         public string Key => UnlockStage.AnnouncedKey(Stages);

@@ -24,7 +24,7 @@ public sealed partial class Tov_WorldMenuUI
         towerSelect.OpenPage();
     });
 
-    /// <summary>Who comes back from a match gets in even when the season has just ended.</summary>
+    /// <summary>A player who comes back from a match gets in even when the season has just ended.</summary>
     public void OnBtnPvp()
     {
         if (IsClosed(UnlockStage.Arena))
@@ -41,7 +41,7 @@ public sealed partial class Tov_WorldMenuUI
         }
     }
 
-    /// <param name="tab">Of the shop.</param>
+    /// <param name="tab">The tab of the shop that opens.</param>
     public void OnBtnShop(int tab) => mainUI.ShopMenu(tab);
 
     public void OnBtnPowerTest() => Tov_MainUI.ShowNotOpen();
@@ -71,7 +71,7 @@ public sealed partial class Tov_WorldMenuUI
         }
     });
 
-    /// <summary>Whether the campaign hasn't come so far; then the player is told.</summary>
+    /// <summary>Whether the player has cleared fewer stages than that. If so, a toast says how many it takes.</summary>
     internal static bool IsClosed(int stages)
     {
         if (Campaign.CurOpenStage >= stages)

@@ -14,7 +14,7 @@ public sealed class Tov_Skill_AnimEvent : Component
     public void SkillAnimEnd() => activeSkill?.SkillAnimEnd(Node);
 }
 
-/// <summary>Shows a skill's name as a picture.</summary>
+/// <summary>Shows a skill's name as a picture, if there is one. Our skills have none, since their banner writes the name in the player's language.</summary>
 public sealed class Tov_SkillStart : Component
 {
     public SpriteView? skillSprite;
@@ -24,7 +24,7 @@ public sealed class Tov_SkillStart : Component
     {
         if (skillSprite != null)
         {
-            skillSprite.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("effect", spritename + id.ToString(CultureInfo.InvariantCulture));
+            skillSprite.Sprite = Tov_AssetLoader.Instance.Find<Sprite>("effect", spritename + id.ToString(CultureInfo.InvariantCulture));
         }
     }
 }

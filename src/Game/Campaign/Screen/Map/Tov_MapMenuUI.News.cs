@@ -11,7 +11,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The steps of the main guide are over.</summary>
     private const TutorialType LastStep = TutorialType.Stage;
 
-    /// <summary>With the effect; stands above popups while it shows.</summary>
+    /// <summary>Carries the celebration of a cleared chapter, and stands above all popups while it shows.</summary>
     public Node chapterClear;
 
     public Tov_GuideMissionPanel guideMissionPanel;
@@ -74,7 +74,7 @@ public sealed partial class Tov_MapMenuUI
         Tov_MainUI.Instance.OnBtnMission();
     }
 
-    /// <summary>Whoever leaves the map before sees it next time.</summary>
+    /// <summary>Shows the celebration after a delay. A player who leaves the map earlier sees it at the next visit.</summary>
     private void CelebrateChapter(int chapter)
     {
         celebration?.Stop();

@@ -9,7 +9,7 @@ public sealed partial class Tov_MapMenuUI
 {
     private const float ScrollPace = 6;
 
-    /// <summary>The strip aims beyond its end, so that it arrives.</summary>
+    /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>
     private const float Beyond = 10;
 
     public Text chapterNumber;

@@ -1,0 +1,67 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>What the player thinks of its heroes: whom it raises, whom it sends into battle, and whom it can spare.</summary>
+internal static class Company
+{
+    public const int SquadSize = 5;
+
+    /// <summary>Squads are chosen from so many of the best heroes.</summary>
+    private const int Shortlist = 10;
+
+    /// <summary>The experience that a hero will get in the next weeks. Beside it, the little that an early hero has been given counts for little.</summary>
+    private const double ComingExperience = 10_000;
+
+    public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
+
+    /// <summary>The five who get the elixir and the stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
+    public static Tov_InvenHeroData[] Favourites => Best(All, static hero => (1 + (0.13 * hero.worth)) * (1 + (0.11 * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
+
+    /// <summary>The five who are strongest today.</summary>
+    public static Tov_InvenHeroData[] Squad => Strongest(All);
+
+    /// <summary>Those who are in no squad and aren't being raised.</summary>
+    public static Tov_InvenHeroData[] Reserves => [.. All.Where(static hero => !hero.IsEquiped()).Except(Favourites).Except(Squad)];
+
+    /// <summary>Reserves who are needed neither for an expedition nor to overpower a favourite, the least first.</summary>
+    public static Tov_InvenHeroData[] Spares
+    {
+        get
+        {
+            int[] copied = [.. Favourites.Select(static hero => hero.heroId)];
+            int[] explorers = [.. Tov_UserInfo.Instance.exploreManager.exploreInfos.SelectMany(static expedition => expedition.slot)];
+            return [.. Reserves.Where(hero => HeroParting.MayLeave(hero) && !copied.Contains(hero.heroId) && !explorers.Contains(hero.invenKey)).OrderBy(static hero => hero.worth)];
+        }
+    }
+
+    /// <summary>Gold that is put by for the favourites' levels and for the promotions that are near.</summary>
+    public static int Savings => Favourites.Sum(static hero =>
+        hero.Growth.LevelCost + (hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= 4 ? Promotion(hero).Gold : 0));
+
+    /// <summary>Gold that may be spent on other things.</summary>
+    public static int SpareGold => Tov_UserInfo.Instance.gold - Savings;
+
+    /// <summary>What the hero's next promotion costs.</summary>
+    public static (int Stones, int Gold) Promotion(Tov_InvenHeroData hero)
+    {
+        GradeUpMaterial.Param prices = Tov_Data.Instance.GetGradeUpParam(hero.worth)!;
+        return (prices.mcount.ElementAtOrDefault(hero.grade), prices.cost.ElementAtOrDefault(hero.grade));
+    }
+
+    /// <summary>The stones that the favourites' next promotions need beyond those at hand. Negative if there are more than enough.</summary>
+    public static int Lack(Tov_Property stone) => Favourites.Where(hero => hero.Stone == stone).Sum(static hero => Promotion(hero).Stones) - Tov_UserInfo.Instance.Amount(stone);
+
+    public static Tov_InvenHeroData[] Strongest(IEnumerable<Tov_InvenHeroData> heroes) => Best(heroes.Where(static hero => !hero.isExplore), static hero => hero.battlePoint);
+
+    public static bool Matches(this PlayerSquad squad, Tov_InvenHeroData[] heroes) => squad.Heroes.OfType<Tov_InvenHeroData>().ToHashSet().SetEquals(heroes);
+
+    /// <summary>The best five different heroes, counting the bonus for three of one element.</summary>
+    private static Tov_InvenHeroData[] Best(IEnumerable<Tov_InvenHeroData> heroes, Func<Tov_InvenHeroData, double> value)
+    {
+        Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(value).ThenBy(static hero => hero.invenKey).DistinctBy(static hero => hero.heroId).Take(Shortlist)];
+        return Enumerable.Range(-1, 5)
+            .Select(element => best.Where(hero => hero.element == element).Take(3).Union(best).Take(SquadSize).ToArray())
+            .MaxBy(squad => squad.Sum(value) * (SquadRules.SharedElement(squad) >= 0 ? 1.1 : 1))!;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Bench.Month;
+
+/// <summary>How far a player with an hour a day is meant to be on each evening.</summary>
+internal static class Curve
+{
+    /// <summary>The part by which the stages won may differ from the curve.</summary>
+    private const double Tolerance = 0.2;
+
+    private static readonly (double Day, double Value)[] StagesWon = [(0, 0), (1, 19), (3, 35), (7, 58), (14, 75), (21, 90), (30, 100), (45, 114), (60, 120)];
+
+    private static readonly (double Day, double Value)[] SquadPower =
+    [
+        (0, 1_000), (1, 3_400), (2, 4_800), (3.2, 6_700), (4.5, 8_700), (5.6, 10_300), (7.2, 13_300), (9.5, 16_700),
+        (13.5, 21_400), (17.5, 26_700), (21.8, 31_700), (28.7, 40_700), (36.9, 50_200), (44.6, 62_700), (50.8, 76_100),
+    ];
+
+    public static double Stages(int day) => At(StagesWon, day);
+
+    public static double Power(int day) => At(SquadPower, day);
+
+    public static bool IsMet(int day, int stages) => Math.Abs(stages - Stages(day)) <= Tolerance * Stages(day);
+
+    private static double At((double Day, double Value)[] points, int day)
+    {
+        int next = Array.FindIndex(points, point => point.Day >= day);
+        return next < 0 ? points[^1].Value : double.Lerp(points[next - 1].Value, points[next].Value, (day - points[next - 1].Day) / (points[next].Day - points[next - 1].Day));
+    }
+}

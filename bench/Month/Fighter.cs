@@ -1,0 +1,78 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Fights a battle of any mode: at the higher speed, with automatic skills where the mode has them, and otherwise casting whatever is charged.</summary>
+internal sealed class Fighter(Hands hands)
+{
+    /// <summary>Seconds between two looks at the battle.</summary>
+    private const float Glance = 0.4f;
+
+    /// <summary>No battle lasts so many seconds.</summary>
+    private const float Endless = 420;
+
+    private static Tov_SceneController? Conductor => Tov_SceneController.InstanceOrNone;
+
+    /// <summary>The guide asks for skills that are cast by hand.</summary>
+    private static bool MayCastAutomatically => !Wishes.Include(MissionEvent.SkillCast);
+
+    /// <summary>Taps the button that begins a battle, fights it, leaves its result and tells whether it was won.</summary>
+    public bool Fight(string start)
+    {
+        Tov_GameManager.Scene from = hands.Scene;
+        hands.TapUntil(start, () => hands.Scene != from || Tov_MainUI.InstanceOrNone is { gameStart: true });
+        hands.Await("the battle", static () => Conductor != null);
+        for (float time = 0; Conductor is not { bWillEnd: true }; time += Glance)
+        {
+            if (time > Endless)
+            {
+                throw hands.DeadEnd("is in a battle that doesn't end");
+            }
+
+            hands.Pass(Glance);
+            if (!hands.ReadOn() && Conductor is { bStart: true, gameUI: { } screen } conductor)
+            {
+                hands.TouchFirst(WorthTouching(conductor, screen));
+            }
+        }
+
+        return LeaveResult(from);
+    }
+
+    private static IEnumerable<Node?> WorthTouching(Tov_SceneController conductor, Tov_GameUI screen)
+    {
+        yield return (screen as Tov_ScenarioUI)?.goButton.Node;
+        if (!(screen switch { DuelUI duel => duel.bSpeedUp, Tov_TopGameUI tower => tower.bSpeedUp, _ => conductor.AutoSpeed }))
+        {
+            yield return screen.Node.FindBelow("speed");
+        }
+
+        if (conductor.AutoPlay != MayCastAutomatically)
+        {
+            yield return screen.Node.FindBelow("auto");
+        }
+
+        if (!conductor.AutoPlay && screen is HeroSlotsUI squad)
+        {
+            yield return Array.Find(squad.heroSlots, static slot => slot is { bActive: true, hero.waitSkill: true })?.heroButton.Node;
+        }
+    }
+
+    private bool LeaveResult(Tov_GameManager.Scene home)
+    {
+        bool won = false;
+        hands.Repeat("the way out of the battle", () => hands.Scene == home, () =>
+        {
+            hands.Pass(Glance);
+            Node? exit = hands.Stage.Find<Tov_ResultUI>()?.btnNext ?? hands.Stage.Find<Tov_GameOverUI>()?.Node.GetBelow<Button>()?.Node ?? hands.Find("exit");
+            if (!hands.ReadOn() && hands.CanTouch(exit))
+            {
+                won = hands.Stage.Find<Tov_ResultUI>() != null || hands.Find("won") != null;
+                hands.TouchFirst(exit);
+            }
+        });
+        hands.Await("the menu after the battle", () => home != Tov_GameManager.Scene.Main || Tov_MainUI.InstanceOrNone?.curMenu != null);
+        return won;
+    }
+}

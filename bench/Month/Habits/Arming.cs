@@ -1,0 +1,42 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>Takes the equipment from heroes who have left the squad, and gives everybody in it the best free pieces.</summary>
+internal sealed class Arming(Visit visit) : Habit(visit)
+{
+    private const int Slots = 4;
+
+    public override void Follow()
+    {
+        Tov_InvenHeroData[] squad = Company.Favourites;
+        foreach (Tov_InvenHeroData benched in Company.All.Except(squad).Where(static hero => hero.equipInvenKey.Any(static key => key > 0)))
+        {
+            Ways.ToHero(benched);
+            Hands.Tap("unequipAll");
+            Hands.Settle();
+        }
+
+        foreach (Tov_InvenHeroData hero in squad.Where(static hero => Enumerable.Range(0, Slots).Any(slot => Better(hero, slot) != null)))
+        {
+            Ways.ToHero(hero);
+            foreach ((int slot, string button) in new[] { "weapon", "armour", "helmet", "ring" }.Index())
+            {
+                if (Better(hero, slot) is { } piece)
+                {
+                    Hands.TapCell<Tov_EquipInvenItem>(Ways.Open<Tov_Popup_EquipmentEquip>(button).items, cell => cell.equipData == piece);
+                    Hands.Tap("putOn");
+                    Hands.Settle();
+                }
+            }
+        }
+    }
+
+    private static Tov_InvenEquipData? Better(Tov_InvenHeroData hero, int slot)
+    {
+        double Value(Tov_InvenEquipData? piece) => piece == null ? 0 : piece.grade + 1 + (piece.level / 8.0) + (piece.element == hero.element ? 0.3 : 0);
+        Tov_InvenEquipData? best = Player.equipInven.GetItems()
+            .Where(piece => piece.type == slot && !piece.isEquiped && (piece.privateHero <= 0 || piece.privateHero == hero.heroId)).MaxBy(Value);
+        return Value(best) > Value(Player.equipInven.GetItem(hero.equipInvenKey[slot])) ? best : null;
+    }
+}

@@ -1,0 +1,43 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>From the title into the lobby. The first time this means the terms, the opening, the first battle, a name and the main guide.</summary>
+internal sealed class Arriving(Visit visit) : Habit(visit)
+{
+    public override void Follow()
+    {
+        if (Visit.IsFirst)
+        {
+            Hands.Tap("agree");
+            Hands.Tap("guest");
+            WatchOpening();
+            Hands.Tap("inputName");
+            Hands.Stage.Input.Type("Wren");
+            Hands.Tap("ok");
+            FollowGuide();
+        }
+        else
+        {
+            Hands.TapUntil("msg", () => Hands.Scene == Tov_GameManager.Scene.Main);
+            Hands.Await("the lobby", static () => Tov_MainUI.InstanceOrNone?.curMenu != null);
+        }
+    }
+
+    private void WatchOpening()
+    {
+        while (Hands.Find("inputName") == null)
+        {
+            Hands.Repeat("the opening to go on", () => Hands.ReadOn() || Hands.TouchFirst(Hands.Find("takeBow")) || Hands.Find("inputName") != null, static () => { });
+            Hands.Pass(1);
+        }
+    }
+
+    private void FollowGuide()
+    {
+        Hands.Repeat("the guide to reach the first stage", () => Hands.CanTouch(Hands.Find("start")), () => Hands.ReadOn());
+        Fight("start");
+        Hands.Confirm<Tov_Popup_TutorialEnd>();
+    }
+}

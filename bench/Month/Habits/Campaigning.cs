@@ -1,0 +1,64 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Goes on with the campaign until a stage has beaten it twice in one visit, and then wins an earlier one again for its rewards.</summary>
+internal sealed class Campaigning(Visit visit) : Habit(visit)
+{
+    private const int Tries = 2;
+
+    /// <summary>After so many battles the player goes home to spend what they brought.</summary>
+    private const int BattlesInARow = 7;
+
+    private readonly Dictionary<int, int> defeats = [];
+
+    /// <summary>False when the tickets or the visit's time have run out.</summary>
+    public bool CanGoOn => Visit.HasTime && Player.ticket >= Data.GetScenarioData(NextStage / Tov_Data.StagesInChapter, NextStage)!.ticket;
+
+    /// <summary>Counted from 0. Only the newest stage gets a second try.</summary>
+    private int NextStage
+    {
+        get
+        {
+            int newest = Math.Min(Player.scenarioManager.CurOpenStage, Player.scenarioManager.scenarioInfos.maxStageNum - 1);
+            return Enumerable.Range(0, newest + 1).LastOrDefault(stage => defeats.GetValueOrDefault(stage) < (stage == newest ? Tries : 1));
+        }
+    }
+
+    public override void Follow()
+    {
+        for (int fought = 0; fought < BattlesInARow && CanGoOn; fought++)
+        {
+            Tov_MapMenuUI map = Ways.FromWorld<Tov_MapMenuUI>("setOff");
+            OpenStarBox(map);
+            int stage = NextStage;
+            Ways.Arrange(Choose(map, stage).editor, Company.Squad);
+            if (!Fight("start"))
+            {
+                defeats[stage] = defeats.GetValueOrDefault(stage) + 1;
+            }
+        }
+    }
+
+    private void OpenStarBox(Tov_MapMenuUI map)
+    {
+        Hands.Await("the map", () => map.bLoadScenario);
+        if (map.redMark.ActiveSelf)
+        {
+            Hands.Tap(map.starRewardCount.Node);
+        }
+    }
+
+    private Tov_Popup_ScenarioSlot Choose(Tov_MapMenuUI map, int stage)
+    {
+        (int chapter, int place) = Math.DivRem(stage, Tov_Data.StagesInChapter);
+        Hands.TapUntil(
+            $"stage {stage + 1}",
+            () => map.bScroll || map.chapterUI[map.curChapter].moveShip ? null
+                : map.curChapter == chapter ? map.chapterUI[chapter].stages.ElementAtOrDefault(place)?.Node
+                : (map.curChapter < chapter ? map.nextButton : map.prevButton).Node,
+            () => Hands.Stage.Find<Tov_Popup_ScenarioSlot>() != null);
+        return Hands.Popup<Tov_Popup_ScenarioSlot>();
+    }
+}

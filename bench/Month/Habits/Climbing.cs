@@ -1,0 +1,54 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Uses the day's free plays in the Tower of Plays, and in an element tower until that tower's first mission is done. A defeat ends a tower for the day.</summary>
+internal sealed class Climbing(Visit visit) : Habit(visit)
+{
+    /// <summary>The continuing mission that counts the floors of the Tower of Plays. Those of the element towers follow it.</summary>
+    private const int FloorsMission = 13;
+
+    /// <summary>A weaker squad has no hope in an element tower.</summary>
+    private const int LeastPower = 6_000;
+
+    public override GuidePlace Place => GuidePlace.Tower;
+
+    public override int OpensAfter => UnlockStage.Tower;
+
+    public override void Follow()
+    {
+        Tov_TowerSelectPage choice = Ways.FromWorld<Tov_TowerSelectPage>("tower");
+        int elementTower = Enumerable.Range(1, 4).FirstOrDefault(tower => choice.btnSelect[tower].Interactable && IsWorthTrying(tower));
+        Climb(0);
+        if (elementTower > 0)
+        {
+            Climb(elementTower);
+        }
+    }
+
+    private static Tov_InvenHeroData[] SquadFor(int tower) => Company.Strongest(Company.All.Where(hero => tower == 0 || hero.element == tower - 1));
+
+    private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad && SquadRules.Power(squad) >= LeastPower
+        && Player.missionManager.GetMissionData(2, FloorsMission + tower - 1) is { level: 0 };
+
+    private void Climb(int tower)
+    {
+        Ways.FromWorld<Tov_TowerSelectPage>("tower");
+        Ways.Open<Tov_TopMenuUI>($"tower{tower}");
+        Tov_TopManager towers = Player.topManager;
+        if (!towers.Squad.Matches(SquadFor(tower)))
+        {
+            Ways.Arrange(Ways.Open<SquadEditor>("toFormation"), SquadFor(tower));
+            Ways.Open<Tov_TowerMainPage>("confirm");
+        }
+
+        for (bool won = true; won && towers.TowerInfo().playCount > 0 && !towers.IsAtTop;)
+        {
+            won = Fight("climb");
+            Ways.Open<Tov_TowerMainPage>("tower");
+        }
+
+        Ways.ToLobby();
+    }
+}

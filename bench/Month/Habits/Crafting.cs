@@ -1,0 +1,24 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>Makes equipment of the best grade that scraps and spare gold allow.</summary>
+internal sealed class Crafting(Visit visit) : Habit(visit)
+{
+    /// <summary>More than this at a time would be a chore.</summary>
+    private const int MostPieces = 4;
+
+    public override void Follow()
+    {
+        for (int made = 0; made < MostPieces && Data.GetTreasureUps().Take(5).LastOrDefault(CanMake) is { } recipe; made++)
+        {
+            Ways.Select(Ways.FromLobby<Tov_EquipmentUI>("equipment").tabs, 1);
+            Hands.Tap($"material{recipe.grade}");
+            Hands.Tap("craft");
+            Hands.Confirm<Tov_Popup_EquipMakeSuccess>();
+        }
+    }
+
+    private static bool CanMake(TreasureUp.Param recipe) =>
+        Player.Amount(Tov_Property.Equip_Material_0 + recipe.grade) >= recipe.material && Company.SpareGold >= recipe.makeCost && Player.equipInven.Count < Player.equipInven.MaxCount;
+}

@@ -1,0 +1,70 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Fetches the expeditions that are back. In the evening it sends three long ones into the farthest lands for which it has reserves.</summary>
+internal sealed class Exploring(Visit visit) : Habit(visit)
+{
+    private const int Party = 3;
+
+    public override GuidePlace Place => GuidePlace.Exploration;
+
+    public override int OpensAfter => UnlockStage.Exploration;
+
+    private static Tov_ExploreManager Expeditions => Player.exploreManager;
+
+    public override void Follow()
+    {
+        Tov_ExplorationUI menu = Ways.FromWorld<Tov_ExplorationUI>("exploration");
+        foreach (Tov_ExploreInfo back in Expeditions.exploreInfos.FindAll(expedition => expedition.IsBack(Hands.Stage.Clock.Now)))
+        {
+            Hands.Tap($"chapter{back.chapter}/collect");
+            Hands.Confirm<Tov_Popup_ExploreReward>();
+        }
+
+        foreach (ExploreData.Param[] trips in menu.exploreData.Values.Reverse())
+        {
+            if (Visit.IsEvening || Wishes.Include(MissionEvent.ExpeditionSent))
+            {
+                Send(Visit.IsEvening ? trips[^1] : trips[1], Visit.IsEvening ? "long" : "medium");
+            }
+        }
+    }
+
+    private void Send(ExploreData.Param trip, string length)
+    {
+        Tov_InvenHeroData[] party =
+        [
+            .. Company.Reserves.Where(hero => !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade))
+                .OrderBy(hero => PlaceOf(hero) is not { } place ? 1 : place.chapter == trip.chapter ? 0 : 2).DistinctBy(static hero => hero.heroId).Take(Party),
+        ];
+        if (party.Length < Party || Player.scenarioManager.CurOpenStage < ExpeditionRules.OpeningStage(trip.chapter) || Player.ticket < trip.ticket
+            || Expeditions.exploreCount >= Tov_ExploreManager.maxCount || Expeditions.GetInfo(trip.chapter) is { IsOut: true })
+        {
+            return;
+        }
+
+        // A hero who stands ready for another land has to be taken out there first.
+        foreach (Tov_ExploreInfo other in party.Select(PlaceOf).OfType<Tov_ExploreInfo>().Where(place => place.chapter != trip.chapter).Distinct().ToArray())
+        {
+            Arrange(other.chapter, []);
+        }
+
+        if (!party.All(hero => PlaceOf(hero) != null))
+        {
+            Arrange(trip.chapter, party);
+        }
+
+        Hands.Tap($"chapter{trip.chapter}/{length}/go");
+        Hands.Settle();
+    }
+
+    private static Tov_ExploreInfo? PlaceOf(Tov_InvenHeroData hero) => Expeditions.exploreInfos.Find(expedition => expedition.slot.Contains(hero.invenKey));
+
+    private void Arrange(int chapter, Tov_InvenHeroData[] party)
+    {
+        Ways.Arrange(Ways.Open<Tov_Popup_ExplorationHeroSet>($"chapter{chapter}/choose").editor, party);
+        Hands.Confirm<Tov_Popup_ExplorationHeroSet>();
+    }
+}

@@ -1,0 +1,80 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>Uses up the equipment that nobody wears: it combines five of a grade into a better piece, and feeds lesser pieces to those that are worn.</summary>
+internal sealed class Forging(Visit visit) : Habit(visit)
+{
+    private const int MostUpgrades = 4;
+
+    private static IEnumerable<Tov_InvenEquipData> Spares =>
+        Player.equipInven.GetItems().Where(static piece => piece is { isEquiped: false, isLock: false, grade: <= 4 }).OrderBy(static piece => piece.grade);
+
+    public override void Follow()
+    {
+        if (Wishes.Include(MissionEvent.EquipmentCombined))
+        {
+            Combine();
+        }
+
+        // While the guide waits for a combination, the spare pieces are saved up for it.
+        for (int done = 0; done < MostUpgrades && Wishes.Guide?.counted != MissionEvent.EquipmentCombined && NextUpgrade() is var (piece, materials); done++)
+        {
+            Upgrade(piece, materials);
+        }
+
+        Combine();
+    }
+
+    private static (Tov_InvenEquipData Piece, Tov_InvenEquipData[] Materials)? NextUpgrade()
+    {
+        foreach (Tov_InvenEquipData piece in Player.equipInven.GetItems().Where(static piece => piece.isEquiped && piece.level < piece.maxLevel).OrderBy(static piece => piece.level - (2 * piece.grade)))
+        {
+            TreasureUp.Param prices = Data.GetTreasureUp(piece.grade)!;
+            List<Tov_InvenEquipData> materials = [];
+            int missing = prices.levelPoint[piece.level];
+            foreach (Tov_InvenEquipData spare in Spares.Where(spare => spare.type == piece.type && spare.grade <= piece.grade).TakeWhile(_ => missing > 0))
+            {
+                materials.Add(spare);
+                missing -= Data.GetTreasureUp(spare.grade)!.point[spare.level];
+            }
+
+            if (missing <= 0 && Company.SpareGold >= prices.levelCost[piece.level])
+            {
+                return (piece, [.. materials]);
+            }
+        }
+
+        return null;
+    }
+
+    private void Upgrade(Tov_InvenEquipData piece, Tov_InvenEquipData[] materials)
+    {
+        Pick(Open<Tov_EquipInfoTab>().invenUI.items, piece);
+        Tov_Popup_EquipmentLevelUp forge = Ways.Open<Tov_Popup_EquipmentLevelUp>("upgrade");
+        Pick(forge.equipItem, materials);
+        Hands.Tap("forgeIt");
+        Hands.Await("the forge", () => Hands.TopPopup != forge);
+        Hands.Repeat("the forge to close", () => Hands.TopPopup == null, Hands.PressBack);
+    }
+
+    private void Combine()
+    {
+        while (Spares.GroupBy(static piece => piece.grade).FirstOrDefault(static grade => grade.Count() >= 5) is { } five)
+        {
+            Pick(Open<Tov_EquipCompositionTab>().inventory, [.. five.Take(5)]);
+            Hands.Tap("combine");
+            Hands.Confirm<Tov_Popup_EquipComposition>();
+            Hands.Confirm<Tov_Popup_EquipCompResult>();
+        }
+    }
+
+    private TTab Open<TTab>()
+    {
+        Tov_EquipmentUI menu = Ways.FromLobby<Tov_EquipmentUI>("equipment");
+        Ways.Select(menu.tabs, Array.FindIndex(menu.tabPanel, static tab => tab is TTab));
+        return menu.tabPanel.OfType<TTab>().Single();
+    }
+
+    private void Pick(CellList list, params Tov_InvenEquipData[] pieces) => Array.ForEach(pieces, piece => Hands.TapCell<Tov_EquipInvenItem>(list, cell => cell.equipData == piece));
+}

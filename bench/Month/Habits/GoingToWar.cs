@@ -1,0 +1,76 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Names its squad before a guild war. During the war it sails towards the nearest enemy and attacks once.</summary>
+internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
+{
+    private static Tov_GuildWarManager War => Player.guildWarManager;
+
+    public override void Follow()
+    {
+        ToIsland();
+        if (War.warState == Tov_GuildWarManager.WarState.setting && !PlayerSquad.War.Matches(Company.Squad))
+        {
+            Ways.Open<Tov_GuildWarMatch>("warDoor");
+            Ways.Arrange(Ways.Open<Tov_Popup_GuildWarFomation>("setSquad").editor, Company.Squad);
+            Hands.Confirm<Tov_Popup_GuildWarFomation>();
+        }
+        else if (War.warState == Tov_GuildWarManager.WarState.war && PlayerSquad.War.IsFull)
+        {
+            Sail(Ways.Open<Tov_WarMap>("warDoor"));
+        }
+    }
+
+    private static Tov_MapCell? NearestEnemy(Tov_WarMap sea) => War.enemyGuild.members
+        .Where(static enemy => enemy.state is not (Tov_GuildWarUser.WarState.dead or Tov_GuildWarUser.WarState.battle))
+        .Select(enemy => sea.cellManager.Cell(enemy.cellIndex)).MinBy(sea.shipCell.DistanceTo);
+
+    /// <summary>The free cell of the range that lies nearest to the enemy. A move takes one more fuel than its cells.</summary>
+    private static Tov_MapCell? StepTowards(Tov_WarMap sea, Tov_MapCell enemy)
+    {
+        int[] taken = [.. War.enemyGuild.members.Concat(War.ourGuild.members).Select(static member => member.cellIndex)];
+        return sea.cellManager.cells
+            .Where(cell => sea.moveTiles.Covers(cell) && cell.DistanceTo(sea.shipCell) < War.fuelCount && !taken.Contains(cell.index))
+            .MinBy(cell => Vector2.Distance(cell.axis, enemy.axis));
+    }
+
+    private void Sail(Tov_WarMap sea)
+    {
+        Hands.Await("the sea", () => sea.bInit);
+        while (War.myInfo is { state: Tov_GuildWarUser.WarState.stand } && War.fuelCount > 1 && NearestEnemy(sea) is { } enemy)
+        {
+            Hands.TapUntil("myShip", () => sea.mapUI.btnType == WarPanel.Ship);
+            if (sea.shipCell.DistanceTo(enemy) <= sea.attackTiles.reach)
+            {
+                Attack(sea, enemy);
+                return;
+            }
+
+            Hands.Tap("move");
+            if (StepTowards(sea, enemy) is not { } step)
+            {
+                return;
+            }
+
+            Choose(sea, sea.moveTiles, step);
+            Hands.Tap("setSail");
+            Hands.Await("the news of the move", () => Hands.TopPopup != null);
+            Hands.Dismiss();
+            Hands.Settle();
+        }
+    }
+
+    private void Attack(Tov_WarMap sea, Tov_MapCell enemy)
+    {
+        Hands.Tap("attack");
+        Choose(sea, sea.attackTiles, enemy);
+        Ways.Arrange(Ways.Open<Tov_Popup_GuildWarSlot>("fight").editor, Company.Squad);
+        Fight("Popup_GuildWarSlot/ok");
+    }
+
+    private void Choose(Tov_WarMap sea, Tov_MoveTile range, Tov_MapCell cell) =>
+        Hands.TapUntil("a cell of the sea", () => range.tiles.Find(tile => tile.Node.IsActive && tile.Node.LocalPosition == cell.Position)?.Node, () => sea.mapUI.IsActionButton);
+}

@@ -1,0 +1,33 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>One thing that the player does again and again. It may read the client's state to decide, and acts only through <see cref="Hands"/>.</summary>
+internal abstract class Habit(Visit visit)
+{
+    /// <summary>A guide mission that leads to this place makes the player follow the habit outside its usual time.</summary>
+    public virtual GuidePlace Place => GuidePlace.None;
+
+    /// <summary>The stages that must be won before the game offers it.</summary>
+    public virtual int OpensAfter => 0;
+
+    protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    protected static Tov_Data Data => Tov_Data.Instance;
+
+    protected Visit Visit => visit;
+
+    protected Hands Hands => visit.Hands;
+
+    protected Ways Ways => visit.Ways;
+
+    public abstract void Follow();
+
+    /// <summary>Fights the battle that a button begins, and tells whether it was won.</summary>
+    protected bool Fight(string start)
+    {
+        bool won = new Fighter(Hands).Fight(start);
+        visit.Diary.CountBattle(GetType().Name, won);
+        return won;
+    }
+}

@@ -1,0 +1,21 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Spends the airship's points where they help the most favourites for the least.</summary>
+internal sealed class LightingLanterns(Visit visit) : Habit(visit)
+{
+    public override void Follow()
+    {
+        while (Company.Favourites.CountBy(static hero => hero.element).MinBy(static element => (float)Price(element.Key) / element.Value).Key is var element
+            && AirshipRedMarks.CanRaise(element))
+        {
+            Hands.Tap(Ways.FromLobby<Tov_Popup_FlyShipInfo>("airship").lanterns[element].raise.Node);
+            Hands.Confirm<Tov_Popup_SkyShipLvUp>();
+            Hands.Confirm<Tov_Popup_SkyShipLvUp2>();
+        }
+    }
+
+    private static int Price(int element) => Data.GetFlyShipSkillData(element, Player.skillPoint[element] + 1)?.point ?? int.MaxValue;
+}

@@ -1,0 +1,42 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Combines spare heroes five at a time. It retires those who bring elixir back, and others when the guide asks or room is short.</summary>
+internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
+{
+    /// <summary>Free places that a draw of eleven and a box need.</summary>
+    private const int Room = 12;
+
+    public override void Follow()
+    {
+        Tov_InvenHeroData[] spares = Company.Spares;
+        Tov_MissionData guide = Player.missionManager.guideMissionData;
+        int wanted = Math.Max(Wishes.Include(MissionEvent.HeroRetired) ? guide.maxCount - guide.curCount : 0, Player.heroInven.Count + Room - Player.heroInven.MaxCount);
+        if (spares.Take(wanted).Union(spares.Where(static hero => hero.grade >= 2)).ToArray() is [_, ..] leaving)
+        {
+            Tov_DecompsitionUI tab = Open(Tov_HeroMenuUI.TapType.Decomposition).decompositonUI;
+            Pick(tab.inventory, leaving);
+            Hands.Tap("retireButton");
+            Hands.Confirm<Tov_Popup_Decomposition>();
+        }
+
+        while (Company.Spares.GroupBy(static hero => hero.worth).FirstOrDefault(static rank => rank.Count() >= 5) is { } five)
+        {
+            Pick(Open(Tov_HeroMenuUI.TapType.Composition).compositionUI.inventory, [.. five.Take(5)]);
+            Hands.Tap("combine");
+            Hands.Confirm<Tov_Popup_HeroComposition>();
+            Ways.ToLobby();
+        }
+    }
+
+    private Tov_HeroMenuUI Open(Tov_HeroMenuUI.TapType tab)
+    {
+        Tov_HeroMenuUI menu = Ways.FromLobby<Tov_HeroMenuUI>("heroes");
+        Ways.Select(menu.tabs, (int)tab);
+        return menu;
+    }
+
+    private void Pick(CellList list, Tov_InvenHeroData[] heroes) => Array.ForEach(heroes, hero => Hands.TapCell<Tov_HeroInvenItem>(list, cell => cell.heroData?.invenKey == hero.invenKey));
+}

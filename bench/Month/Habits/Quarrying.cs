@@ -1,0 +1,46 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Spends the day's dungeon tickets on the stones that it lacks most, at the hardest level whose boss is no higher than its heroes.</summary>
+internal sealed class Quarrying(Visit visit) : Habit(visit)
+{
+    public override GuidePlace Place => GuidePlace.WeekDungeon;
+
+    public override int OpensAfter => UnlockStage.WeekDungeon;
+
+    public override void Follow()
+    {
+        int hardest = int.MaxValue;
+        while (Ways.FromWorld<Tov_WeekDungeonUI>("dungeon") is var menu && Player.weekDungeonManager.battleCount > 0 && hardest >= 0)
+        {
+            if (!PlayerSquad.WeekDungeon.Matches(Company.Squad))
+            {
+                Ways.Arrange(Ways.Open<SquadEditor>("editSquad"), Company.Squad);
+                Hands.TapUntil("done", () => !menu.formationPage.Node.ActiveSelf);
+            }
+
+            Tov_WDGamePanel quarry = menu.gamePanels.Where(static panel => panel.Node.ActiveSelf).MaxBy(static panel => Company.Lack(Stone(panel)))!;
+            int difficulty = Math.Min(hardest, Difficulty(quarry));
+            Hands.TapUntil(quarry.Node.Path, () => quarry.Node, () => quarry.bSelect);
+            Hands.TapUntil("the difficulty", () => menu.difficutyButtons[difficulty].Node, () => menu.difficulty == difficulty);
+            if (!Fight("start"))
+            {
+                hardest = difficulty - 1;
+            }
+        }
+    }
+
+    private static Tov_Property Stone(Tov_WDGamePanel quarry) => (Tov_Property)Data.GetWeekDungeonInfoData(quarry.dungeonId)!.reward[0];
+
+    /// <summary>The levels that take one ticket bring the most stones for it, so the player stays there while stones hold a promotion up.</summary>
+    private static int Difficulty(Tov_WDGamePanel quarry)
+    {
+        double level = Company.Squad.Average(static hero => hero.level + 1);
+        bool isHeldUp = Company.Favourites.Any(hero => hero.Stone == Stone(quarry) && hero.Growth.CanBePromoted && Player.Amount(hero.Stone) < Company.Promotion(hero).Stones);
+        int tickets = isHeldUp ? 1 : Player.weekDungeonManager.battleCount;
+        return Data.GetWeekDungeonInfoData(quarry.dungeonId)!.bossLevel.Index()
+            .LastOrDefault(boss => boss.Item <= level && Tov_WeekDungeonManager.TicketPrice(boss.Index) <= tickets).Index;
+    }
+}

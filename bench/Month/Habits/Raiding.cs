@@ -1,0 +1,28 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Fights one raid a day, once its squad is strong enough to be let in.</summary>
+internal sealed class Raiding(Visit visit) : GuildHabit(visit)
+{
+    public override void Follow()
+    {
+        if (SquadRules.Power(Company.Squad) < Tov_GuildRaidPage.EnterPowerScore || ToIsland().raidAdjust.ActiveSelf)
+        {
+            return;
+        }
+
+        Tov_GuildRaidPage page = Ways.Open<Tov_GuildRaidPage>("raidDoor");
+        if (!PlayerSquad.Raid.Matches(Company.Squad))
+        {
+            Ways.Arrange(Ways.Open<SquadEditor>("editSquad"), Company.Squad);
+            Hands.TapUntil("squadDone", () => !page.formation.Node.ActiveSelf);
+        }
+
+        if (Player.raidManager.battleCount > 0)
+        {
+            Fight("startRaid");
+        }
+    }
+}

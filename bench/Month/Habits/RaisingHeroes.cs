@@ -1,0 +1,66 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>Gives all elixir to the favourites, the lowest first, and promotes them when they reach their cap.</summary>
+internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
+{
+    private static int Budget => Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold);
+
+    public override void Follow()
+    {
+        foreach ((Tov_InvenHeroData hero, int goal) in AffordableLevels(Company.Favourites))
+        {
+            if (CanPromote(hero) || goal > hero.level)
+            {
+                Raise(hero, goal);
+            }
+        }
+
+        // The guide's promotions don't wait for the favourites: the cheapest reserve will do.
+        if (Wishes.Guide is { goal: GuideGoal.Count, counted: MissionEvent.HeroPromoted } && Company.Reserves.Where(static hero => hero.grade == 0).MinBy(static hero => hero.Growth.ExpToCap) is { } reserve
+            && reserve.Growth.ExpToCap <= Budget)
+        {
+            Raise(reserve, reserve.Growth.MaxLevel - 1);
+        }
+    }
+
+    private static bool CanPromote(Tov_InvenHeroData hero) =>
+        hero.Growth.CanBePromoted && Company.Promotion(hero) is var price && Player.Amount(hero.Stone) >= price.Stones && Player.gold >= price.Gold;
+
+    /// <summary>The levels that the elixir at hand brings if it always goes to the lowest hero. One who can be promoted is about to be.</summary>
+    private static (Tov_InvenHeroData Hero, int Level)[] AffordableLevels(Tov_InvenHeroData[] heroes)
+    {
+        HeroGrowth[] plan = [.. heroes.Select(static hero => CanPromote(hero) ? hero.Growth with { Grade = hero.grade + 1 } : hero.Growth)];
+        for (int left = Budget; plan.Index().Where(static hero => !hero.Item.IsAtCap).OrderBy(static hero => hero.Item.Level).ToArray() is [var (index, lowest), ..] && lowest.ExpToNextLevel <= left;)
+        {
+            left -= lowest.ExpToNextLevel;
+            plan[index] = lowest.Gain(lowest.ExpToNextLevel);
+        }
+
+        return [.. heroes.Zip(plan.Select(static growth => growth.Level))];
+    }
+
+    private void Raise(Tov_InvenHeroData hero, int goal)
+    {
+        Tov_HeroMenuInfoUI page = Ways.ToHero(hero);
+        hero = page.selectHero;
+        while (CanPromote(hero) || (hero.level < goal && !hero.Growth.IsAtCap && hero.Growth.ExpToNextLevel <= Budget))
+        {
+            if (hero.Growth.IsAtCap)
+            {
+                Hands.Tap("promote");
+                Hands.Confirm<Tov_Popup_GradeUpConfirm>();
+            }
+            else
+            {
+                // "Max" spends all that there is, so it serves only when that doesn't lead beyond the goal.
+                bool spendsAll = hero.Growth.Gain(Budget).Level <= goal;
+                Hands.TapUntil("max", () => page.levelUpPanel.maxLevelToggle.IsChecked == spendsAll);
+                Hands.Tap("levelUp");
+            }
+
+            Hands.Await("the hero to grow", () => !page.IsGrowing);
+        }
+    }
+}

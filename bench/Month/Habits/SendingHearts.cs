@@ -1,0 +1,31 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>Makes a few new friends a day until the list is full, and sends them all a heart.</summary>
+internal sealed class SendingHearts(Visit visit) : Habit(visit)
+{
+    private const int NewFriendsADay = 5;
+
+    public override void Follow()
+    {
+        Tov_FriendUI panel = Ways.FromLobby<Tov_FriendUI>("friends");
+        Tov_FriendManager friends = Player.friendManager;
+        for (int added = 0; added < NewFriendsADay && friends.FriendCount < friends.maxFriendNum; added++)
+        {
+            Ways.Select(panel.tabs, 1);
+            if (panel.addPanel.userList.Count > 0)
+            {
+                Hands.Tap("addFriend");
+                Hands.Settle();
+            }
+        }
+
+        Ways.Select(panel.tabs, 0);
+        if (friends.AwaitsHeart)
+        {
+            Hands.Tap("sendAll");
+            Hands.Settle();
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>Buys the day's elixir with spare gold, and tickets and pouches with hearts.</summary>
+internal sealed class Shopping(Visit visit) : Habit(visit)
+{
+    public override GuidePlace Place => GuidePlace.ItemShop;
+
+    public override void Follow()
+    {
+        Ways.FromLobby<Tov_ShopMenuUI>("shop");
+        Tov_ShopPanel_Item shelf = Ways.Open<Tov_ShopPanel_Item>("toItems");
+        foreach ((ShopData.Param goods, Tov_ItemShopItem card) in Data.GetShopData((int)Tov_ShopType.ItemShop).Zip(shelf.shopItems.Cells<Tov_ItemShopItem>()))
+        {
+            while (!card.soldOut.ActiveSelf && Wants(goods))
+            {
+                Hands.Tap(card.buy.Node);
+                Hands.Confirm<Tov_Popup_PurchaseItem>();
+            }
+        }
+    }
+
+    private static bool Wants(ShopData.Param goods) => (Tov_Property)goods.costtype switch
+    {
+        Tov_Property.GoldCoin => goods.itemid == (int)Tov_Property.Upgrade_1 && Company.SpareGold >= goods.cost,
+        Tov_Property.Heart or Tov_Property.Mileage => Player.Amount((Tov_Property)goods.costtype) >= goods.cost
+            && (goods.itemid != (int)Tov_Property.Ticket || Player.ticket + goods.count <= Player.maxTicket),
+        _ => false,
+    };
+}

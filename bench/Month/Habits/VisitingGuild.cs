@@ -1,0 +1,22 @@
+using Hollin.TovRPG;
+
+namespace Bench.Month;
+
+/// <summary>Takes the guild's daily coins and buys elixir with them.</summary>
+internal sealed class VisitingGuild(Visit visit) : GuildHabit(visit)
+{
+    public override void Follow()
+    {
+        Tov_GuildWorld island = ToIsland();
+        Hands.TapUntil("collect", () => !island.isReward);
+        Hands.Settle();
+        GuildShopData.Param[] goods = Data.GetGuildShopData(Tov_GuildShopUI.ItemTab);
+        int elixir = Array.FindIndex(goods, static row => row.itemtype == (int)Tov_Property.Upgrade_1);
+        while (Player.guildManager.guildCoin >= goods[elixir].guildCoin
+            && Ways.Open<Tov_GuildShopUI>("shopDoor").shopPage[Tov_GuildShopUI.ItemTab].shopItemData.count[elixir] < goods[elixir].limit)
+        {
+            Hands.Tap($"goods{goods[elixir].index}/item/buy");
+            Hands.Confirm<Tov_Popup_GuildShopPurchase>();
+        }
+    }
+}

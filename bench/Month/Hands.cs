@@ -1,0 +1,242 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Hollin.TovRPG;
+using Playtest;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>The only way in which the player acts. It waits for what it wants to touch, scrolls to it, and dismisses whatever comes in between.</summary>
+internal sealed class Hands(GameRun game)
+{
+    /// <summary>Seconds between two looks at the screen.</summary>
+    private const float Glance = 0.1f;
+
+    /// <summary>After so many seconds without getting on, the player has met a dead end.</summary>
+    private const float Patience = 30;
+
+    /// <summary>A screen gets so many seconds to slide in or to answer a touch.</summary>
+    private const float Settling = 0.6f;
+
+    private const float LongestDrag = 240;
+
+    /// <summary>Seconds that a person needs in a menu to find the next thing to touch.</summary>
+    private const float Thinking = 0.4f;
+
+    /// <summary>The buttons that dismiss announcements which are no popups, such as a promotion in the arena.</summary>
+    private static readonly string[] Dismissals = ["ok", "understood", "closeSeason", "closeResult", "closeDraw", "skipDraw", "turnAll", "chapterClear/button"];
+
+    private readonly Queue<string> lastTouches = new();
+
+    /// <summary>Gets every touch, for following the player's way.</summary>
+    public Action<string>? Trace { get; init; }
+
+    public Stage Stage => game.Stage;
+
+    public Tov_GameManager.Scene Scene => game.Scene;
+
+    public Tov_Popup? TopPopup => Tov_MessageManager.InstanceOrNone?.popupFrame.FirstOrDefault(static frame => frame.Exists())?.popupObject?.Get<Tov_Popup>();
+
+    private static Tov_StoryUI? Story => Tov_TutorialManager.InstanceOrNone?.StoryUI is { IsDestroyed: false, Node.IsActive: true } story ? story : null;
+
+    /// <summary>The game is loading or waiting for its server.</summary>
+    private bool IsWaiting => BusySign.IsShown || (Stage.Clock.Scale > 0 && !game.IsNetworkIdle) || Stage.FindNode("loading") != null || Stage.FindNode("toWorld") != null;
+
+    /// <summary>An active object by its name, path or text, as in a tour.</summary>
+    public Node? Find(string target) => NodeFinder.Find(Stage, target);
+
+    public bool CanTouch([NotNullWhen(true)] Node? node) => node is { IsDestroyed: false, IsActive: true } && NodeFinder.WhyNot(Stage, node) == null;
+
+    public void Pass(float seconds) => Stage.RunSeconds(seconds);
+
+    /// <summary>Waits without touching anything.</summary>
+    public void Await(string what, Func<bool> holds) => Repeat(what, () => !IsWaiting && holds(), static () => { });
+
+    /// <summary>Waits until the game has loaded everything and has all its answers.</summary>
+    public void Settle() => Await("the game to answer", static () => true);
+
+    /// <summary>Does a step again and again, whenever the game is ready for one, until the goal is reached.</summary>
+    public void Repeat(string goal, Func<bool> isReached, Action step)
+    {
+        for (DateTime end = game.Now.AddSeconds(Patience); !isReached(); Pass(Glance))
+        {
+            if (game.Now > end)
+            {
+                throw DeadEnd($"waited in vain for {goal}");
+            }
+
+            if (!IsWaiting)
+            {
+                step();
+            }
+        }
+    }
+
+    public void Tap(string target) => Tap(target, () => Find(target));
+
+    public void Tap(Node node) => Tap(node.Path, () => node);
+
+    /// <summary>Taps the cell of a list that shows something.</summary>
+    /// <param name="part">The name of a button inside the cell, if that is to be tapped.</param>
+    public void TapCell<TCell>(CellList list, Func<TCell, bool> shows, string? part = null)
+        where TCell : Component =>
+        Tap($"a cell of {list.Node.Path}", () => list.Cells<TCell>().FirstOrDefault(shows)?.Node is not { } cell ? null : part == null ? cell : cell.FindBelow(part));
+
+    /// <summary>Taps something as soon as it is there, can be reached and stands still.</summary>
+    public void Tap(string name, Func<Node?> find) => TapUntil(name, find, isDone: null);
+
+    public void TapUntil(string target, Func<bool> isDone) => TapUntil(target, () => Find(target), isDone);
+
+    /// <summary>Taps until it has had its effect. Screens ignore touches while they celebrate.</summary>
+    public void TapUntil(string name, Func<Node?> find, Func<bool>? isDone)
+    {
+        (bool tapped, Vector2? before, float kept) = (false, null, 0);
+        Repeat($"a touch on {name}", () => isDone?.Invoke() ?? tapped, () =>
+        {
+            Node? node = find();
+            if (CanTouch(node))
+            {
+                Vector2 point = NodeFinder.PointOf(node);
+                if (before is { } last && (Vector2.Distance(last, point) < 1 || kept > Settling))
+                {
+                    Touch(node);
+                    (tapped, before, kept) = (true, null, 0);
+                    Stage.RunUntil(isDone ?? (static () => true), (int)(Settling / Clock.FrameTime));
+                    return;
+                }
+
+                before = point;
+            }
+            else if (ScrollTo(node) || (kept > Settling && MakeWayTo(node)))
+            {
+                kept = 0;
+            }
+
+            kept += Glance;
+        });
+    }
+
+    /// <summary>Waits for a popup that the player has asked for.</summary>
+    public TPopup Popup<TPopup>()
+        where TPopup : Tov_Popup
+    {
+        Repeat(typeof(TPopup).Name, () => TopPopup is TPopup, () => Dismiss());
+        return (TPopup)TopPopup!;
+    }
+
+    /// <summary>Says yes to a popup's question and waits for the server's answer.</summary>
+    public void Confirm<TPopup>()
+        where TPopup : Tov_Popup
+    {
+        Tap(Popup<TPopup>().btnOk!.Node);
+        Settle();
+    }
+
+    /// <summary>Touches the first of these that is within reach. False if none is.</summary>
+    public bool TouchFirst(params IEnumerable<Node?> nodes)
+    {
+        if (nodes.FirstOrDefault(CanTouch) is not { } first)
+        {
+            return false;
+        }
+
+        Touch(first);
+        return true;
+    }
+
+    public void PressBack()
+    {
+        Note($"the back key{(TopPopup is { } popup ? $" on {popup.GetType().Name}" : "")}");
+        Stage.Input.PressBack();
+        Pass(Thinking);
+    }
+
+    /// <summary>Closes the uppermost popup, story or announcement. False if there is none.</summary>
+    public bool Dismiss()
+    {
+        if (ReadOn() || CloseAnnouncement())
+        {
+            return true;
+        }
+
+        if (TopPopup == null)
+        {
+            return false;
+        }
+
+        PressBack();
+        return true;
+    }
+
+    /// <summary>Skips a story, reads a guide's line or touches what it has circled. False if nobody is talking.</summary>
+    public bool ReadOn() => Story is { } story && TouchFirst(story.skipButton, story.dialogPanel.Node.FindBelow("page"), story.tutorialMask.maskCircle);
+
+    /// <summary>Lets a screen that has just opened introduce itself.</summary>
+    public void HearOut()
+    {
+        do
+        {
+            Settle();
+            Repeat("the guide to end", static () => Story == null, () => Dismiss());
+        }
+        while (CloseAnnouncement());
+    }
+
+    /// <summary>Tells what the player wanted, what it did last and what it could touch now.</summary>
+    public PlaytestException DeadEnd(string what) => new(
+        $"The player {what} in scene {Scene}.\n  Last touches: {string.Join("\n    ", lastTouches)}\n  Within reach: "
+        + string.Join(", ", Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Select(static button => button.Node).Where(CanTouch)
+            .Select(static node => $"{node.Parent?.Name}/{node.Name}").Distinct()));
+
+    private void Touch(Node node)
+    {
+        Note(node.Path);
+        Stage.Tap(node);
+        if (Tov_SceneController.InstanceOrNone == null)
+        {
+            Pass(Thinking);
+        }
+    }
+
+    private bool MakeWayTo(Node? node) => node is { IsActive: true } && node.GetAbove<Tov_Popup>() == TopPopup ? ReadOn() || CloseAnnouncement() : Dismiss();
+
+    private bool CloseAnnouncement() => TouchFirst(Dismissals.Select(Find).Where(static button => button?.GetAbove<Tov_Popup>() == null));
+
+    /// <summary>Drags the list in which an object lies towards it, and lets go without a flick.</summary>
+    private bool ScrollTo(Node? node)
+    {
+        if (node is not { IsActive: true } || node.GetAbove<ScrollView>() is not { } list)
+        {
+            return false;
+        }
+
+        Vector2 middle = NodeFinder.PointOf(list.Node);
+        Vector2 away = (middle - NodeFinder.PointOf(node)) * (list.Vertical ? Vector2.UnitY : Vector2.UnitX);
+        if (away.Length() < 3 * Stage.Input.DragThreshold || Stage.Input.WidgetAt(middle)?.Node.GetAbove<ScrollView>() != list)
+        {
+            return false;
+        }
+
+        Vector2 direction = Vector2.Normalize(away), end = middle + (direction * Math.Min(away.Length(), LongestDrag));
+        Stage.Input.PointerDown(middle);
+        foreach (Vector2 point in (Vector2[])[middle + (direction * 2 * Stage.Input.DragThreshold), end, end + (direction / 10)])
+        {
+            Stage.RunFrame();
+            Stage.Input.PointerMove(point);
+        }
+
+        Stage.RunFrame();
+        Stage.Input.PointerUp(end);
+        return true;
+    }
+
+    private void Note(string touch)
+    {
+        Trace?.Invoke(touch);
+        lastTouches.Enqueue(touch);
+        if (lastTouches.Count > 5)
+        {
+            lastTouches.Dequeue();
+        }
+    }
+}

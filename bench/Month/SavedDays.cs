@@ -1,0 +1,45 @@
+using System.Text.Json;
+
+namespace Bench.Month;
+
+/// <summary>A folder with the game's files and the diary of every evening, from which a month can go on. The game itself opens a day with "--data".</summary>
+internal sealed class SavedDays(string folder)
+{
+    private const string DiaryFile = "diary.json";
+
+    public void Save(string gameFolder, Diary diary)
+    {
+        string day = FolderOf(diary.Days.Count);
+        Copy(gameFolder, day);
+        File.WriteAllText(Path.Combine(day, DiaryFile), JsonSerializer.Serialize(diary));
+    }
+
+    /// <summary>Puts the files of the last saved evening before a day into the game's folder, and gives its diary.</summary>
+    public Diary LoadBefore(int day, string gameFolder)
+    {
+        if (Enumerable.Range(1, day - 1).Select(FolderOf).LastOrDefault(Directory.Exists) is not { } saved)
+        {
+            return new Diary();
+        }
+
+        Copy(saved, gameFolder);
+        return JsonSerializer.Deserialize<Diary>(File.ReadAllText(Path.Combine(saved, DiaryFile)))!;
+    }
+
+    private static void Copy(string from, string to)
+    {
+        if (Directory.Exists(to))
+        {
+            Directory.Delete(to, recursive: true);
+        }
+
+        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+    }
+
+    private string FolderOf(int day) => Path.Combine(folder, $"day{day:00}");
+}
