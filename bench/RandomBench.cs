@@ -63,10 +63,9 @@ internal static class RandomBench
 
         Console.WriteLine($"Reached by one player only: {string.Join(", ", all.Where(screen => visits[screen].Count() == 1))}");
         Console.WriteLine($"TWO: {string.Join(", ", all.Where(screen => visits[screen].Count() is 2 or 3))}");
-
-        string[] live = [.. all.Except(DormantScreens.All)];
+        (string[] live, string[] dormant) = ([.. all.Where(static screen => !DormantScreens.Has(screen))], [.. all.Where(DormantScreens.Has)]);
         return IsEmpty($"{live.Count(visits.Contains)} of {live.Length} live screens were reached", live.Where(screen => !visits.Contains(screen)))
-            & IsEmpty($"{DormantScreens.All.Count(visits.Contains)} of {DormantScreens.All.Count()} dormant screens were reached", DormantScreens.All.Where(visits.Contains))
+            & IsEmpty($"{dormant.Count(visits.Contains)} of {dormant.Length} dormant screens were reached", dormant.Where(visits.Contains))
             & IsEmpty("every screen that was reached or is called dormant is on the game's list", visits.Select(static visit => visit.Key).Union(DormantScreens.All).Except(all));
     }
 

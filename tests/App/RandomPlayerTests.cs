@@ -15,7 +15,7 @@ public sealed class RandomPlayerTests
         RandomPlayer player = await Play(seed, Minutes);
         Assert.True(player.Faults.Count == 0, string.Join('\n', player.Faults));
         Assert.True(player.Comparisons > 0, "The client was never compared with the server.");
-        Assert.Empty(player.Reached.Intersect(DormantScreens.All));
+        Assert.DoesNotContain(player.Reached, DormantScreens.Has);
     }
 
     [Fact]

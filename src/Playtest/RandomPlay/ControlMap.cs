@@ -6,7 +6,8 @@ namespace Playtest;
 /// <param name="liking">A pattern for the names of the controls that appeal more than others.</param>
 internal sealed class ControlMap(string? liking)
 {
-    private const float Liked = 6;
+    /// <summary>A control that the player likes appeals so many times more, and it takes so many times more presses to tire of it.</summary>
+    private const float Liked = 3;
 
     /// <summary>What a control is worth when it is one press further away.</summary>
     private const float Discount = 0.85f;
@@ -44,12 +45,21 @@ internal sealed class ControlMap(string? liking)
     /// <summary>What the screen shows next is not the work of the last press.</summary>
     public void Interrupt() => last = null;
 
+    /// <summary>On another day the same controls may do something new.</summary>
+    public void Refresh()
+    {
+        foreach (Tally tally in tallies.Values)
+        {
+            tally.Presses *= 0.7f;
+        }
+    }
+
     private Move MoveOf(string place, Choice choice)
     {
         if (!moves.TryGetValue((place, choice.Name), out Move? move))
         {
             bool isLiked = liking != null && Regex.IsMatch(choice.Name, liking);
-            tallies.TryAdd(choice.Name, new Tally(isLiked ? Liked * choice.Appeal : choice.Appeal));
+            tallies.TryAdd(choice.Name, new Tally(choice.Appeal, isLiked ? Liked : 1));
             moves[(place, choice.Name)] = move = new Move(tallies[choice.Name]);
         }
 
@@ -57,11 +67,13 @@ internal sealed class ControlMap(string? liking)
     }
 
     /// <summary>A control, wherever it shows.</summary>
-    private sealed class Tally(float appeal)
+    private sealed class Tally(float appeal, float liking)
     {
         public float Presses { get; set; }
 
-        public float Novelty => appeal / ((1 + Presses) * (1 + Presses));
+        public float Novelty => appeal * liking / (Wear * Wear);
+
+        private float Wear => 1 + (Presses / liking);
     }
 
     /// <summary>A control in one place. The same back button leads somewhere else from each page of its menu.</summary>

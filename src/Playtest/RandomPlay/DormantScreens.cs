@@ -7,8 +7,8 @@ internal static class DormantScreens
     [
         ("Only the developers' scenes and the gallery show these.",
         [
-            "CharacterTesterUI", "DropIconsPage", "HeroIconsPage", "InspectorPanel", "PiecesPage", "PiecesPage/first", "PiecesPage/second", "ScenarioUI",
-            "TestBattle", "TestUI", "Tov_GameUI", "Tov_ItemUI", "WidgetsPage", "WidgetsPage/first", "WidgetsPage/second",
+            "CharacterTesterUI", "DropIconsPage", "HeroIconsPage", "InspectorPanel", "PiecesPage", "ScenarioUI", "TestBattle", "TestUI",
+            "Tov_GameUI", "Tov_ItemUI", "WidgetsPage",
         ]),
         ("No screen leads to the limit battle, or to the choice between it and the arena.",
         [
@@ -28,8 +28,8 @@ internal static class DormantScreens
             "Popup_GuildSlotOpen", "guild-flag-select",
         ]),
         ("Popup_GuildWarMatch announces the war instead.", ["Popup_GuildWarStart"]),
-        ("The tower has no shop and no items, and its menu uses other classes for its floors, its rules and its ranking.",
-            ["Popup_TopItemDelete", "Popup_TopShopOpen", "Popup_TowerInfo", "Tov_TopFloorUI", "Tov_TopRankingPage", "Tov_TopSlotUI"]),
+        ("The tower has no shop, no items and no seasons, and its menu uses other classes for its floors, its rules and its ranking.",
+            ["Popup_TopItemDelete", "Popup_TopShopOpen", "Popup_TowerInfo", "Tov_TopFloorUI", "Tov_TopRankingPage", "Tov_TopSeasonEndEffect"]),
         ("The campaign's battle and its result do without these.", ["Popup_GameOver", "Tov_ConditonUI", "Tov_GameOverHeroUI", "Tov_GetItemBoxUI"]),
         ("No special attendance is running, so the lobby has no button for its cards.",
             ["Evt_Attendance2_Popup", "Evt_Attendance3_Popup", "Evt_Attendance4_Popup_Chuseok", "special-card"]),
@@ -37,4 +37,7 @@ internal static class DormantScreens
     ];
 
     public static IEnumerable<string> All => Groups.SelectMany(static group => group.Screens);
+
+    /// <summary>The tabs of a dormant screen are dormant too.</summary>
+    public static bool Has(string screen) => All.Contains(screen.Split('/')[0]);
 }

@@ -9,7 +9,7 @@ internal sealed partial class RandomPlayer
     /// <summary>The clock's jumps in minutes, the small ones first. It goes back by an hour when summer time ends.</summary>
     private static readonly int[] Jumps = [10, -60, 60, 5 * 60, 24 * 60, 3 * 24 * 60, 7 * 24 * 60];
 
-    private float nextDisturbance = 30;
+    private float nextDisturbance = LongestCalm / 2;
     private float? serverReturns;
     private bool hasQuit;
 
@@ -64,6 +64,11 @@ internal sealed partial class RandomPlayer
         if (sleeps)
         {
             game.Stage.SetBackground(false);
+        }
+
+        if (minutes >= 24 * 60)
+        {
+            map.Refresh();
         }
 
         nextComparison = Time + CatchingUp;

@@ -10,18 +10,18 @@ namespace Playtest;
 /// <param name="Liking">A pattern for the paths of the controls that the player tries first and more often than others.</param>
 internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare, string? Liking = null)
 {
-    private const string Campaign = "Lobby/world|setOff|^map/|ScenarioSlot/.*start|ResultUI", War = "Lobby/world|^World/.*guild|warDoor|War";
+    private const string Campaign = "Lobby/world|setOff|^map/|ScenarioSlot/.*start|ResultUI", War = "Lobby/world|^World/.*guild|warDoor|^WarMap|^WarBattle|GuildWarSlot.*ok";
 
     private static readonly RandomStart[] All =
     [
         new(0, "at the first start", null, Campaign),
         new(7, "in a guild", static call => Settle(call).JoinGuild()),
         new(60, "leading a guild", static call => Settle(call).LeadGuild(), "Lobby/world|[gG]uild"),
-        new(7, "at war", GoToWar, War) { Hours = 5 },
-        new(60, "without a guild", static call => Settle(call), "[eE]quip"),
+        new(7, "at war", GoToWar, War) { Hours = 7 },
+        new(60, "without a guild", static call => Settle(call), "Lobby/equip|^Equip|EquipmentLevelUp"),
         new(0, "after the guide", static _ => { }, Campaign),
         new(7, "with one squad only", static _ => { }, "Lobby/world|[eE]xplor"),
-        new(60, "at war", GoToWar, War) { Hours = 5 },
+        new(60, "at war", GoToWar, War) { Hours = 7 },
         new(7, "in the arena", static call => Settle(call), "Lobby/world|arena|PVP"),
         new(60, "with full inventories", static call => Settle(call).FillInventories(), "[hH]ero"),
     ];

@@ -49,7 +49,9 @@ internal static partial class Screens
     ];
 
     /// <summary>A tab counts while it is selected. Some screens are always active and hide only what they draw.</summary>
-    private static bool IsVisible(Component screen) => screen is Tab tab ? tab.on.IsActive : screen.Node.GetBelow<Graphic>() != null;
+    private static bool IsVisible(Component screen) => screen is Tab tab
+        ? tab.on.IsActive
+        : screen.Node.GetBelow<Graphic>() != null || screen.Node.GetBelow<SpriteView>() != null;
 
     /// <summary>A popup is named after its template, since one class may serve several, and a tab after the screen around it. Null for all else.</summary>
     private static string? NameOf(Component component) => component switch
