@@ -56,7 +56,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="start">The time of the first start, if it isn't <see cref="Start"/>.</param>
     public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false, DateTime? start = null)
     {
-        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed, FirstStart = start ?? Start };
+        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed, Now = start ?? Start };
         game.StartServer();
         game.Reload();
         return game;

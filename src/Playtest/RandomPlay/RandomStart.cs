@@ -38,7 +38,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
             return GameRun.Grown(Days, Prepare, seed, popups: true, GameRun.Start.AddHours(Hours));
         }
 
-        var game = new GameRun(downloads: true) { Seed = seed };
+        var game = new GameRun(downloads: true) { Seed = seed, ShowsDayPopups = true };
         game.StartServer();
         game.Restart();
         return game;
