@@ -79,7 +79,7 @@ public sealed class ResidentGuildTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "Cinder" } }, master).Result);
         server.Now += TimeSpan.FromDays(7);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_UserGame(), mate).Result);
-        Assert.Equal(mate, server.Touch(mate, static (Mailbox _, Call call) => GuildHall.GuildOf(call)!.Master.key));
+        Assert.Null(server.Touch(mate, (Mailbox _, Call call) => GuildHall.GuildOf(call)!.Find(master)));
     }
 
     [Fact]
