@@ -26,6 +26,11 @@ if (args is ["dungeons", ..])
     return DungeonBench.Run(args[1..]) ? 0 : 1;
 }
 
+if (args is ["random", ..])
+{
+    return RandomBench.Run(args[1..]) ? 0 : 1;
+}
+
 if (args is ["month", ..])
 {
     return MonthBench.Run(args[1..]) ? 0 : 1;

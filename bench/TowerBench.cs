@@ -6,7 +6,7 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights each of the 250 floors with squads drawn by chance ("bench -- towers [ROUNDS]"). A squad of the floor's strength should win about every other
+/// Fights each of the 250 floors ("bench -- towers [ROUNDS]"). A squad of the floor's strength should win about every other
 /// time, and one with a quarter more nine times in ten. No fight may stand still or log a fault. "towers --tune" finds the floors' tuning anew.
 /// </summary>
 internal static class TowerBench
@@ -19,7 +19,7 @@ internal static class TowerBench
     /// <summary>Three heroes of one element have this much more than their power says.</summary>
     private const float ElementBonus = 1.1f;
 
-    /// <summary>The tuning fights rounds of its own, so a measurement never meets the squads and seeds that it has learnt from.</summary>
+    /// <summary>The tuning fights rounds of its own, so a measurement never meets the seeds that it has learnt from.</summary>
     private const int FirstTuningRound = 1000, TuningRounds = 32;
 
     /// <summary>The tuning lets a squad of the floor's strength win a little more than half, since it is even with this part of that strength.</summary>
@@ -102,7 +102,7 @@ internal static class TowerBench
         stage.Preferences.Set(PreferenceKey.TowerAuto, 1);
         new BattleTrial
         {
-            Squad = DrawSquad(tower, new Random(seed)),
+            Squad = tower == 0 ? Progress.Squads(campaignStage)[(floor + round) % CampaignBench.Squads] : OfElement(tower, new Random(seed)),
             Level = kit.Level,
             Grade = kit.Grade,
             Fit = player =>
@@ -137,10 +137,10 @@ internal static class TowerBench
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, stage.Clock.Time - begin, faults);
     }
 
-    /// <summary>Any five from rank B up whom the tower admits.</summary>
-    private static int[] DrawSquad(int tower, Random dice)
+    /// <summary>Any five of the tower's element from rank B up.</summary>
+    private static int[] OfElement(int tower, Random dice)
     {
-        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth >= 2 && (tower == 0 || Tov_Data.Instance.GetHeroParam(row.id)!.nation == tower)).Select(static row => row.id)];
+        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth >= 2 && Tov_Data.Instance.GetHeroParam(row.id)!.nation == tower).Select(static row => row.id)];
         dice.Shuffle(heroes);
         return heroes[..Squad.Size];
     }

@@ -23,6 +23,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
     public Stage Stage { get; private set; } = null!;
 
+    /// <summary>The stage on which the running server answers.</summary>
+    public Stage ServerStage => server!.Game.Do(0, static _ => Stage.Current);
+
     public Tov_GameManager.Scene Scene => Tov_GameManager.Instance.CurScene();
 
     /// <summary>The time of client and server. It runs with the frames, and a test may set it.</summary>
@@ -50,9 +53,10 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
     /// <param name="seed">For the chance of client and server.</param>
     /// <param name="popups">Every start shows the day's popups.</param>
-    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false)
+    /// <param name="start">The time of the first start, if it isn't <see cref="Start"/>.</param>
+    public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false, DateTime? start = null)
     {
-        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed };
+        var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed, Now = start ?? Start };
         game.StartServer();
         game.Reload();
         return game;
@@ -150,6 +154,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);
+            Stage.Find<Tov_PatchManager>()!.filePerFrame = true;
         }
         else
         {

@@ -23,7 +23,7 @@ public sealed class AirshipTests
         game.Play($"tap dusk/raise\n{Toast("ToastMessage_75")}");
         game.AssertMatchesServer();
 
-        game.Play("tap reset\nexpect refund 9\nexpect price \" 0 gems\"\ntap ok\ngone refund\nexpect points 9\nexpect ember/level Lv.1");
+        game.Play("tap reset\nexpect refund 9\nexpect price free\ntap ok\ngone refund\nexpect points 9\nexpect ember/level Lv.1");
         game.Play($"{Raise("tide")}\ntap ok\ngone stronger\ntap reset\nexpect price 100\ntap ok\ngone refund\ntap reset\n{Toast("ToastMessage_60")}");
         Assert.Equal((0, 9), (Player.cash, Player.Amount(AirshipRules.Points)));
         game.Play("key back\nexpect airship/mark 4");

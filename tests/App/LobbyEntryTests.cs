@@ -8,6 +8,29 @@ namespace Tests.App;
 public sealed class LobbyEntryTests
 {
     [Fact]
+    public async Task The_back_key_does_no_harm_while_the_lobby_is_loading()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Restart();
+        game.Play("wait MenuUI 30");
+        for (int frame = 0; frame < 10; frame++)
+        {
+            game.Stage.Input.PressBack();
+            game.Stage.RunFrame();
+        }
+
+        game.Play(GameStart.LobbySteps);
+    }
+
+    [Fact]
+    public async Task The_tickets_that_came_back_while_the_computer_slept_show_at_once()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.Get<Tickets>().Take(20, call));
+        game.Play("sleep 2\nclock +30m\nsleep 2");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
     public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave()
     {
         string content = Playing.Content;

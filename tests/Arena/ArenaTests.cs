@@ -60,7 +60,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public async Task The_guilds_buff_strengthens_the_squad_until_it_ends()
+    public async Task A_guild_buff_that_runs_out_in_the_menu_no_longer_counts()
     {
         const int AttackBuff = 3;
         await using GameRun game = GameRun.Grown(14, static call =>

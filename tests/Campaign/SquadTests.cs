@@ -95,7 +95,7 @@ public sealed class SquadTests : IDisposable
     {
         Errors.Expect("Tov_NetStageStart Error -4");
         Popup.SelectSlot(0);
-        Popup.OnSelectSquad(1);
+        run.Tap("squad2");
         run.Answer("user/stage/start", new { }, result: -4);
         run.Tap("start");
 

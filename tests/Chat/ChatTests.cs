@@ -64,6 +64,21 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task The_guilds_news_and_lines_stand_in_the_order_of_their_times()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
+            GuildHall.GuildOf(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
+        });
+        Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
+        game.Play("tap chat\nsleep 3");
+        DateTime[] times = [.. Rows(Tov_ChatPanelUI.GuildTab).Select(static row => row.getTime)];
+        Assert.Equal(times.Order(), times);
+        Assert.EndsWith("has joined. Say hello!", Rows(Tov_ChatPanelUI.GuildTab)[^1].chatMsg.Value, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public async Task The_server_knows_who_speaks_and_who_may_hear()
     {
         await using GameRun game = Connected(static call => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call));

@@ -72,6 +72,17 @@ public sealed class ResidentGuildTests : IDisposable
     }
 
     [Fact]
+    public void A_master_who_deletes_the_account_leaves_the_guild_and_the_week_still_ends()
+    {
+        int master = server.JoinGrown(7, static call => call.LeadGuild().Require(call.UserKey).AddRaid(1000), nickname: "Cinder");
+        int mate = server.JoinGrown(7, call => GuildHall.Of(call).Admit(GuildHall.Of(call).GuildOf(master)!, call.UserKey, call));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "Cinder" } }, master).Result);
+        server.Now += TimeSpan.FromDays(7);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_UserGame(), mate).Result);
+        Assert.Null(server.Touch(mate, (Mailbox _, Call call) => GuildHall.GuildOf(call)!.Find(master)));
+    }
+
+    [Fact]
     public void Residents_who_were_sent_away_do_not_come_back()
     {
         int master = server.JoinGrown(7, static call => call.LeadGuild().open = 1);

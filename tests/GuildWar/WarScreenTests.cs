@@ -131,6 +131,22 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
     }
 
+    [Theory]
+    [InlineData(22.5, true)]
+    [InlineData(23.5, false)]
+    public async Task The_reminder_rings_in_the_hub_unless_the_war_ends_before_the_repair(double sunkAfterHours, bool rings)
+    {
+        await using GameRun game = WarRun.AtSea();
+        List<string> rung = [];
+        game.Stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
+        game.Now += TimeSpan.FromHours(sunkAfterHours);
+        game.ChangeWar((_, mine, _) => mine.Sink(game.Now));
+        game.Play("wait sunk\ntap back\nwait warDoor 30");
+        game.Now += TimeSpan.FromHours(1);
+        game.Stage.RunUntilReally(() => game.Stage.Device.Alarms.All.All(alarm => alarm.Time > game.Now));
+        Assert.Equal(rings, rung.Contains(Tov_Language.STR("push_war_repair_title")));
+    }
+
     [Fact]
     public async Task A_battle_that_outlasts_the_war_counts_and_leads_to_the_result_which_shows_once()
     {

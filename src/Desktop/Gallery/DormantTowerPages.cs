@@ -28,7 +28,9 @@ internal sealed class DormantTowerPages : PageFamily
         Tov_TopItemShopItem item = page.GetBelow<Tov_TopItemShopItem>()!;
         item.SetItemInfo(new() { itemtype = 2 }, index: 0);
         item.UpdateCount(3);
-        page.GetBelow<Tov_TowerModeInfo>()!.SetModeInfo(isLocked: false, isClosedThisWeek: true);
+        Tov_TowerModeInfo locks = page.GetBelow<Tov_TowerModeInfo>()!;
+        locks.SetModeInfo(isLocked: false, isClosedThisWeek: true);
+        locks.Node.Find("go")!.SetActive(false);
         ShowSlots(page);
     }
 

@@ -62,7 +62,7 @@ public sealed class Tov_Popup_FlyShipPointReset : Tov_Popup
     public override void SetPopup()
     {
         resetPoint.Value = Tov_Language.STR("value_skill_stat_reset", Format.Number(refund));
-        resetGem.Value = Tov_Language.STR("value_skill_stat_reset_pay", Format.Number(price));
+        resetGem.Value = price == 0 ? Tov_Language.STR("value_skill_stat_reset_free") : Tov_Language.STR("value_skill_stat_reset_pay", Format.Number(price));
     }
 
     protected override void PressOk() => actionOk?.Invoke();

@@ -8,6 +8,9 @@ public sealed partial class Tov_SceneMain
     /// <summary>Seconds in which a ticket comes back.</summary>
     public float ticketTimeDelay = 180;
 
+    /// <summary>When a counted second has taken longer than this, the computer has slept or its clock was set, and the count is worthless.</summary>
+    private static readonly TimeSpan ClockJump = TimeSpan.FromSeconds(10);
+
     private Routine? ticketClock;
 
     private void StartTicketClock()
@@ -26,9 +29,11 @@ public sealed partial class Tov_SceneMain
                 yield return Wait.Frame;
             }
 
+            DateTime before = Manager.Stage.Clock.Now;
             yield return Wait.Seconds(1);
             Manager.serverTime = Manager.serverTime.AddSeconds(1);
-            if ((Manager.serverTime - Player.lastTicketTime).TotalSeconds > ticketTimeDelay)
+            bool hasJumped = (Manager.Stage.Clock.Now - before).Duration() > ClockJump;
+            if (hasJumped || (Manager.serverTime - Player.lastTicketTime).TotalSeconds > ticketTimeDelay)
             {
                 GetTicketTime();
             }

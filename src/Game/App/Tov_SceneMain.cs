@@ -100,6 +100,7 @@ public sealed partial class Tov_SceneMain : kScene
         if (success)
         {
             UI!.SetUserInfo();
+            UI.SetInventory();
             StartTicketClock();
         }
         else if (Player.heroInven.Count == 0)

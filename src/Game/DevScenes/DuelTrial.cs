@@ -41,7 +41,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
         }
 
         player.pvpManager.SetData();
-        player.guildManager.SetBuff(GuildBuff, end: "");
+        player.guildManager.SetBuff(GuildBuff, Wire.WriteTime(Stage.Current.Clock.Now.AddDays(1)));
         foreach ((int slot, int key) in PlayerSquad.Campaign(0).Keys.Index())
         {
             player.SetPvPHero(slot, key);

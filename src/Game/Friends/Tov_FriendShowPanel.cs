@@ -15,6 +15,9 @@ public sealed class Tov_FriendShowPanel : Component
     public Text friendName, guildName;
     public ScrollView scroll;
 
+    /// <summary>Holds heroes and troops with their captions. It hides while there is no friend to show.</summary>
+    public Node forces;
+
     /// <summary>The friend who is shown.</summary>
     [State]
     public int userKey;
@@ -22,6 +25,7 @@ public sealed class Tov_FriendShowPanel : Component
     public void SetPanel(Tov_FriendInfo friend)
     {
         userKey = friend.userInfo.user_key;
+        forces.SetActive(true);
         if (friend.soldiers != null)
         {
             SetDetailInfo(friend);
@@ -81,7 +85,7 @@ public sealed class Tov_FriendShowPanel : Component
     public void EmptyPanel()
     {
         userKey = 0;
-        Show(troops: null, heroes: []);
+        forces.SetActive(false);
         friendName.Value = Tov_Language.STR("value_menu_friend_noexist");
         guildName.Value = Tov_Language.STR("value_menu_friend_noguild");
     }

@@ -69,6 +69,13 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
 
+    /// <summary>Forgets the requests that haven't left yet. Nobody hears of them again.</summary>
+    public void DropWaiting()
+    {
+        netQueue.Clear();
+        openRequests.Clear();
+    }
+
     protected override void OnCreated()
     {
         Node.Root.SurvivesScenes = true;

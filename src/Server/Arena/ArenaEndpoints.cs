@@ -76,7 +76,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
                 score = ranking[rank].Score,
                 tier = mode.TierOf(ranking[rank].Score),
                 guild = guild?.name ?? "",
-                guild_buff_tid = guild?.HasBuff(guild.buff, call) == true ? guild.buff : 0,
+                guild_buff_tid = guild?.RunningBuff(call) ?? 0,
                 star = mode.Stars(profile.Power),
                 battle_point = profile.Power,
                 general_list = profile.Rows(call),

@@ -79,6 +79,21 @@ internal static class AccountGifts
         call.Get<SquadBook>().Set(SquadBook.Tower + tower, [.. heroes.Select(id => call.GiveHero(id, heroLevel).key)], call);
     }
 
+    /// <summary>The first chapter's expedition is back, the second one's is half way, and the third one's is ready to leave.</summary>
+    public static void SendExpeditions(this Call call)
+    {
+        Expeditions expeditions = call.Get<Expeditions>();
+        Expedition Choose(int chapter, params int[] heroes) => expeditions.Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero, level: 12).key)], call);
+
+        foreach (Expedition expedition in new[] { Choose(1, 2003, 3004, 4005), Choose(2, 1002, 1003, 1004) })
+        {
+            expeditions.Send(expedition, type: expedition.chapter, call);
+            expedition.end -= TimeSpan.FromHours(2);
+        }
+
+        Choose(3, 3001, 3002, 3003);
+    }
+
     public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>
         call.Get<Mailbox>().Send("letter_attendance", item, count, call, kind);
 

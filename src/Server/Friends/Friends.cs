@@ -56,6 +56,9 @@ internal sealed class Friends : IPlayerState
         }
     }
 
+    /// <summary>The account is deleted, so its friends among the residents may leave town again.</summary>
+    public void RemoveAll(Call call) => Array.ForEach([.. list], friend => Remove(friend.key, call));
+
     /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>
     /// <returns>Who got one.</returns>
     public Friend[] SendHearts(IEnumerable<Friend> friends, Call call)

@@ -17,6 +17,7 @@ internal sealed partial class GuildHall : IBegins
     public static GuildHall Of(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
+        hall.DropDeletedAccounts(call);
         var residents = new GuildResidents(hall, call);
 
         // The season is closed first, with the members that it had.
@@ -147,4 +148,15 @@ internal sealed partial class GuildHall : IBegins
     }
 
     public void Begin(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
+
+    /// <summary>A player who has deleted the account has left the guild too, and applies nowhere.</summary>
+    private void DropDeletedAccounts(Call call)
+    {
+        bool IsDeleted(int player) => !Town.IsResident(player) && call.Accounts.Of(player) == null;
+        foreach (Guild guild in guilds.ToArray())
+        {
+            guild.applicants.Keys.Where(IsDeleted).ToList().ForEach(player => guild.applicants.Remove(player));
+            guild.members.FindAll(member => IsDeleted(member.key)).ForEach(member => Remove(guild, member, call));
+        }
+    }
 }

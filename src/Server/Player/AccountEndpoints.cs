@@ -123,6 +123,7 @@ internal sealed class UserUnscribe : Handler<Tov_NetUserUnscribe.userData, NoDat
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, "that login leads elsewhere");
         }
 
+        call.Get<Friends>().RemoveAll(call);
         call.DeleteAccount();
         return new();
     }

@@ -118,6 +118,9 @@ public sealed class Package
 
     public string Name => file.Name;
 
+    public IEnumerable<string> TemplateNames =>
+        file.EntryNames.Where(static entry => entry.StartsWith("template/", StringComparison.Ordinal)).Select(static entry => entry["template/".Length..]);
+
     /// <summary>For the manifest package: what each package depends on, over all levels.</summary>
     public IReadOnlyDictionary<string, string[]> Dependencies =>
         dependencies ??= file.Bytes("dependencies.json") is { } json ? JsonSerializer.Deserialize<Dictionary<string, string[]>>(json)! : [];

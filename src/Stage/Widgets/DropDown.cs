@@ -76,12 +76,15 @@ public sealed class DropDown : Control
         blocker.UsePlace().Size = new Vector2(10000);
         blocker.Add<ClearArea>();
         blocker.Add<Button>().Click.Add(Close);
+        Vector4 padding = List.Get<ListLayout>()?.Padding ?? Vector4.Zero;
+        float width = List.UsePlace().ActualSize.X - padding.X - padding.Z;
         for (int i = 0; i < Options.Count; i++)
         {
             int option = i;
             Node item = Stage.Copy(Item, Item.Parent);
             item.Name = $"Option {i}";
             item.SetActive(true);
+            item.UsePlace().Size = item.Place!.Size with { X = width };
             item.GetBelow<Text>()?.Value = Options[i];
             item.GetBelow<Button>()?.Click.Add(() => Choose(option));
         }

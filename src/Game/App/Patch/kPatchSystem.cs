@@ -25,6 +25,10 @@ public abstract class kPatchSystem : Component
 
     public string assetPath = "AssetData";
 
+    /// <summary>Takes one file in each frame. A game without a window then counts the same frames on every machine.</summary>
+    [State]
+    public bool filePerFrame;
+
     /// <summary>Milliseconds of a frame in which it waits for what comes at once. Otherwise a hundred small files would take some hundred frames.</summary>
     private const double Share = 8;
 
@@ -46,6 +50,11 @@ public abstract class kPatchSystem : Component
         string file = Path.Combine(path, fileName);
         download.Progress = 0;
         Task<string?> transfer = Outside(() => save(download.Fetch(address).GetAwaiter().GetResult(), file));
+        if (filePerFrame)
+        {
+            yield return Wait.Frame;
+        }
+
         while (!ComesNow(transfer))
         {
             DownloadProgress(download.Progress);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -31,13 +30,7 @@ public sealed class Tov_PvpMathPlayerUI : Component
         rank?.Value = Format.Number(user.rank);
         battelPoint?.Value = Format.Number(user.powerScore);
         user.ShowHeroes(heroIcon);
-        foreach ((Node place, Tov_InvenHeroData? hero) in heroPos.Zip(user.heroDatas))
-        {
-            if (hero != null && Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.heroId.ToString(CultureInfo.InvariantCulture), place) is { } figure)
-            {
-                HeroPortrait.Strike(figure, "idle");
-            }
-        }
+        HeroPortrait.Stand([.. user.heroDatas.Select(static hero => hero?.heroId ?? 0)], heroPos, "idle");
     }
 
     public void ClearInfo()

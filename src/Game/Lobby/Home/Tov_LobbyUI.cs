@@ -48,8 +48,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         CheckLineNotice();
         CheckGuildInvite();
         Tov_MainUI main = Tov_MainUI.Instance;
-        main.CheckNewHero();
-        main.CheckNewEquip();
+        main.SetInventory();
         main.CheckNewMaile();
         main.CheckFlyShipSkillPoint();
     }

@@ -88,8 +88,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         if (!Node.ActiveSelf && Tov_MainUI.InstanceOrNone is { } main)
         {
             main.CheckNewMaile();
-            main.CheckNewHero();
-            main.CheckNewEquip();
+            main.SetInventory();
             main.CheckFlyShipSkillPoint();
         }
 

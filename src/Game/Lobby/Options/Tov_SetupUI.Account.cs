@@ -161,6 +161,9 @@ public sealed partial class Tov_SetupUI
 
     public void ResultUnsubscribe()
     {
+        // The server would refuse whatever is still asked for this account.
+        Tov_Network.Instance.DropWaiting();
+
         // The box keeps touches off until the program ends.
         Popups.Notice(Tov_Language.STR("MessageBox_23"));
         Logout(Player.snsType);

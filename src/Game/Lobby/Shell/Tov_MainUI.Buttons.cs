@@ -26,7 +26,8 @@ public sealed partial class Tov_MainUI
     /// <summary>The back key, when no popup wants it.</summary>
     public void BackButton()
     {
-        if (indicatorShow)
+        // There is no menu and no chat yet while the scene is still loading.
+        if (indicatorShow || curMenu == null)
         {
             return;
         }
@@ -45,7 +46,7 @@ public sealed partial class Tov_MainUI
         }
         else
         {
-            curMenu?.BackButton();
+            curMenu.BackButton();
         }
     }
 

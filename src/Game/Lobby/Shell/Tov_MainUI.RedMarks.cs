@@ -15,6 +15,13 @@ public sealed partial class Tov_MainUI
 
     public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 
+    /// <summary>Shows on the lobby's buttons what is new in both inventories.</summary>
+    public void SetInventory()
+    {
+        CheckNewHero();
+        CheckNewEquip();
+    }
+
     /// <summary>Lights both ways to the mailbox: the lobby's and the shop's.</summary>
     public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count =>
     {

@@ -21,7 +21,7 @@ public sealed class Tov_TopFloorUI : Component
     public void SetFloor(int floor, int flag)
     {
         floorNum = floor;
-        floorNumber.Value = Tov_Language.STR("value_Floor", Format.Number(floor));
+        floorNumber.Value = Tov_Language.STR_C("value_Floor", "#A93A35", Format.Number(floor));
         if (flag > 0)
         {
             nationFlag.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", flagIcon[flag - 1]);

@@ -1,0 +1,80 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Playtest;
+using Stagecraft;
+
+namespace Bench;
+
+/// <summary>
+/// Lets 20 random players play for 30 minutes each: random [SEED | FIRST-LAST] [THREADS]. None may meet a fault or a screen without a way out, and
+/// together they must reach every screen that isn't dormant. One seed alone prints all that its player does.
+/// </summary>
+internal static class RandomBench
+{
+    private const int Seeds = 20, Minutes = 30;
+
+    private static readonly AsyncLocal<LogWatch> Watch = new();
+
+    public static bool Run(string[] words)
+    {
+        int[] range = words.Length > 0 ? [.. words[0].Split('-').Select(Number)] : [1, Seeds];
+        int[] seeds = [.. Enumerable.Range(range[0], range[^1] - range[0] + 1)];
+        int threads = words.Length > 1 ? Number(words[1]) : Environment.ProcessorCount;
+        // The players report what is logged.
+        Log.ConsoleFrom = LogKind.Error;
+        LogWatch.Finder = static () => Watch.Value;
+        RandomPlayer[] players = [.. Partitioner.Create(seeds, EnumerablePartitionerOptions.NoBuffering).AsParallel().WithDegreeOfParallelism(threads).Select(Play)];
+        if (players is [var only])
+        {
+            only.Acts.ForEach(Console.WriteLine);
+        }
+
+        int faults = players.Sum(static player => player.Faults.Count);
+        Console.WriteLine($"{(faults == 0 ? "ok  " : "OFF ")} {faults} faults in {players.Sum(static player => player.Acts.Count):N0} acts, with "
+            + $"{players.Sum(static player => player.ClockJumps)} jumps of the clock, {players.Sum(static player => player.Outages)} outages of the server and "
+            + $"{players.Sum(static player => player.Comparisons):N0} comparisons with it");
+
+        // Fewer players can't be expected to get everywhere.
+        bool reachAll = seeds.Length > 1 && CheckScreens(players);
+        return faults == 0 && (reachAll || seeds.Length < Seeds);
+    }
+
+    private static RandomPlayer Play(int seed)
+    {
+        Watch.Value = new LogWatch();
+        var start = RandomStart.Of(seed);
+        GameRun game = start.Begin(seed);
+        var player = new RandomPlayer(game, seed);
+        player.Play(Minutes);
+        game.DisposeAsync().AsTask().Wait();
+        string line = $"seed {seed,2}, {start.Days,2} days, {start.Name,-24} {player.Acts.Count,5} acts {player.Reached.Count,4} screens {player.Faults.Count,2} faults";
+        Console.WriteLine(string.Join("\n  ", [line, .. player.Faults]));
+        return player;
+    }
+
+    private static bool CheckScreens(RandomPlayer[] players)
+    {
+        SortedSet<string> all = Screens.All();
+        ILookup<string, string> visits = players.SelectMany(static player => player.Reached).ToLookup(static screen => screen);
+        foreach ((string reason, string[] screens) in DormantScreens.Groups)
+        {
+            Console.WriteLine($"Dormant: {reason}\n  {string.Join(", ", screens)}");
+        }
+
+        Console.WriteLine($"Reached by one player only: {string.Join(", ", all.Where(screen => visits[screen].Count() == 1))}");
+        Console.WriteLine($"TWO: {string.Join(", ", all.Where(screen => visits[screen].Count() is 2 or 3))}");
+        (string[] live, string[] dormant) = ([.. all.Where(static screen => !DormantScreens.Has(screen))], [.. all.Where(DormantScreens.Has)]);
+        return IsEmpty($"{live.Count(visits.Contains)} of {live.Length} live screens were reached", live.Where(screen => !visits.Contains(screen)))
+            & IsEmpty($"{dormant.Count(visits.Contains)} of {dormant.Length} dormant screens were reached", dormant.Where(visits.Contains))
+            & IsEmpty("every screen that was reached or is called dormant is on the game's list", visits.Select(static visit => visit.Key).Union(DormantScreens.All).Except(all));
+    }
+
+    private static bool IsEmpty(string check, IEnumerable<string> exceptions)
+    {
+        string names = string.Join(", ", exceptions);
+        Console.WriteLine(names.Length == 0 ? $"ok   {check}" : $"OFF  {check}; see {names}");
+        return names.Length == 0;
+    }
+
+    private static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+}

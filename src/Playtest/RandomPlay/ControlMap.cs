@@ -1,0 +1,100 @@
+using System.Text.RegularExpressions;
+
+namespace Playtest;
+
+/// <summary>What a random player has learned about the game: how often each control was pressed, and what could be pressed afterwards.</summary>
+/// <param name="liking">A pattern for the names of the controls that appeal more than others.</param>
+internal sealed class ControlMap(string? liking)
+{
+    /// <summary>A control that the player likes appeals so many times more, and it takes so many times more presses to tire of it.</summary>
+    private const float Liked = 3;
+
+    /// <summary>What a control is worth when it is one press further away.</summary>
+    private const float Discount = 0.85f;
+
+    /// <summary>Passes over all moves before each choice. What doesn't spread in these does so at the next choices.</summary>
+    private const int Passes = 4;
+
+    private readonly Dictionary<string, Tally> tallies = [];
+    private readonly Dictionary<(string Place, string Control), Move> moves = [];
+    private Move? last;
+
+    /// <summary>Notes what can be pressed now, as the outcome of the last press, and gives the promise of each choice.</summary>
+    public float[] Rate(string place, IEnumerable<Choice> choices)
+    {
+        Move[] offered = [.. choices.Select(choice => MoveOf(place, choice))];
+        last?.Next = offered;
+        last = null;
+        for (int pass = 0; pass < Passes; pass++)
+        {
+            foreach (Move move in moves.Values)
+            {
+                move.Update();
+            }
+        }
+
+        return [.. offered.Select(static move => move.Promise)];
+    }
+
+    public void Press(string place, Choice choice)
+    {
+        last = MoveOf(place, choice);
+        last.Tally.Presses += 1f / choice.Variety;
+    }
+
+    /// <summary>What the screen shows next is not the work of the last press.</summary>
+    public void Interrupt() => last = null;
+
+    /// <summary>On another day the same controls may do something new.</summary>
+    public void Refresh()
+    {
+        foreach (Tally tally in tallies.Values)
+        {
+            tally.Presses *= 0.7f;
+        }
+    }
+
+    private Move MoveOf(string place, Choice choice)
+    {
+        if (!moves.TryGetValue((place, choice.Name), out Move? move))
+        {
+            bool isLiked = liking != null && Regex.IsMatch(choice.Name, liking);
+            tallies.TryAdd(choice.Name, new Tally(choice.Appeal, isLiked ? Liked : 1));
+            moves[(place, choice.Name)] = move = new Move(tallies[choice.Name]);
+        }
+
+        return move;
+    }
+
+    /// <summary>A control, wherever it shows.</summary>
+    private sealed class Tally(float appeal, float liking)
+    {
+        public float Presses { get; set; }
+
+        public float Novelty => appeal * liking / (Wear * Wear);
+
+        private float Wear => 1 + (Presses / liking);
+    }
+
+    /// <summary>A control in one place. The same back button leads somewhere else from each page of its menu.</summary>
+    private sealed class Move(Tally tally)
+    {
+        public Tally Tally => tally;
+
+        public Move[] Next { get; set; } = [];
+
+        /// <summary>The greatest novelty that can be reached from here, less the way to it.</summary>
+        public float Promise { get; private set; }
+
+        public void Update()
+        {
+            float promise = tally.Novelty;
+            foreach (Move next in Next)
+            {
+                promise = Math.Max(promise, Discount * next.Promise);
+            }
+
+            Promise = promise;
+        }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Playtest;
+
+// What happens to a player unasked: the clock jumps, the server goes away, the window is put aside or closed.
+internal sealed partial class RandomPlayer
+{
+    /// <summary>The longest time between two disturbances, in seconds.</summary>
+    private const int LongestCalm = 150;
+
+    /// <summary>The clock's jumps in minutes, the small ones first. It goes back by an hour when summer time ends.</summary>
+    private static readonly int[] Jumps = [10, -60, 60, 5 * 60, 24 * 60, 3 * 24 * 60, 7 * 24 * 60];
+
+    private float nextDisturbance = LongestCalm / 2;
+    private float? serverReturns;
+    private bool hasQuit;
+
+    public int ClockJumps { get; private set; }
+
+    public int Outages { get; private set; }
+
+    /// <param name="progress">The part of the game that has been played. The jumps grow with it, so that a war at the start isn't over at once.</param>
+    private void Disturb(float progress)
+    {
+        if (Time >= serverReturns)
+        {
+            BringServerBack();
+        }
+
+        if (Time < nextDisturbance || serverReturns != null)
+        {
+            return;
+        }
+
+        nextDisturbance = Time + random.Next(LongestCalm);
+        map.Interrupt();
+        switch (random.Next(10))
+        {
+            case < 6:
+                JumpClock(Any(Jumps[..Math.Min(Jumps.Length, 3 + (int)(progress * 12))]));
+                break;
+            case < 9:
+                Note("the server goes");
+                game.EndServer();
+                serverReturns = Time + Any([1, 3, 8, 20]);
+                Outages++;
+                break;
+            default:
+                StartAgain();
+                break;
+        }
+    }
+
+    /// <summary>Half of the jumps happen while the window is put aside, as when a computer sleeps.</summary>
+    private void JumpClock(int minutes)
+    {
+        bool sleeps = OneIn(2);
+        Note($"the clock jumps by {minutes} minutes{(sleeps ? " in the background" : "")}");
+        if (sleeps)
+        {
+            game.Stage.SetBackground(true);
+        }
+
+        game.Stage.Outside.Wait();
+        game.Now += TimeSpan.FromMinutes(minutes);
+        if (sleeps)
+        {
+            game.Stage.SetBackground(false);
+        }
+
+        if (minutes >= 24 * 60)
+        {
+            map.Refresh();
+        }
+
+        nextComparison = Time + CatchingUp;
+        ClockJumps++;
+    }
+
+    /// <summary>Now and then no browser opens.</summary>
+    private void FailToOpen(string address)
+    {
+        if (OneIn(4))
+        {
+            game.Stage.Device.ReportFailedAddress(address);
+        }
+    }
+
+    private void BringServerBack()
+    {
+        if (serverReturns != null)
+        {
+            // The answer to a request that has just failed still has to be handed over.
+            game.Stage.RunFrame();
+            game.Stage.Outside.Wait();
+            Note("the server is back");
+            game.StartServer();
+            game.ServerStage.Logged += NoteWarning;
+            game.Stage.RunFrame();
+            game.Stage.Outside.Wait();
+            ReadLog();
+            serverReturns = null;
+        }
+    }
+
+    /// <summary>Opens the program again, as the same player.</summary>
+    private void StartAgain()
+    {
+        BringServerBack();
+        Note("the program starts again");
+        map.Interrupt();
+        hasQuit = false;
+        game.Restart(Any(["ko", "en"]));
+        WatchClient();
+    }
+}

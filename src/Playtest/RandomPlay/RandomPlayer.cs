@@ -1,0 +1,210 @@
+using System.Numerics;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Playtest;
+
+/// <summary>
+/// Taps, drags, types and goes back without a plan, mostly towards what it hasn't tried yet, and writes down what looks wrong. The same seed plays
+/// the same game again.
+/// </summary>
+internal sealed partial class RandomPlayer(GameRun game, int seed)
+{
+    /// <summary>Seconds that a finger stays down, and that a screen gets to answer.</summary>
+    private const float Touch = 0.05f, Glance = 0.3f;
+
+    /// <summary>Seconds for which a fight is watched between two presses.</summary>
+    private const float Watching = 1.5f;
+
+    /// <summary>Whoever presses everything sees no battle and no story to its end, so a patient player leaves these alone.</summary>
+    private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
+
+    private readonly Random random = new(seed);
+    private readonly ControlMap map = new(RandomStart.Of(seed).Liking);
+    private Tov_GameManager.Scene scene;
+    private bool isPatient = true;
+
+    /// <summary>Seconds of play so far, without the jumps of the clock.</summary>
+    public float Time { get; private set; }
+
+    /// <summary>The names of the <see cref="Screens"/> that came up.</summary>
+    public HashSet<string> Reached { get; } = [];
+
+    private Input Input => game.Stage.Input;
+
+    private bool IsFighting => Tov_SceneController.InstanceOrNone is { bStart: true, bWillEnd: false } && game.Stage.Clock.Scale > 0;
+
+    /// <summary>Plays for that long, and then goes back to the town.</summary>
+    public void Play(float minutes)
+    {
+        WatchClient();
+        game.ServerStage.Logged += NoteWarning;
+        try
+        {
+            while (Time < minutes * 60 && Faults.Count < MostFaults)
+            {
+                Disturb(Time / (minutes * 60));
+                Act();
+                if (Time - lastAtHome > LongestAway)
+                {
+                    GoHome();
+                }
+            }
+
+            GoHome();
+        }
+        catch (Exception fault)
+        {
+            Report($"The game can't go on: {fault}");
+        }
+    }
+
+    private void Act()
+    {
+        if (scene != game.Scene)
+        {
+            (scene, isPatient) = (game.Scene, !OneIn(3) || !Reached.Contains(nameof(Tov_LobbyUI)));
+        }
+
+        Choice[] choices = Array.FindAll(Choice.AllOn(game.Stage), choice => !isPatient || !Shortcuts.Contains(choice.Nodes[0].Name));
+        if (choices.Length == 0)
+        {
+            Fidget();
+        }
+        else if (IsFighting)
+        {
+            Use(Any(choices));
+            Run(Watching);
+        }
+        else if (OneIn(40))
+        {
+            PressKey();
+        }
+        else
+        {
+            Explore(choices);
+        }
+    }
+
+    private void Explore(Choice[] choices)
+    {
+        string place = Place;
+        float[] promise = map.Rate(place, choices);
+        Choice choice = OneIn(20) ? Any(choices) : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (0.15f * random.NextSingle()))).Item;
+        map.Press(place, choice);
+        Use(choice);
+
+        // Squads are filled and heroes combined by tapping one entry after the other.
+        for (int more = choice.Nodes.Length > 2 && OneIn(2) ? 6 : 0; more > 0; more--)
+        {
+            Run(Touch);
+            if (Place != place || Array.Find(Choice.AllOn(game.Stage), again => again.Name == choice.Name) is not { } entries)
+            {
+                break;
+            }
+
+            Use(entries);
+        }
+
+        if (OneIn(12))
+        {
+            // An impatient player presses again before the screen has answered.
+            map.Interrupt();
+            Run(Touch);
+            return;
+        }
+
+        Run(Glance);
+        for (int glances = 0; glances < 10 && BusySign.IsShown; glances++)
+        {
+            Run(Glance);
+        }
+    }
+
+    /// <summary>Nothing can be pressed. Mostly a screen is on its way, but some want a touch anywhere.</summary>
+    private void Fidget()
+    {
+        if (OneIn(isPatient ? 100 : 10))
+        {
+            PressKey();
+        }
+        else if (OneIn(3))
+        {
+            Note("the middle");
+            Swipe(game.Stage.Screen.Size / 2, Vector2.Zero);
+        }
+
+        Run(Glance);
+    }
+
+    private void PressKey()
+    {
+        map.Interrupt();
+        if (OneIn(3))
+        {
+            Note("Enter");
+            Input.Press(EditKey.Enter);
+        }
+        else
+        {
+            Note("Escape");
+            Input.PressBack();
+        }
+
+        Run(Glance);
+    }
+
+    private void Use(Choice choice)
+    {
+        Node target = Any(choice.Nodes);
+        Note(choice.Name);
+        bool drags = target.Get<ScrollView>() != null || OneIn(target.Get<PressArea>() != null ? 2 : 30);
+        Swipe(NodeFinder.PointOf(target), drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero);
+        if (target.Get<InputField>() is { } field)
+        {
+            for (int left = field.Value.Length; left > 0; left--)
+            {
+                Input.Press(EditKey.Back);
+            }
+
+            Input.Type(OneIn(4) ? Any(["' OR 1=1 --", "<color=red>{0}", " ", new string('W', 300)]) : $"별담{random.Next(1000)}");
+        }
+    }
+
+    private void Swipe(Vector2 point, Vector2 way)
+    {
+        Input.PointerDown(point);
+        Pass(Touch);
+        if (way != Vector2.Zero)
+        {
+            Input.PointerMove(point + way);
+            Pass(Touch);
+        }
+
+        Input.PointerUp(point + way);
+    }
+
+    private void Pass(float seconds)
+    {
+        game.Stage.RunSeconds(seconds);
+
+        // What is under way must have arrived before the clock or the server is touched, or the machine's speed would decide.
+        game.Stage.Outside.Wait();
+        Time += seconds;
+    }
+
+    /// <summary>Lets time pass and looks at the screen.</summary>
+    private void Run(float seconds)
+    {
+        Pass(seconds);
+        LookRound();
+        if (hasQuit)
+        {
+            StartAgain();
+        }
+    }
+
+    private bool OneIn(int cases) => random.Next(cases) == 0;
+
+    private T Any<T>(T[] all) => all[random.Next(all.Length)];
+}

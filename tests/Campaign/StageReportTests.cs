@@ -1,0 +1,59 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Campaign;
+
+/// <summary>A stage from its squad to its report, against the real server.</summary>
+public sealed class StageReportTests
+{
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task Repeat_fights_until_the_tickets_are_gone_and_then_the_price_is_red()
+    {
+        await using GameRun game = GameRun.Grown();
+        int price = Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurOpenChapter - 1, 0)!.ticket;
+        game.Change(call => call.Get<Tickets>().count = 2 * price);
+        game.Reload();
+        Array.ForEach([PreferenceKey.AutoRepeat, PreferenceKey.AutoSkill], key => game.Stage.Preferences.Set(key, 1));
+        OpenSquad(game);
+        game.Play("tap start\nwait pause 20");
+        Assert.True(game.Stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { AutoLoop: false, ScenarioUI.resultUI.IsActive: true }, frames: 10 * 60 * 60));
+        Assert.InRange(Player.ticket, 0, price - 1);
+        game.Play("tap next\nwait MenuUI 30\nsleep 8");
+        game.AssertMatchesServer();
+
+        Tov_Popup_ScenarioSlot squad = OpenSquad(game);
+        Assert.Equal(squad.btnOk!.Get<PriceButton>()!.shortColour, squad.stageTicket.Colour);
+        squad.btnOk.Press();
+        game.Play("wait \"Not enough tickets.\"");
+    }
+
+    [Fact]
+    public async Task A_login_that_ends_during_the_battle_leads_to_the_title_without_a_report()
+    {
+        await using GameRun game = GameRun.Grown();
+        OpenSquad(game);
+        game.Play("tap start\nwait pause 20\nsleep 3");
+        game.Change(static call => call.Accounts.Enter(call.UserKey));
+        var rules = (Tov_ScenarioScene)Tov_SceneController.Instance.gameScene!;
+        Tov_SceneController.Instance.ScenarioUI!.ExitGame();
+        game.Play("wait ok\nsleep 1\ntap ok");
+        Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title));
+        Assert.Null(rules.Report);
+    }
+
+    /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
+    private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game)
+    {
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+        Assert.True(game.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true }));
+        game.Stage.RunSeconds(4);
+        Tov_ChapterUI page = ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[Player.scenarioManager.CurOpenChapter - 1];
+        page.SelectStage(0);
+        game.Stage.RunSeconds(1);
+        return page.scenarioSlotPopup!;
+    }
+}
