@@ -26,9 +26,13 @@ public static class Popups
     public static T? Open<T>(Tov_PopupType kind, Action<T>? fill = null)
         where T : Tov_Popup => Show(Messages.SetPopup(kind, null), fill);
 
+    /// <summary>Opens a popup that has no kind, by the name of its template in package "popup".</summary>
+    public static T? Open<T>(string template, Action<T>? fill = null)
+        where T : Tov_Popup => Show(Messages.SetTemplatePopup("popup", template), fill);
+
     /// <summary>Opens a template of package "event". It is a popup like any other and hears the back key.</summary>
     public static T? OpenEvent<T>(string template, Action<T>? fill = null)
-        where T : Tov_Popup => Show(Messages.SetEventPopup(template), fill);
+        where T : Tov_Popup => Show(Messages.SetTemplatePopup("event", template), fill);
 
     /// <summary>A text with an OK button.</summary>
     public static Tov_Popup_Message? Message(string text, Action? ok = null) => Messages.SetMessagePopup(text, ok);
