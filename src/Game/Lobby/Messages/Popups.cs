@@ -48,6 +48,7 @@ public static class Popups
     /// <param name="leaving">Runs before the shop opens, for example to close the popup that asked.</param>
     public static Tov_Popup_Shortage? Shortage(Tov_Property currency, Action? leaving = null) => Open<Tov_Popup_Shortage>(popup =>
     {
+        popup.icon.Sprite = ItemIcon.Sprite(currency);
         popup.propertyName = Tov_Language.STR($"Property_{(int)currency}");
         popup.shortageType = (int)currency - 1;
         popup.actionOk = () =>
