@@ -70,7 +70,7 @@ internal sealed partial class RandomPlayer
                 Note("Escape");
                 Input.PressBack();
             }
-            else if (Choice.AllOn(game.Stage) is { Length: > 0 } choices && !OneIn(5))
+            else if (Choices() is { Length: > 0 } choices && !OneIn(5))
             {
                 Use(Any(choices));
             }

@@ -10,7 +10,7 @@ namespace Playtest;
 /// <param name="Liking">A pattern for the paths of the controls that the player tries first and more often than others.</param>
 internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare, string? Liking = null)
 {
-    private const string Campaign = "Lobby/world|setOff|^map/|ScenarioSlot/.*start|ResultUI", War = "Lobby/world|^World/.*guild|warDoor|^WarMap|^WarBattle|GuildWarSlot.*ok";
+    private const string Campaign = "Lobby/world|setOff|^map/|ScenarioSlot/.*start|ResultUI", War = "Lobby/world|World/guild$|warDoor|^WarMap|^WarBattle|GuildWarSlot.*ok";
 
     private static readonly RandomStart[] All =
     [
