@@ -30,6 +30,7 @@ internal static class ProgramMeasurements
         new("the menu of 240 pieces opens, longest frame", 50, "ms", true, static () => Collection("equipment")),
         new("scrolling through 240 pieces, longest frame", 1000 / 60.0, "ms", true, static () => Collection("equipment-scroll")),
         new("the slowest first opening among all menus, longest frame", 50, "ms", true, SlowestMenu),
+        new("textures on the card after all menus", 400, "MB", false, MenuTextures),
         new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
     ];
 
@@ -43,6 +44,9 @@ internal static class ProgramMeasurements
 
     /// <summary>The same for guild-war.tour, whose fleets are full.</summary>
     private static readonly Lazy<string[]> Sailed = new(static () => PlayOften(Path.Combine(Root, "bench/guild-war.tour")));
+
+    /// <summary>The same for menus.tour, which opens every menu.</summary>
+    private static readonly Lazy<string[]> Menus = new(static () => PlayOften(Path.Combine(Root, "bench/menus.tour")));
 
     private static string FirstBattle => Path.Combine(Root, "bench/first-battle.tour");
 
@@ -66,13 +70,15 @@ internal static class ProgramMeasurements
         return ours - empty;
     }
 
-    /// <summary>Until the map is back. The sounds are made and the pixels really painted, though only those of every eighth frame.</summary>
-    private static double PeakMemory() => double.Parse(
-        Regex.Match(Play(FirstBattle, "--draw", "all", "--speed", "8").Output, @"measured return: .* (\d+) MB resident").Groups[1].Value, CultureInfo.InvariantCulture);
+    /// <summary>Until the player is back in the lobby. The sounds are made and the pixels really painted, though only those of every eighth frame.</summary>
+    private static double PeakMemory() =>
+        Median(Enumerable.Range(0, Evenings).Select(static _ => Play(FirstBattle, "--draw", "all", "--speed", "8").Output), @"lobby: .* (\d+) MB resident");
+
+    private static double MenuTextures() => Median(Menus.Value, @"open-guild: .* (\d+) MB of textures");
 
     private static double SlowestMenu()
     {
-        string[] runs = PlayOften(Path.Combine(Root, "bench/menus.tour"));
+        string[] runs = Menus.Value;
         (string name, double longest) = Regex.Matches(runs[0], @"measured open-([\w-]+):")
             .Select(match => (Name: match.Groups[1].Value, Measured(runs, $"open-{match.Groups[1].Value}").Longest))
             .MaxBy(static menu => menu.Longest);
@@ -82,8 +88,7 @@ internal static class ProgramMeasurements
 
     private static double WarFrame() => Measured(Sailed.Value, "panning").Longest;
 
-    /// <summary>The most at any measure of the tour.</summary>
-    private static double WarBatches() => Regex.Matches(Sailed.Value[0], @"(\d+) batches").Max(static match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture));
+    private static double WarBatches() => Math.Max(Median(Sailed.Value, @"range: .* (\d+) batches"), Median(Sailed.Value, @"panning: .* (\d+) batches"));
 
     private static string[] PlayOften(string tour) => [.. Enumerable.Range(0, Evenings).Select(_ => Play(tour, "--draw", "no-pixels").Output)];
 
@@ -92,13 +97,12 @@ internal static class ProgramMeasurements
     private static double Collection(string measure) => Measured(Collected.Value, measure).Longest;
 
     /// <summary>The median of all runs between two of the tour's measures: milliseconds of the longest frame, and seconds in all.</summary>
-    private static (double Longest, double Waited) Measured(string[] runs, string measure)
-    {
-        Match[] matches = [.. runs.Select(output => Regex.Match(output, $@"measured {measure}: longest frame ([\d.]+) ms, ([\d.]+) s"))];
-        return (Measurements.Median(matches.Select(static match => Number(match, 1))), Measurements.Median(matches.Select(static match => Number(match, 2))));
+    private static (double Longest, double Waited) Measured(string[] runs, string measure) =>
+        (Median(runs, $@"{measure}: longest frame ([\d.]+) ms"), Median(runs, $@"{measure}: .* ([\d.]+) s in all"));
 
-        static double Number(Match match, int group) => double.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture);
-    }
+    /// <summary>The median of a number that each run has printed; the pattern begins with the measure's name and has the number as its group.</summary>
+    private static double Median(IEnumerable<string> runs, string pattern) =>
+        Measurements.Median(runs.Select(output => double.Parse(Regex.Match(output, "measured " + pattern).Groups[1].Value, CultureInfo.InvariantCulture)));
 
     /// <summary>Plays a tour on a new player's folder.</summary>
     private static (string Output, double Seconds) Play(string tour, params string[] options)

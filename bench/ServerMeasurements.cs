@@ -25,6 +25,7 @@ internal static class ServerMeasurements
     {
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
         byte[] bytes = [];
+        double times;
         var setup = new ServerSetup { DataFolder = folder, ContentFolder = (string)AppContext.GetData("ContentFolder")!, Seed = 1 };
         await using (LocalServer server = await LocalServer.Start(setup, web => web.Map(BarePage, page => page.Run(Send))).ConfigureAwait(false))
         {
@@ -37,8 +38,7 @@ internal static class ServerMeasurements
             using HttpResponseMessage answer = await client.PostAsync(new Uri(server.BaseAddress + "user/game"), new StringContent(body)).ConfigureAwait(false);
             bytes = new byte[answer.Content.Headers.ContentLength!.Value];
             double bare = await Median(() => PostAfterChange(server.Address + BarePage)).ConfigureAwait(false);
-            Directory.Delete(folder, recursive: true);
-            return whole / bare;
+            times = whole / bare;
 
             Task<double> PostAfterChange(string address)
             {
@@ -47,6 +47,9 @@ internal static class ServerMeasurements
             }
         }
 
+        Directory.Delete(folder, recursive: true);
+        return times;
+
         async Task Send(HttpContext context)
         {
             context.Response.ContentType = MediaTypeNames.Application.Json;
@@ -54,16 +57,16 @@ internal static class ServerMeasurements
         }
     }
 
-    /// <summary>Of many calls the shortest one, in milliseconds; noise only ever adds.</summary>
+    /// <summary>Of many calls, in milliseconds.</summary>
     private static async Task<double> Median(Func<Task<double>> call)
     {
-        double best = double.MaxValue;
-        for (int i = 0; i < Calls; i++)
+        var times = new List<double>();
+        while (times.Count < Calls)
         {
-            best = Math.Min(best, await call().ConfigureAwait(false));
+            times.Add(await call().ConfigureAwait(false));
         }
 
-        return best;
+        return Measurements.Median(times);
     }
 
     private static async Task<double> Post(HttpClient client, string address, string body)

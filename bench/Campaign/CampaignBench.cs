@@ -40,8 +40,12 @@ internal static class CampaignBench
     public static FightResult[] Fight(CampaignFight[] fights)
     {
         var results = new FightResult[fights.Length];
+
+        // Fights wait for their content to load. Without a limit the pool answers that with hundreds of threads, each with a battle in memory.
         Parallel.ForEach(
-            Partitioner.Create(Enumerable.Range(0, fights.Length), EnumerablePartitionerOptions.NoBuffering), i => results[i] = fights[i].Fight());
+            Partitioner.Create(Enumerable.Range(0, fights.Length), EnumerablePartitionerOptions.NoBuffering),
+            new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount },
+            i => results[i] = fights[i].Fight());
         return results;
     }
 

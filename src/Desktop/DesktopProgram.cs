@@ -168,11 +168,14 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             (int x, int y) = window.ToPixels(point);
             Console.WriteLine($"located {target}: {x} {y}");
         };
+        int batches = 0;
+        window.FramePlayed += () => batches = Math.Max(batches, window.Painter.Batches);
         tour.Measured += (name, longest, waited) =>
         {
             using var process = Process.GetCurrentProcess();
             Console.WriteLine(FormattableString.Invariant(
-                $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far, {window.Painter.Batches} batches"));
+                $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {batches} batches at most, {window.Painter.TextureBytes / 1e6:0} MB of textures, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far"));
+            batches = 0;
         };
         window.FramePlayed += () =>
         {

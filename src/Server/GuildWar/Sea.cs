@@ -3,12 +3,14 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Which cells are free at this moment. A ship under way holds its whole route, so that no two ships ever meet on a cell.</summary>
 internal sealed class Sea(War war, Call call)
 {
+    private const int Cells = Cell.Size * Cell.Size;
+
     /// <summary>A ship has room when every other ship is at least as far away as two diagonal steps; the second number is that <see cref="Gap"/>.</summary>
     private const int RoomInCells = 2, EnoughRoom = 2 * RoomInCells * RoomInCells;
 
     private static readonly (int X, int Y)[] Steps = [(1, 0), (-1, 0), (0, 1), (0, -1)];
 
-    private readonly HashSet<Cell> held = [.. war.Ships().SelectMany(static ship => ship.route.Append(ship.cell))];
+    private readonly bool[] held = HeldCells(war);
 
     private readonly GuildWarMapData chart = Chart(call);
 
@@ -17,43 +19,86 @@ internal sealed class Sea(War war, Call call)
     /// <summary>The square of the straight distance.</summary>
     public static int Gap(Cell one, Cell other) => ((one.X - other.X) * (one.X - other.X)) + ((one.Y - other.Y) * (one.Y - other.Y));
 
-    public bool IsFree(Cell cell) => cell.IsAtSea && !chart.IsLand(cell.X, cell.Y) && !held.Contains(cell);
+    public bool IsFree(Cell cell) => cell.IsAtSea && !chart.IsLand(cell.X, cell.Y) && !held[IndexOf(cell)];
 
     /// <summary>The free cell nearest to a place.</summary>
     public Cell FreeNear(Cell place) =>
-        Enumerable.Range(0, Cell.Size * Cell.Size).Select(static i => new Cell(i % Cell.Size, i / Cell.Size)).Where(IsFree).MinBy(cell => Gap(cell, place));
+        Enumerable.Range(0, Cells).Select(static i => new Cell(i % Cell.Size, i / Cell.Size)).Where(IsFree).MinBy(cell => Gap(cell, place));
 
     /// <summary>A route that comes as near to a goal as some steps allow. It is empty when none gets nearer.</summary>
-    public List<Cell> Route(Cell start, Cell goal, int steps) => Routes(start, steps).MinBy(route => Gap(route.LastOrDefault(start), goal))!;
+    public List<Cell> Route(Cell start, Cell goal, int steps) => BestRoute(start, steps, cell => Gap(cell, goal));
 
     /// <summary>A route out of a crowd, towards the middle of the sea where there is a choice. It is empty when the ship has room, or finds no more.</summary>
     public List<Cell> RouteToOpenWater(Ship ship, int steps)
     {
-        Cell[] others = [.. war.Ships().Where(other => other != ship).Select(static other => other.route.LastOrDefault(other.cell))
-            .Where(cell => cell.DistanceTo(ship.cell) <= steps + RoomInCells)];
-        int Room(Cell cell) => others.Aggregate(EnoughRoom, (least, other) => Math.Min(least, Gap(cell, other)));
-        (int, int) Rank(Cell cell) => (Room(cell), -Gap(cell, Cell.Middle));
-        return Room(ship.cell) == EnoughRoom ? [] : Routes(ship.cell, steps).MaxBy(route => Rank(route.LastOrDefault(ship.cell)))!;
+        List<Ship> near = [.. war.Ships().Where(other => other != ship && other.Goal.DistanceTo(ship.cell) <= steps + RoomInCells)];
+        int Crowding(Cell cell)
+        {
+            int room = EnoughRoom;
+            foreach (Ship other in near)
+            {
+                room = Math.Min(room, Gap(cell, other.Goal));
+            }
+
+            return EnoughRoom - room;
+        }
+
+        // No gap to the middle is as large as the number of cells, so it only breaks ties.
+        return Crowding(ship.cell) == 0 ? [] : BestRoute(ship.cell, steps, cell => (Crowding(cell) * Cells) + Gap(cell, Cell.Middle));
     }
 
-    /// <summary>The shortest route to each cell within some steps, over free cells and never diagonally. The empty route comes first.</summary>
-    private List<List<Cell>> Routes(Cell start, int steps)
+    private static int IndexOf(Cell cell) => (cell.Y * Cell.Size) + cell.X;
+
+    private static bool[] HeldCells(War war)
     {
-        List<List<Cell>> routes = [[]];
-        HashSet<Cell> reached = [start];
-        for (int i = 0; i < routes.Count && routes[i].Count < steps; i++)
+        var held = new bool[Cells];
+        foreach (Ship ship in war.Ships())
         {
-            Cell end = routes[i].LastOrDefault(start);
+            held[IndexOf(ship.cell)] = true;
+            foreach (Cell cell in ship.route)
+            {
+                held[IndexOf(cell)] = true;
+            }
+        }
+
+        return held;
+    }
+
+    /// <summary>
+    /// The shortest route to the cell of the least cost within some steps, over free cells and never diagonally. A day of a war asks for thousands of
+    /// routes, so the search makes a list only of the one that it chooses.
+    /// </summary>
+    private List<Cell> BestRoute(Cell start, int steps, Func<Cell, int> cost)
+    {
+        List<Waypoint> open = [new(start, null, 0)];
+        var reached = new bool[Cells];
+        (Waypoint best, int least) = (open[0], cost(start));
+        for (int i = 0; i < open.Count && open[i].Steps < steps; i++)
+        {
+            Waypoint from = open[i];
             foreach ((int x, int y) in Steps)
             {
-                var next = new Cell(end.X + x, end.Y + y);
-                if (IsFree(next) && reached.Add(next))
+                var next = new Cell(from.Cell.X + x, from.Cell.Y + y);
+                if (IsFree(next) && !reached[IndexOf(next)])
                 {
-                    routes.Add([.. routes[i], next]);
+                    reached[IndexOf(next)] = true;
+                    open.Add(new Waypoint(next, from, from.Steps + 1));
+                    if (cost(next) is var price && price < least)
+                    {
+                        (best, least) = (open[^1], price);
+                    }
                 }
             }
         }
 
-        return routes;
+        List<Cell> route = [];
+        for (; best.From != null; best = best.From)
+        {
+            route.Insert(0, best.Cell);
+        }
+
+        return route;
     }
+
+    private sealed record Waypoint(Cell Cell, Waypoint? From, int Steps);
 }

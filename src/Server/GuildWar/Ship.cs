@@ -86,6 +86,10 @@ internal sealed class Ship
     [JsonIgnore]
     public bool IsSunk => state == State.dead;
 
+    /// <summary>Where it will lie when its voyage is over.</summary>
+    [JsonIgnore]
+    public Cell Goal => route.Count > 0 ? route[^1] : cell;
+
     /// <summary>The squad that defends it; null when a real player has deleted the account.</summary>
     public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadBook.GuildWar, call);
 

@@ -30,7 +30,6 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
 
     public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, War war, Call call)
     {
-        Cell goal = ship.route.LastOrDefault(ship.cell);
         bool isBusy = ship.state != State.stand;
         return new()
         {
@@ -40,8 +39,8 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             battle_point = ship.power,
             pos_x = ship.cell.X,
             pos_y = ship.cell.Y,
-            move_x = goal.X,
-            move_y = goal.Y,
+            move_x = ship.Goal.X,
+            move_y = ship.Goal.Y,
             move_path = [.. ship.route.Select(static cell => new Tov_NetGuildWarFieldInfo.PathData { x = cell.X, y = cell.Y })],
             score = ship.score,
             action_state = (int)StateOf(ship, war, asEnemy: false, call),

@@ -21,9 +21,10 @@ internal sealed class WarSimulation(War war, Call call)
     public void RunUntil(DateTime time)
     {
         time = time < war.ends ? time : war.ends;
+        Ship[] ships = [.. war.Ships()];
         while (true)
         {
-            Ship ship = war.Ships().MinBy(static ship => ship.until)!;
+            Ship ship = NextToFinish(ships);
             if (war.nextCard <= time && war.nextCard <= ship.until)
             {
                 WarCards.Drop(war, call);
@@ -38,6 +39,17 @@ internal sealed class WarSimulation(War war, Call call)
                 return;
             }
         }
+    }
+
+    private static Ship NextToFinish(Ship[] ships)
+    {
+        Ship next = ships[0];
+        foreach (Ship ship in ships)
+        {
+            next = ship.until < next.until ? ship : next;
+        }
+
+        return next;
     }
 
     private static void Sail(Ship ship, List<Cell> route, DateTime now)

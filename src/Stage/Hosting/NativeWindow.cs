@@ -33,6 +33,9 @@ internal static partial class NativeWindow
         SetVariable("SDL_VIDEO_WAYLAND_WMCLASS", name, overwrite: 0);
     }
 
+    /// <summary>Waits until all that was handed to the graphics card is painted.</summary>
+    public static unsafe void FinishDrawing() => ((delegate* unmanaged<void>)GetGraphicsFunction("glFinish"))();
+
     public static void AskForAttention(nint window) => _ = Flash(window, FlashUntilFocused);
 
     public static string KeyName(int key) => Marshal.PtrToStringUTF8(GetKeyName(key)) ?? "";
@@ -63,6 +66,9 @@ internal static partial class NativeWindow
 
     [LibraryImport(Library, EntryPoint = "SDL_HideWindow")]
     public static partial void Hide(nint window);
+
+    [LibraryImport(Library, EntryPoint = "SDL_GL_GetProcAddress", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint GetGraphicsFunction(string name);
 
     [LibraryImport(Library, EntryPoint = "SDL_GetWindowFlags")]
     private static partial uint GetWindowFlags(nint window);

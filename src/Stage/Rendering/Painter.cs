@@ -10,6 +10,7 @@ public sealed class Painter : IDisposable
     private readonly BasicEffect effect;
     private readonly DrawList list = new();
     private readonly TextureShelf textures;
+    private readonly TextBrush texts;
     private readonly StagePainter painter;
     private readonly RasterizerState clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     private DynamicVertexBuffer? vertices;
@@ -21,7 +22,8 @@ public sealed class Painter : IDisposable
         this.device = device;
         effect = new BasicEffect(device) { TextureEnabled = true, VertexColorEnabled = true };
         textures = new TextureShelf(device);
-        painter = new StagePainter(list, new SpriteBrush(list, textures), new TextBrush(list, device));
+        texts = new TextBrush(list, device);
+        painter = new StagePainter(list, new SpriteBrush(list, textures), texts);
     }
 
     /// <summary>Draw calls of the last frame.</summary>
@@ -29,8 +31,8 @@ public sealed class Painter : IDisposable
 
     public int Quads => list.Quads;
 
-    /// <summary>What the sprites take on the graphics card.</summary>
-    public long TextureBytes => textures.BytesOnCard;
+    /// <summary>What sprites, letters and the picture itself take on the graphics card.</summary>
+    public long TextureBytes => textures.BytesOnCard + texts.BytesOnCard + (target == null ? 0 : 4L * target.Width * target.Height);
 
     /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>
     public bool WaitsForPictures
@@ -87,6 +89,9 @@ public sealed class Painter : IDisposable
         string full = Path.GetFullPath(file);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         using FileStream stream = File.Create(full);
+
+        // On a busy machine the software renderer would hand out tiles that its threads have only half painted.
+        NativeWindow.FinishDrawing();
         target.SaveAsPng(stream, target.Width, target.Height);
     }
 

@@ -10,9 +10,13 @@ namespace Stagecraft;
 /// <summary>Sets the letters of texts as quads. Their pictures are made at the size in pixels, so they are sharp on every window.</summary>
 internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontStashRenderer2
 {
+    private readonly HashSet<Texture2D> textures = [];
     private Matrix3x2 place;
 
     public GraphicsDevice GraphicsDevice => device;
+
+    /// <summary>What the pictures of all letters that were drawn so far take.</summary>
+    public long BytesOnCard => textures.Sum(static texture => 4L * texture.Width * texture.Height);
 
     /// <param name="text">What to write.</param>
     /// <param name="corner">Upper left corner of the text in local coordinates, y up.</param>
@@ -60,6 +64,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         ref VertexPositionColorTexture bottomLeft,
         ref VertexPositionColorTexture bottomRight)
     {
+        textures.Add(texture);
         Move(ref topLeft);
         Move(ref topRight);
         Move(ref bottomLeft);

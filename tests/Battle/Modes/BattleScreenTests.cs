@@ -39,6 +39,18 @@ public class BattleScreenTests
     }
 
     [Fact]
+    public void A_hero_can_cast_again_in_the_frame_after_its_cast()
+    {
+        using var battle = new RunningBattle();
+        Tov_SkillCastManager queue = Tov_UnitManager.Instance.skillCastManager;
+        for (int cast = 0; cast < 2; cast++)
+        {
+            queue.PushSkill(battle.Screen.heroSlots[0].hero!, player: true);
+            Assert.True(queue.IsCasting && battle.Stage.RunUntil(() => !queue.IsCasting, frames: 5 * 60));
+        }
+    }
+
+    [Fact]
     public void An_automatic_hero_asks_again_while_another_is_about_to_cast()
     {
         using var battle = new RunningBattle();

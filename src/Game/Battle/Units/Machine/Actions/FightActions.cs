@@ -50,6 +50,12 @@ public sealed class Tov_Action_Skill : UnitAction
         soldier.anim.SetFlag("hit", false);
         SetWalking(false);
         soldier.anim.SetFlag("skill", true);
+
+        // A hero who casts again in the frame after its last cast still stands at the end of that clip.
+        if (soldier.anim.IsInState("skill"))
+        {
+            soldier.anim.Play("skill");
+        }
     }
 
     public override void OnExit() => soldier.anim.SetFlag("skill", false);

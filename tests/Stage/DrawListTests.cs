@@ -1,0 +1,42 @@
+using System.Runtime.CompilerServices;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class DrawListTests
+{
+    [Fact]
+    public void Quads_share_batches_but_one_that_overlaps_an_earlier_one_is_drawn_after_it()
+    {
+        var random = new Random(5);
+        Texture2D[] textures = [Texture(), Texture(), Texture()];
+        Rectangle[] quads = [.. Enumerable.Range(0, 600).Select(_ => new Rectangle(random.Next(-50, 1280), random.Next(-50, 720), random.Next(1, 90), random.Next(1, 90)))];
+        var list = new DrawList();
+        list.Begin(1280, 720);
+        for (int i = 0; i < quads.Length; i++)
+        {
+            // Some sprites of the world lie between the widgets.
+            list.Joins = i is < 300 or > 305;
+            list.Add(random.GetItems(textures, 1)[0], quads[i].Left, quads[i].Top, quads[i].Right, quads[i].Bottom)[0].Position.X = i;
+        }
+
+        List<int> drawn = [.. Enumerable.Range(0, list.Count).SelectMany(i => list[i].Vertices.Take(list[i].Count).Chunk(4)).Select(static quad => (int)quad[0].Position.X)];
+        for (int later = 0; later < quads.Length; later++)
+        {
+            Assert.DoesNotContain(drawn.Skip(drawn.IndexOf(later)), other => other < later && quads[other].Intersects(quads[later]));
+        }
+
+        Assert.InRange(list.Count, 3, 60);
+    }
+
+    /// <summary>The list only compares textures, so these need no graphics card.</summary>
+    private static Texture2D Texture()
+    {
+        var texture = (Texture2D)RuntimeHelpers.GetUninitializedObject(typeof(Texture2D));
+        GC.SuppressFinalize(texture);
+        return texture;
+    }
+}
