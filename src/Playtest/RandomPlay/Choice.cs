@@ -34,7 +34,7 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
 
     private static bool IsUncovered(Component component, Stage stage) => component switch
     {
-        Tov_TitleUI => true,
+        Tov_TitleUI title => !title.playthings.GetAllBelow<Graphic>().Contains(stage.Input.WidgetAt(NodeFinder.PointOf(title.Node))),
         ScrollView => stage.Input.WidgetAt(NodeFinder.PointOf(component.Node))?.Node.GetAbove<ScrollView>() == component,
         _ => NodeFinder.WhyNot(stage, component.Node) == null,
     };

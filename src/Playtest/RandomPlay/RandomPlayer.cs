@@ -16,6 +16,9 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Seconds for which a fight is watched between two presses.</summary>
     private const float Watching = 1.5f;
 
+    /// <summary>Where nothing promises more than this, what the player has learned may be out of date, and chance gets a greater say.</summary>
+    private const float Boring = 0.02f;
+
     /// <summary>Whoever presses everything sees no battle and no story to its end, so a patient player leaves these alone.</summary>
     private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
 
@@ -100,7 +103,9 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     {
         string place = Place;
         float[] promise = map.Rate(place, choices);
-        Choice choice = OneIn(20) ? Any(choices) : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (0.15f * random.NextSingle()))).Item;
+        Choice choice = OneIn(promise.Max() < Boring ? 2 : 20)
+            ? Any(choices)
+            : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (0.15f * random.NextSingle()))).Item;
         map.Press(place, choice);
         Use(choice);
 

@@ -17,7 +17,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     private static readonly RandomStart[] All =
     [
         First,
-        new(7, "in a guild", static call => Settle(call).JoinGuild(), "Lobby/world|World/guild$|raid"),
+        new(7, "in a guild", JoinRaiders, "Lobby/world|World/guild$|raid"),
         Leader(60),
         AtWar(7),
         Smith(60),
@@ -31,11 +31,11 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         Smith(7),
         AtWar(7),
         Duellist(60),
-        new(0, "after the guide", static _ => { }),
+        Smith(60),
         Newcomer(60),
         AtWar(60),
-        new(7, "without a guild", static call => Settle(call)),
-        new(60, "in a guild", static call => Settle(call).JoinGuild()),
+        new(0, "after the guide", static _ => { }),
+        new(60, "in a guild", JoinRaiders, "Lobby/world|World/guild$|raid"),
     ];
 
     /// <summary>How much later than on Monday at 09:00 it begins.</summary>
@@ -66,16 +66,17 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         return game;
     }
 
-    private static RandomStart Leader(int days) => new(days, "leading a guild", static call => Settle(call).LeadGuild(), "Lobby/world|[gG]uild");
+    private static RandomStart Leader(int days) =>
+        new(days, "leading a guild", static call => Settle(call).LeadGuild().Require(call.UserKey).AddRaid(10_000), "Lobby/world|[gG]uild");
 
     private static RandomStart Newcomer(int days) =>
         new(days, "new to all modes", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End), "Lobby/world|^World/") { MeetsGuides = true };
 
-    private static RandomStart Duellist(int days) => new(days, "with one arena ticket", static call =>
+    private static RandomStart Duellist(int days) => new(days, "without arena tickets", static call =>
     {
         ModeTickets tickets = new ArenaMode(Settle(call)).Tickets;
-        tickets.Take(tickets.Now(call) - 1, call);
-    }, "Lobby/world|World/arena|^PVP/");
+        tickets.Take(tickets.Now(call), call);
+    }, "Lobby/world|World/arena|^Arena/(formation/find|match)");
 
     private static RandomStart Smith(int days) => new(days, "with a rich forge", static call =>
     {
@@ -85,6 +86,9 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
 
     private static RandomStart AtWar(int days) =>
         new(days, "at war", GoToWar, "Lobby/world|World/guild$|warDoor|^WarMap/(myShip|.*Range)|orders/|^WarBattle|GuildWarSlot.*ok") { Hours = 7 };
+
+    /// <summary>Only a member who has scored sees the end of the raid's season.</summary>
+    private static void JoinRaiders(Call call) => Settle(call).JoinGuild().Require(call.UserKey).AddRaid(10_000);
 
     /// <summary>Puts the player among enemies and cards, with a squad that has grown since the fleets were matched.</summary>
     private static void GoToWar(Call call)
