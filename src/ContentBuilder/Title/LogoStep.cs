@@ -41,7 +41,7 @@ public sealed class LogoStep : IStep
         output.Add(Package, Cut("logo-t", "T", face, LargeLatin, palette, "fire", "fire"));
         output.Add(Package, Cut("logo-o", "o", face, LargeLatin, palette, "light", "light"));
         output.Add(Package, Cut("logo-v", "v", face, LargeLatin, palette, "water", "water"));
-        output.Add(Package, Cut("logo-korean", "토브", face, Small, palette, "paper", "paper"));
+        output.Add(Package, Cut("logo-korean", "토브", face, Small, palette, "dark", "dark"));
     }
 
     /// <param name="top">Colour of what stands above <see cref="Vowel"/>.</param>
