@@ -47,13 +47,14 @@ public sealed class CameraTests
         Tov_CameraControl rig = battle.UseCamera();
         battle.Add(Tov_SideLayer.Player, 0);
         Node skill = battle.Stage.Create("Skill");
-        skill.Position = new Vector2(6, 0);
+        skill.Position = new Vector2(6, -3);
         rig.CameraZoomWithLevel(skill, 4);
         battle.Stage.RunSeconds(3);
         Assert.InRange(rig.mainCam!.Size, 2.8f, 2.9f);
         Assert.InRange(rig.Node.Position.X, 5, 6);
         rig.CameraZoomWithLevel(skill, 0);
         Assert.InRange(rig.mainCam.Size, 5.3f, 5.7f);
+        Assert.InRange(rig.CameraBound().Min.Y, -5.7f, 0);
         rig.ZoomReset();
         battle.Stage.RunSeconds(10);
         Assert.InRange(rig.mainCam.Size, 5.7f, 5.8f);

@@ -104,6 +104,9 @@ public sealed partial class Tov_CameraControl
     {
         isZooming = true;
         SetCameraSize(orthoSize);
+
+        // An earlier close look may have left the camera low, where a view of the usual size would show sky below the ground.
+        Node.Position = Node.Position with { Y = 0 };
         while (mainCam.Exists() && mainCam.Size > cameraSize && LeadLastx <= 0)
         {
             EaseSize(mainCam, cameraSize - Beyond);
