@@ -42,6 +42,9 @@ internal static class Company
     /// <summary>Gold that may be spent on other things.</summary>
     public static int SpareGold => Tov_UserInfo.Instance.gold - Savings;
 
+    /// <summary>What a mission asks for may also be paid from the savings.</summary>
+    public static int GoldFor(MissionEvent deed) => Wishes.Include(deed) ? Tov_UserInfo.Instance.gold : SpareGold;
+
     /// <summary>What the hero's next promotion costs.</summary>
     public static (int Stones, int Gold) Promotion(Tov_InvenHeroData hero)
     {

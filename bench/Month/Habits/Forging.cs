@@ -42,7 +42,7 @@ internal sealed class Forging(Visit visit) : Habit(visit)
                 missing -= Data.GetTreasureUp(spare.grade)!.point[spare.level];
             }
 
-            if (missing <= 0 && Company.SpareGold >= prices.levelCost[piece.level])
+            if (missing <= 0 && Company.GoldFor(MissionEvent.EquipmentImproved) >= prices.levelCost[piece.level])
             {
                 return (piece, [.. materials]);
             }
