@@ -16,7 +16,8 @@ internal static class Company
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
 
     /// <summary>The five who get the elixir and the stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
-    public static Tov_InvenHeroData[] Favourites => Best(All, static hero => (1 + (0.13 * hero.worth)) * (1 + (0.11 * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
+    public static Tov_InvenHeroData[] Favourites =>
+        Best(All, static hero => (1 + (0.13 * hero.worth)) * (1 + (0.11 * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
 
     /// <summary>The five who are strongest today.</summary>
     public static Tov_InvenHeroData[] Squad => Strongest(All);

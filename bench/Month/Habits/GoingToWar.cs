@@ -1,6 +1,5 @@
 using System.Numerics;
 using Hollin.TovRPG;
-using Stagecraft;
 
 namespace Bench.Month;
 
