@@ -3,8 +3,9 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>Fights a battle of any mode: at the higher speed, with automatic skills where the mode has them, and otherwise casting whatever is charged.</summary>
-internal sealed class Fighter(Hands hands)
+/// <summary>Fights a battle of any mode: with automatic skills where the mode has them, and otherwise casting whatever is charged.</summary>
+/// <param name="hurries">Switches the higher speed on.</param>
+internal sealed class Fighter(Hands hands, bool hurries)
 {
     /// <summary>Seconds between two looks at the battle.</summary>
     private const float Glance = 0.4f;
@@ -40,10 +41,10 @@ internal sealed class Fighter(Hands hands)
         return LeaveResult(from);
     }
 
-    private static IEnumerable<Node?> WorthTouching(Tov_SceneController conductor, Tov_GameUI screen)
+    private IEnumerable<Node?> WorthTouching(Tov_SceneController conductor, Tov_GameUI screen)
     {
         yield return (screen as Tov_ScenarioUI)?.goButton.Node;
-        if (!(screen switch { DuelUI duel => duel.bSpeedUp, Tov_TopGameUI tower => tower.bSpeedUp, _ => conductor.AutoSpeed }))
+        if (hurries && !(screen switch { DuelUI duel => duel.bSpeedUp, Tov_TopGameUI tower => tower.bSpeedUp, _ => conductor.AutoSpeed }))
         {
             yield return screen.Node.FindBelow("speed");
         }

@@ -24,7 +24,7 @@ internal sealed class Hands(GameRun game)
     private const float Thinking = 0.4f;
 
     /// <summary>The buttons that dismiss announcements which are no popups, such as a promotion in the arena.</summary>
-    private static readonly string[] Dismissals = ["ok", "understood", "closeSeason", "closeResult", "closeDraw", "skipDraw", "turnAll", "chapterClear/button"];
+    private static readonly string[] Dismissals = ["ok", "understood", "closeSeason", "closeResult", "closeDraw", "skipDraw", "turnAll", "GachaSpecial/goOn", "chapterClear/button"];
 
     private readonly Queue<string> lastTouches = new();
 

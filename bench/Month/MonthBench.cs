@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Playtest;
 using Stagecraft;
@@ -5,11 +6,11 @@ using Stagecraft;
 namespace Bench.Month;
 
 /// <summary>A sensible player lives through the game from an empty folder, an hour a day, and is measured against <see cref="Curve"/>.</summary>
-internal sealed class MonthBench(GameRun game, int seed, bool traces)
+internal sealed class MonthBench(GameRun game, int seed, string[] options)
 {
     private readonly LogWatch log = new();
 
-    /// <summary>month [DAYS] [SEED] [--keep FOLDER] [--trace]. False after a fault or a dead end, or if an evening was off the curve.</summary>
+    /// <summary>month [DAYS] [SEED] [OPTIONS], as docs/balance.md describes them. False after a fault or a dead end, or if an evening was off the curve.</summary>
     public static bool Run(string[] arguments)
     {
         int[] numbers = [.. arguments.TakeWhile(static word => !word.StartsWith('-')).Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
@@ -17,7 +18,7 @@ internal sealed class MonthBench(GameRun game, int seed, bool traces)
         var game = new GameRun { ShowsDayPopups = true };
         try
         {
-            return new MonthBench(game, numbers is [_, var seed] ? seed : 1, arguments.Contains("--trace")).Live(numbers is [var days, ..] ? days : 30, saves);
+            return new MonthBench(game, numbers is [_, var seed] ? seed : 1, arguments).Live(numbers is [var days, ..] ? days : 30, saves);
         }
         catch (PlaytestException fault)
         {
@@ -50,7 +51,7 @@ internal sealed class MonthBench(GameRun game, int seed, bool traces)
         MonthReport.PrintUnfinishedMissions(diary);
         int[] off = [.. Enumerable.Range(1, days).Where(day => !Curve.IsMet(day, diary.Days[day - 1].Evening!.Stages))];
         Console.WriteLine(off.Length == 0 ? "Every evening was within a fifth of the curve." : $"More than a fifth off the curve on the days {string.Join(", ", off)}.");
-        return off.Length == 0;
+        return off.Length == 0 || options.Contains("--faults-only");
     }
 
     private void PlayDay(Diary diary, int day)
@@ -63,22 +64,38 @@ internal sealed class MonthBench(GameRun game, int seed, bool traces)
             game.Now = GameRun.Start.Date.AddDays(day - 1).AddHours(hour);
             game.StartServer();
             game.Restart("en");
-            try
-            {
-                var hands = new Hands(game) { Trace = traces ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };
-                new Visit(game, diary, day, number) { Hands = hands }.Play();
-                game.AssertMatchesServer();
-            }
-            finally
-            {
-                // A fault in the log explains a dead end better than the dead end does.
-                string[] faults = log.TakeFaults();
-                PlaytestException.ThrowUnless(faults.Length == 0, $"The game logged:\n{string.Join('\n', faults)}");
-            }
-
+            var hands = new Hands(game) { Trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };
+            Play(new Visit(game, diary, day, number) { Hands = hands, IsKeen = options.Contains("--keen") });
             game.EndServer();
         }
 
         diary.Today.Evening = Standing.Now();
+    }
+
+    /// <summary>Fails if client or server log a warning or worse, or if they disagree afterwards.</summary>
+    private void Play(Visit visit)
+    {
+        var warnings = new ConcurrentQueue<string>();
+        game.Stage.Logged += Note;
+        game.ServerStage.Logged += Note;
+        try
+        {
+            visit.Play();
+            game.AssertMatchesServer();
+        }
+        finally
+        {
+            // A fault in the log explains a dead end better than the dead end does.
+            string[] faults = [.. log.TakeFaults(), .. warnings.Distinct()];
+            PlaytestException.ThrowUnless(faults.Length == 0, $"The game logged:\n{string.Join('\n', faults)}");
+        }
+
+        void Note(LogKind kind, string message, string trace)
+        {
+            if (kind == LogKind.Warning)
+            {
+                warnings.Enqueue(message);
+            }
+        }
     }
 }

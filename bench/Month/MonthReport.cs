@@ -41,7 +41,10 @@ internal static class MonthReport
                 .. Enumerable.Range(1, int.MaxValue - 1).Select(id => Tov_Data.Instance.GetMissionDataId(list, id)).TakeWhile(static row => row != null)
                     .Where(row => !diary.HasFinished(list, row!.id)).Select(static row => $"{row!.id} ({Tov_Language.STR_Data(row.name)})"),
             ];
-            Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Never finished of the {kind} missions: {string.Join(", ", unfinished)}.");
+
+            // Guide missions come one after the other.
+            string which = list == Tov_MissionData.Guide && unfinished.Length > 1 ? $"{unfinished[0]} and the {unfinished.Length - 1} after it" : string.Join(", ", unfinished);
+            Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Never finished of the {kind} missions: {which}.");
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Bench.Month;
 
-/// <summary>A folder with the game's files and the diary of every evening, from which a month can go on. The game itself opens a day with "--data".</summary>
+/// <summary>A folder with the game's files and the diary of every evening, from which a month can go on.</summary>
 internal sealed class SavedDays(string folder)
 {
     private const string DiaryFile = "diary.json";

@@ -19,6 +19,9 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
 
     public required Hands Hands { get; init; }
 
+    /// <summary>The curve is meant for nine stages a visit, watched at normal speed. A keen player speeds them up and goes on until time or tickets run out.</summary>
+    public bool IsKeen { get; init; }
+
     public Ways Ways => new(Hands);
 
     public Diary Diary => diary;
@@ -61,7 +64,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
             Follow(campaign);
             Follow(Chores);
         }
-        while (campaign.CanGoOn);
+        while (IsKeen && campaign.CanGoOn);
 
         Ways.ToLobby();
         diary.Today.Played += game.Now - begun;

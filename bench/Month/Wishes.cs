@@ -5,15 +5,10 @@ namespace Bench.Month;
 /// <summary>What the open missions ask for. The player does some things only when a mission pays for them.</summary>
 internal static class Wishes
 {
-    /// <summary>The daily and weekly missions among these, by list and number.</summary>
+    /// <summary>The daily and weekly missions that the player would not finish anyway, by list and number.</summary>
     private static readonly Dictionary<MissionEvent, (int List, int Id)> Recurring = new()
     {
-        [MissionEvent.HeroLevelGained] = (0, 2),
         [MissionEvent.HeroDrawn] = (0, 7),
-        [MissionEvent.HeroPromoted] = (1, 3),
-        [MissionEvent.HeroCombined] = (1, 4),
-        [MissionEvent.EquipmentMade] = (1, 5),
-        [MissionEvent.EquipmentRaised] = (1, 6),
         [MissionEvent.EquipmentCombined] = (1, 7),
     };
 

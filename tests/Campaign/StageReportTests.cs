@@ -26,8 +26,8 @@ public sealed class StageReportTests
         game.AssertMatchesServer();
 
         Tov_Popup_ScenarioSlot squad = OpenSquad(game);
-        Assert.Equal(squad.btnOk!.Get<PriceButton>()!.shortColour, squad.stageTicket.Colour);
-        squad.btnOk.Press();
+        Assert.Equal(PriceButton.ShortStyle, squad.stageTicket.Style);
+        squad.btnOk!.Press();
         game.Play("wait \"Not enough tickets.\"");
     }
 

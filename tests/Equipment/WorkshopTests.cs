@@ -9,6 +9,20 @@ public sealed class WorkshopTests
 {
     private const string Pick = "tap materials/unpicked", PickSpare = "tap spares/unpicked";
 
+    [Theory]
+    [InlineData(7, 0f, 1)]
+    [InlineData(7, 1f, 7)]
+    [InlineData(0, 1f, 0)]
+    public async Task Materials_sell_from_one_piece_up_to_the_whole_stock(int stock, float slider, int sold)
+    {
+        await using GameRun game = Open(call => call.SetAmount(Tov_Property.Equip_Material_1, stock));
+        int gold = User.gold + (sold * Tov_Data.Instance.GetTreasureUp(1)!.materialSell);
+        Popups.Open<Tov_Popup_MaterialSell>("Popup_MaterialSell", popup => (popup.grade, popup.amount.Value) = (1, slider));
+        game.Play($"tap ok\nwait {(sold > 0 ? "Popup_MaterialSellResult" : "\"Not enough materials.\"")}");
+        Assert.Equal((stock - sold, gold), (User.Amount(Tov_Property.Equip_Material_1), User.gold));
+        game.AssertMatchesServer();
+    }
+
     [Fact]
     public async Task Crafting_takes_scraps_and_gold_once_and_says_what_is_missing()
     {

@@ -109,12 +109,19 @@ public sealed class EventShopTests
     }
 
     [Theory]
-    [InlineData("tap eventShop", "Evt_Shop_Popup", "piecePage")]
-    [InlineData("tap weekly\ntap banner10", "Evt_Single_Popup", "piecePage")]
-    [InlineData("tap banner1", "Evt_Offer_Popup", "WebView")]
-    public async Task The_back_key_leads_from_the_odds_and_the_terms_to_the_goods(string way, string popup, string odds)
+    [InlineData("tap eventShop", "Evt_Shop_Popup", false)]
+    [InlineData("tap weekly\ntap banner10", "Evt_Single_Popup", false)]
+    [InlineData("tap banner1", "Evt_Offer_Popup", false)]
+    [InlineData("tap banner1", "Evt_Offer_Popup", true)]
+    public async Task The_back_key_leads_from_the_odds_and_the_terms_to_the_goods(string way, string popup, bool onTheWeb)
     {
         await using GameRun game = Begin();
+        if (onTheWeb)
+        {
+            (Tov_GameManager.Instance.chanceURL, Tov_GameManager.Instance.termsURL) = ("https://tov.example/odds", "https://tov.example/terms?country=");
+        }
+
+        (string odds, string terms, string close) = onTheWeb ? ("WebView", "WebView", "close") : ("piecePage", "PurchaseTerms", "ok");
         game.Play($"""
             tap shop
             tap toEvents
@@ -124,16 +131,16 @@ public sealed class EventShopTests
             key back
             gone {odds}
             tap {popup}/terms
-            expect WebView/address country=US
+            expect {(onTheWeb ? "WebView/address country=US" : "PurchaseTerms \"Purchases are final\"")}
             key back
-            gone WebView
+            gone {terms}
             tap {popup}/terms
-            tap WebView/close
+            tap {terms}/{close}
             key back
             gone {popup}
             tap toGems
             tap terms
-            wait WebView
+            wait {terms}
             key back
             tap toGold
             """);

@@ -22,7 +22,7 @@ public sealed class BannerTests
 
         lobby.Stage.RunSeconds((10 * offers.Length) + 11);
         Assert.Equal([banners.bannerObject[1]], banners.bannerObject.Where(static banner => banner.IsActive));
-        lobby.Tap(offers[1].banner);
+        lobby.Tap($"banner{offers[1].id}");
         Assert.Equal(offers[1].popup, banners.popup?.Node.Name);
         banners.BackButton();
         Assert.False(banners.isOpenPopup);

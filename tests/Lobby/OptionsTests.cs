@@ -122,6 +122,7 @@ public sealed class OptionsTests
         using var lobby = new LobbyStage();
         var opened = new List<string>();
         lobby.Stage.Device.AddressOpened += opened.Add;
+        Tov_GameManager.Instance.chanceURL = "https://tov.example/odds";
         lobby.UI.ViewChance();
         lobby.UI.ViewChance();
         lobby.Stage.RunFrame();

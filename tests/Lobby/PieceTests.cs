@@ -79,7 +79,7 @@ public sealed class PieceTests : IDisposable
         lobby.Tap("buy");
         lobby.Tap("buy");
         Assert.Equal((0, 50), (lobby.Player.gold, lobby.Player.cash));
-        Assert.Equal(page.buy.shortColour, page.buy.priceText.Colour);
+        Assert.Equal(PriceButton.ShortStyle, page.buy.priceText.Style);
         Assert.Contains("Not enough gold.", NodeFinder.TextOf(lobby.Messages.toastPos!));
 
         // The flourish of the first press clears itself away.

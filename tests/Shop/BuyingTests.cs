@@ -91,7 +91,7 @@ public sealed class BuyingTests
             wait mailMark
             {CollectMail}
             tap terms
-            expect address country=US
+            wait PurchaseTerms
             key back
             wait Shop
             """);
@@ -144,7 +144,7 @@ public sealed class BuyingTests
         await using GameRun game = InShop(Tov_ShopType.EventShop);
         game.Play("""
             wait banner0
-            gone banner1000
+            expect all (12)
             expect offers (3)
             tap offers
             gone banner0

@@ -3,26 +3,31 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>Goes on with the campaign until a stage has beaten it twice in one visit, and then wins an earlier one again for its rewards.</summary>
+/// <summary>Goes on with the campaign until a stage has beaten it twice in one visit, and then repeats the latest one that it has won with ease.</summary>
 internal sealed class Campaigning(Visit visit) : Habit(visit)
 {
     private const int Tries = 2;
 
+    /// <summary>With so many stars at most one hero has fallen.</summary>
+    private const int EasyStars = 2;
+
     /// <summary>After so many battles the player goes home to spend what they brought.</summary>
-    private const int BattlesInARow = 7;
+    private const int BattlesInARow = 9;
 
     private readonly Dictionary<int, int> defeats = [];
 
     /// <summary>False when the tickets or the visit's time have run out.</summary>
     public bool CanGoOn => Visit.HasTime && Player.ticket >= Data.GetScenarioData(NextStage / Tov_Data.StagesInChapter, NextStage)!.ticket;
 
-    /// <summary>Counted from 0. Only the newest stage gets a second try.</summary>
+    /// <summary>Counted from 0.</summary>
     private int NextStage
     {
         get
         {
-            int newest = Math.Min(Player.scenarioManager.CurOpenStage, Player.scenarioManager.scenarioInfos.maxStageNum - 1);
-            return Enumerable.Range(0, newest + 1).LastOrDefault(stage => defeats.GetValueOrDefault(stage) < (stage == newest ? Tries : 1));
+            Tov_ScenarioInfo campaign = Player.scenarioManager.scenarioInfos;
+            return campaign.openStage < campaign.maxStageNum && defeats.GetValueOrDefault(campaign.openStage) < Tries
+                ? campaign.openStage
+                : Math.Max(0, Array.FindLastIndex(campaign.stageInfos, stage => stage.clearStar >= EasyStars && !defeats.ContainsKey(stage.stageNumber)));
         }
     }
 

@@ -28,12 +28,15 @@ internal sealed class Forging(Visit visit) : Habit(visit)
 
     private static (Tov_InvenEquipData Piece, Tov_InvenEquipData[] Materials)? NextUpgrade()
     {
-        foreach (Tov_InvenEquipData piece in Player.equipInven.GetItems().Where(static piece => piece.isEquiped && piece.level < piece.maxLevel).OrderBy(static piece => piece.level - (2 * piece.grade)))
+        // For the guide a spare piece will do, if no worn one can be upgraded.
+        foreach (Tov_InvenEquipData piece in Player.equipInven.GetItems()
+            .Where(static piece => piece.level < piece.maxLevel && (piece.isEquiped || Wishes.Include(MissionEvent.EquipmentImproved)))
+            .OrderBy(static piece => (!piece.isEquiped, piece.level - (2 * piece.grade))))
         {
             TreasureUp.Param prices = Data.GetTreasureUp(piece.grade)!;
             List<Tov_InvenEquipData> materials = [];
             int missing = prices.levelPoint[piece.level];
-            foreach (Tov_InvenEquipData spare in Spares.Where(spare => spare.type == piece.type && spare.grade <= piece.grade).TakeWhile(_ => missing > 0))
+            foreach (Tov_InvenEquipData spare in Spares.Where(spare => spare != piece && spare.type == piece.type && spare.grade <= piece.grade).TakeWhile(_ => missing > 0))
             {
                 materials.Add(spare);
                 missing -= Data.GetTreasureUp(spare.grade)!.point[spare.level];

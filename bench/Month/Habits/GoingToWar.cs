@@ -43,7 +43,7 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         while (War.myInfo is { state: Tov_GuildWarUser.WarState.stand } && War.fuelCount > 1 && NearestEnemy(sea) is { } enemy)
         {
             Hands.TapUntil("myShip", () => sea.mapUI.btnType == WarPanel.Ship);
-            if (sea.shipCell.DistanceTo(enemy) <= sea.attackTiles.reach)
+            if (sea.shipCell.DistanceTo(enemy) <= sea.attackTiles.reach && sea.cellManager.IsClear(sea.shipCell, enemy))
             {
                 Attack(sea, enemy);
                 return;

@@ -26,7 +26,7 @@ internal abstract class Habit(Visit visit)
     /// <summary>Fights the battle that a button begins, and tells whether it was won.</summary>
     protected bool Fight(string start)
     {
-        bool won = new Fighter(Hands).Fight(start);
+        bool won = new Fighter(Hands, visit.IsKeen).Fight(start);
         visit.Diary.CountBattle(GetType().Name, won);
         return won;
     }

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>Buys the day's elixir with spare gold, and tickets and pouches with hearts.</summary>
+/// <summary>Buys the day's elixir with spare gold, pouches of scraps when gold is plentiful, and whatever hearts and mileage pay for.</summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)
 {
     public override GuidePlace Place => GuidePlace.ItemShop;
@@ -24,7 +24,7 @@ internal sealed class Shopping(Visit visit) : Habit(visit)
 
     private static bool Wants(ShopData.Param goods) => (Tov_Property)goods.costtype switch
     {
-        Tov_Property.GoldCoin => goods.itemid == (int)Tov_Property.Upgrade_1 && Company.SpareGold >= goods.cost,
+        Tov_Property.GoldCoin => Company.SpareGold >= goods.cost * (goods.itemid == (int)Tov_Property.Upgrade_1 ? 1 : 3),
         Tov_Property.Heart or Tov_Property.Mileage => Player.Amount((Tov_Property)goods.costtype) >= goods.cost
             && (goods.itemid != (int)Tov_Property.Ticket || Player.ticket + goods.count <= Player.maxTicket),
         _ => false,

@@ -8,7 +8,7 @@ namespace ContentBuilder.Interface;
 /// <param name="Name">What it is called there.</param>
 /// <param name="Picture">
 /// What it shows: "piece:NAME" in all its states or "piece:NAME:STATE"; "GROUP/ICON"; "KIND:ID" of icons.csv; "SHAPE:GROUP/ICON" on a token;
-/// "stars:FULL/ALL"; "land:FOLDER/PIECE" of the landscapes.
+/// "stars:FULL/ALL" in a row, or "grade:COUNT" as one star with a number; "land:FOLDER/PIECE" of the landscapes.
 /// </param>
 /// <param name="Colours">Pairs like "main=water", or "ground=water" for a token.</param>
 /// <param name="Size">The longer side in units, for stars that of one; left out for pieces and usual sizes.</param>

@@ -53,6 +53,10 @@ public sealed class NamedSpriteStep : IStep
         {
             picture = kit.Things.MakeStars(line.Stars.Full, line.Stars.All, InterfaceKit.Pixels(line.Size ?? StarSize));
         }
+        else if (line.Kind == "grade")
+        {
+            picture = kit.Things.MakeGrade(line.What, InterfaceKit.Pixels(line.Size ?? StarSize));
+        }
         else if (line.Kind == "land")
         {
             picture = lands.Make(line.What, InterfaceKit.Pixels(line.Size ?? ThingStep.UsualSize), line.Colours);

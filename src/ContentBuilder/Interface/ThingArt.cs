@@ -25,6 +25,15 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         });
     }
 
+    /// <summary>One star and a pale number beside it, for the dark band of a card. The star of grade 0 is not golden.</summary>
+    public SKBitmap MakeGrade(string count, int size) => Pictures.Paint((int)(size * 1.6f), size, canvas =>
+    {
+        bool isEmpty = count == "0";
+        using SKBitmap star = icons.Make("mark/star", size, isEmpty ? "main=soft" : "");
+        canvas.Put(star, 0, 0);
+        lettering.Draw(canvas, count, new SKPoint(size * 1.28f, size * 0.52f), "title", size, isEmpty ? palette.Shade("card") : palette["paper"], size * 0.6f);
+    });
+
     /// <summary>Sets letters on the middle of a piece.</summary>
     public void Letter(SKBitmap piece, string letters)
     {

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Title;
 
-/// <summary>Cuts the game's name from paper: the four strokes of 토브 in the colours of the four lanterns, and Tov below.</summary>
+/// <summary>Cuts the game's name from paper in both languages: large in the colours of the lanterns, and small for the line below.</summary>
 public sealed class LogoStep : IStep
 {
     private const string Package = "title";
@@ -15,6 +15,7 @@ public sealed class LogoStep : IStep
     /// <summary>Height of the letters, in units of a window 720 high.</summary>
     private const float Large = 250;
 
+    private const float LargeLatin = 290;
     private const float Small = 78;
 
     /// <summary>In both syllables the vowel begins here, as a part of the letters' height below the line.</summary>
@@ -37,6 +38,10 @@ public sealed class LogoStep : IStep
         output.Add(Package, Cut("logo-1", "토", face, Large, palette, "fire", "light"));
         output.Add(Package, Cut("logo-2", "브", face, Large, palette, "water", "dark"));
         output.Add(Package, Cut("logo-3", "Tov", face, Small, palette, "paper", "paper"));
+        output.Add(Package, Cut("logo-t", "T", face, LargeLatin, palette, "fire", "fire"));
+        output.Add(Package, Cut("logo-o", "o", face, LargeLatin, palette, "light", "light"));
+        output.Add(Package, Cut("logo-v", "v", face, LargeLatin, palette, "water", "water"));
+        output.Add(Package, Cut("logo-korean", "토브", face, Small, palette, "dark", "dark"));
     }
 
     /// <param name="top">Colour of what stands above <see cref="Vowel"/>.</param>

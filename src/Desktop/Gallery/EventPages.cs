@@ -1,4 +1,5 @@
 using Hollin.TovRPG.Server;
+using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
@@ -29,6 +30,8 @@ internal sealed class EventPages : PageFamily
         new GamePage("event-tour-locked") { Steps = Shop + "tap tourTab\ntap stop3Tab" },
         new GamePage("event-single") { Steps = Loaded, Open = Row(10) },
         new GamePage("event-offer") { Steps = Loaded, Open = Row(1) },
+        new GamePage("event-offer-ending") { Steps = Loaded, Open = static () => OpenSale(TimeSpan.FromHours(53)) },
+        new GamePage("event-offer-ended") { Steps = Loaded, Open = static () => OpenSale(TimeSpan.Zero) },
         new GamePage("event-offer-question") { Open = static () => Popups.OpenEvent<Tov_EventPopup>("Evt_Offer_Popup", static offer => offer.shopRow = Tov_Data.Instance.GetEventShopData(2))!.OnPurchase(102) },
     ];
 
@@ -39,6 +42,17 @@ internal sealed class EventPages : PageFamily
 
     private static Action Row(int id) => () =>
         Tov_GameEventManager.Instance.OpenEventShopPopup(Tov_Data.Instance.GetEventShopData(id)!.popup, id, Tov_GameEventManager.EventType.Event_Shop);
+
+    /// <summary>No offer of the table has an end, so the first one has one while its popup is filled.</summary>
+    private static void OpenSale(TimeSpan left)
+    {
+        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(1)!;
+        EventShopItem.Param goods = Tov_Data.Instance.GetEventShopItem(row.gid[0])!;
+        string endless = goods.endtime;
+        goods.endtime = "'" + Wire.WriteTime(Stage.Current.Clock.Now + left);
+        Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row);
+        goods.endtime = endless;
+    }
 
     private static void Celebrate(Call call)
     {

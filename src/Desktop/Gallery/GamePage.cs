@@ -32,6 +32,9 @@ internal sealed class GamePage(string name) : GalleryPage
     /// <summary>Opens by a call what no press reaches.</summary>
     public Action? Open { get; init; }
 
+    /// <summary>The busy sign belongs to the picture, as while the store's window is open.</summary>
+    public bool StaysBusy { get; init; }
+
     /// <summary>Game seconds from the last step to the picture.</summary>
     public float Seconds { get; init; } = 1;
 
@@ -54,7 +57,7 @@ internal sealed class GamePage(string name) : GalleryPage
         Show(host.Stage);
 
         // A screen that waits for the server is not yet what the picture should show.
-        for (int frame = 0; BusySign.IsShown; frame++)
+        for (int frame = 0; BusySign.IsShown && !StaysBusy; frame++)
         {
             if (frame > OpensWithin / Clock.FrameTime)
             {

@@ -40,11 +40,11 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>The players' forum.</summary>
     public string cafeURL = "https://forum.tov.example/";
 
-    /// <summary>The forum's page that lists the chances of the draws.</summary>
-    public string chanceURL = "https://forum.tov.example/chances";
+    /// <summary>A web page that lists the chances of the draws. While it is empty, the game shows its own table.</summary>
+    public string chanceURL = "";
 
-    /// <summary>The terms of purchase. The code of the player's country is added at the end.</summary>
-    public string termsURL = "https://forum.tov.example/terms?country=";
+    /// <summary>A web page with the terms of purchase; the code of the player's country is added at the end. While it is empty, the game shows its own.</summary>
+    public string termsURL = "";
 
     /// <summary>The games service's names for the two achievements.</summary>
     public string firstAchievement = "achievement_1";

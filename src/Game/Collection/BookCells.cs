@@ -19,6 +19,9 @@ public abstract class BookCell : Component
         ShowIcon(isGrey: entry.State == BookState.Missing);
     }
 
+    /// <summary>Shows that the entry's reward has been claimed.</summary>
+    public void RewardGet() => bookInfo.ShowState(rewardObject);
+
     protected abstract void ShowIcon(bool isGrey);
 }
 

@@ -135,7 +135,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     {
         Popups.Toast(Tov_Language.STR("ToastMessage_20"));
         Flourish.ToMailbox(Page.reward.rewardIcon.Node, (Tov_Property)entry.rewardType, entry.rewardCount, SoundId.Sell);
-        colllectionItems.Refresh();
+        colllectionItems.Cells<BookCell>().FirstOrDefault(cell => cell.bookInfo == entry)?.RewardGet();
         Page.SetReward(Selected ?? entry);
         ShowCount();
     }

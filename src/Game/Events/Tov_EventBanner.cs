@@ -20,6 +20,21 @@ public sealed class Tov_EventBanner : Component
 
     private int rowId;
 
+    /// <summary>Makes the banner of a row below a parent.</summary>
+    public static Node? Make(EventShopData.Param row, Node parent, Action<int> pressed)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("event", row.banner, parent)?.Get<Tov_EventBanner>() is not { } banner)
+        {
+            return null;
+        }
+
+        banner.Node.Name = $"banner{row.id}";
+        banner.ationClickBanner = pressed;
+        banner.SetBanner(row);
+        banner.Node.UsePlace().SetActualSize(banner.size);
+        return banner.Node;
+    }
+
     public void SetBanner(EventShopData.Param row)
     {
         rowId = row.id;

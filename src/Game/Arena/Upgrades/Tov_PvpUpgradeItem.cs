@@ -11,9 +11,6 @@ public sealed class Tov_PvpUpgradeItem : Component
     public Button upButton;
     public Node maxImage, pointIcon, levelupPos;
 
-    /// <summary>The colour of a price that is too high.</summary>
-    public Colour shortColour;
-
     [State]
     public Action<int>? actionUp;
 
@@ -44,7 +41,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
         point.Value = isMax ? "" : Format.Number(upData.point[shown]);
-        point.Colour = info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame ? shortColour : Colour.Clear;
+        point.Style = info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame ? PriceButton.ShortStyle : "button";
         upButton.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
     }
 

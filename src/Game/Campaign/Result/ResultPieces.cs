@@ -31,11 +31,12 @@ public sealed class Tov_ResultStarEvent : Component
 /// <summary>An item that a battle brought.</summary>
 public sealed class Tov_ResultGetItem : Component
 {
-    public Picture icon;
+    public Picture ground, icon;
     public Text countNum;
 
     public void SetItem(int id, int count)
     {
+        ground.Colour = ItemIcon.Ground((Tov_Property)id);
         icon.Sprite = ItemIcon.Sprite((Tov_Property)id);
         countNum.Value = Format.Gain(count);
     }

@@ -92,9 +92,13 @@ public sealed class Tov_EquipInfoUI : Component
             return;
         }
 
-        int price = Tov_Data.Instance.GetTreasureUp(piece.grade)!.sellCost;
-        Popups.Open<Tov_Popup_EquipSell>(popup => (popup.equipData, popup.cost, popup.actionOk) = (piece, price, () => RequestTreasureSell(piece, price)));
+        Popups.Open<Tov_Popup_EquipSell>(popup => (popup.equipData, popup.cost, popup.actionOk) = (piece, Price(piece), SellProcess));
     }
+
+    /// <summary>The player has agreed to sell the piece on show.</summary>
+    public void SellProcess() => RequestTreasureSell(equipData!);
+
+    private static int Price(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!.sellCost;
 
     private void ShowWearer(Tov_InvenEquipData piece)
     {
@@ -111,9 +115,9 @@ public sealed class Tov_EquipInfoUI : Component
     }
 
     private void RequestLock(Tov_InvenEquipData piece) =>
-        this.FlipLock(piece, isLock => netEquipLock = new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ShowLock);
+        this.FlipLock(piece, isLock => netEquipLock = new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ResultLock);
 
-    private void ShowLock()
+    private void ResultLock()
     {
         actionLock?.Invoke();
         if (equipData != null)
@@ -122,14 +126,14 @@ public sealed class Tov_EquipInfoUI : Component
         }
     }
 
-    private void RequestTreasureSell(Tov_InvenEquipData piece, int price) => this.Ask(
+    private void RequestTreasureSell(Tov_InvenEquipData piece) => this.Ask(
         new Tov_NetEquipSell { data = new() { equip_idx_list = [piece.invenKey] } },
         apply: answer =>
         {
             Player.equipInven.RemoveItem(piece.invenKey);
             Player.SetAmount(Tov_Property.GoldCoin, answer.now_money);
         },
-        show: _ => ResultTreasureSell(price));
+        show: _ => ResultTreasureSell(Price(piece)));
 
     private void ResultTreasureSell(int price)
     {

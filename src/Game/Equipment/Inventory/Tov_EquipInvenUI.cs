@@ -43,7 +43,7 @@ public sealed class Tov_EquipInvenUI : Component
     {
         listed = [.. Player.equipInven.GetItemsSort(3, ascend: true).Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
         Select(listed.FirstOrDefault());
-        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(listed.PadTo(initCount), (cell, piece) => cell.Show(piece, piece == selectItem), SelectItem);
+        LoadEquipItem(listed);
         items.ScrollTo(0);
         ShowCount();
     }
@@ -66,6 +66,9 @@ public sealed class Tov_EquipInvenUI : Component
 
     private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);
+
+    private void LoadEquipItem(Tov_InvenEquipData[] pieces) =>
+        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(pieces.PadTo(initCount), (cell, piece) => cell.Show(piece, piece == selectItem), SelectItem);
 
     private void Select(Tov_InvenEquipData? piece)
     {

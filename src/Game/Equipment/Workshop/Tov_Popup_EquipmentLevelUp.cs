@@ -125,6 +125,9 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 
     public void ButtonState(bool enable) => levelUpButton.Show(enable);
 
+    /// <summary>Offers the way to the shop's gold (1) or gems (2), and closes if the player takes it. No control calls it at present.</summary>
+    public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
+
     private static TreasureUp.Param Prices(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!;
 
     private static int Points(Tov_InvenEquipData material) => Prices(material).point[material.level];

@@ -159,11 +159,14 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         explanation[slot].Value = Tov_Language.STR_Data(goods.explain);
         levels[slot].Value = Tov_Language.STR("value_event_levels", Format.Number(goods.minlevel), Format.Number(goods.maxlevel));
         limitCount.ElementAtOrDefault(slot)?.Value = Tov_Language.STR("value_Shop_purchase_limit", Format.Number(Math.Max(0, state.limitCount - state.buyCount)));
-
-        // The end of a sale follows one character that keeps spreadsheets from reading it; "0" is a sale without an end.
-        if (goods.endtime is [_, .. string end] && end != "0")
+        if (Tov_EventShopInfo.HasEnded(goods))
         {
-            purchaseTerm?.Run(Wire.ReadTime(end), static left => Tov_Language.STR("value_Shop_purchase_term", left));
+            purchseButton[slot].Node.SetActive(false);
+            purchaseTerm?.Stop(Tov_Language.STR("value_event_end"));
+        }
+        else if (Tov_EventShopInfo.SaleEnd(goods) is { } end)
+        {
+            purchaseTerm?.Run(end, static left => Tov_Language.STR("value_Shop_purchase_term", left), () => ShowGoods(slot));
         }
     }
 }

@@ -9,9 +9,14 @@ public sealed class Tov_EventShopInfo
 
     public static bool FitsLevel(EventShopItem.Param goods) => Tov_UserInfo.Instance.level + 1 >= goods.minlevel && Tov_UserInfo.Instance.level + 1 <= goods.maxlevel;
 
-    /// <summary>A row of the event shops has goods that fit the player's level and aren't sold out.</summary>
-    public bool IsOnOffer(int shopId) =>
-        Tov_EventShopPage.GoodsOf(Tov_Data.Instance.GetEventShopData(shopId)).Exists(goods => FitsLevel(goods) && GetProduct(goods.id) is { IsSoldOut: false });
+    /// <summary>None for a sale without an end, which the table writes as "0". The first character only keeps spreadsheets from reading the time.</summary>
+    public static DateTime? SaleEnd(EventShopItem.Param goods) => goods.endtime is [_, .. string end] && end != "0" ? Wire.ReadTime(end) : null;
+
+    public static bool HasEnded(EventShopItem.Param goods) => SaleEnd(goods) <= Stage.Current.Clock.Now;
+
+    /// <summary>A row of the event shops has goods that fit the player's level and are still on sale.</summary>
+    public bool IsOnOffer(int shopId) => Tov_EventShopPage.GoodsOf(Tov_Data.Instance.GetEventShopData(shopId))
+        .Exists(goods => FitsLevel(goods) && !HasEnded(goods) && GetProduct(goods.id) is { IsSoldOut: false });
 
     /// <summary>All products, none bought.</summary>
     public void SetShopInfo() => eventProduct =

@@ -25,6 +25,7 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
 public sealed class Tov_GuildRaidRankItem : Component
 {
     public Text rankNum, scoreNum, ratio, userName;
+    public Picture medal;
 
     /// <summary>Fills with the member's share.</summary>
     public Picture gauge;
@@ -34,6 +35,7 @@ public sealed class Tov_GuildRaidRankItem : Component
         int total = Tov_UserInfo.Instance.raidManager.rankScore;
         gauge.Fill = total > 0 ? (float)user.score / total : 0;
         ratio.Value = gauge.Fill.ToString("0.0%", CultureInfo.InvariantCulture);
+        medal.Sprite = Tov_PvpRankingItem.Medal(user.rank);
         rankNum.Value = Format.Number(user.rank);
         scoreNum.Value = GuildLook.Score(user.score);
         userName.Value = Text.Escape(user.name);

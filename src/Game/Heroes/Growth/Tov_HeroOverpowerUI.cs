@@ -102,7 +102,11 @@ public sealed class Tov_HeroOverpowerUI : Component
             return;
         }
 
-        if (Player.Amount(heroData.Stone) < Cost)
+        if (heroData.overpower >= LastStep)
+        {
+            Popups.Toast(Tov_Language.STR("value_popup_overpowerlevel_max"));
+        }
+        else if (Player.Amount(heroData.Stone) < Cost)
         {
             Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_MATERIALS"));
         }
@@ -127,7 +131,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         this.Ask(
             new Tov_NetOverPowerUp { data = new() { general_idx = hero.invenKey, idx_list = copies } },
             apply: answer => Apply(hero, copies, answer),
-            show: _ => StartRoutine(OverPowerAnim()),
+            show: _ => OPUpResult(),
             failed: _ => IsRunning = false);
     }
 
@@ -145,6 +149,15 @@ public sealed class Tov_HeroOverpowerUI : Component
         HeroParting.Dismiss(copies, answer.unmount_equip_list);
         Player.TakeGrowth(hero, answer.general_info);
         HeroMissions.Overpowered();
+    }
+
+    /// <summary>A page that was left meanwhile shows no effect.</summary>
+    private void OPUpResult()
+    {
+        if (Node.IsActive)
+        {
+            StartRoutine(OverPowerAnim());
+        }
     }
 
     private IEnumerator<Wait> OverPowerAnim()

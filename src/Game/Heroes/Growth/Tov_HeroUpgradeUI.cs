@@ -94,6 +94,9 @@ public sealed class Tov_HeroUpgradeUI : Component
             failed: _ => runUpgrade = false);
     }
 
+    /// <summary>Offers the way to the shop's gold. No control calls it at present.</summary>
+    public void ShortagePopup() => Popups.Shortage(Tov_Property.GoldCoin);
+
     protected override void OnEnabled()
     {
         if (heroData != null)

@@ -60,18 +60,24 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
 
     public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.HeroCollection, 0);
 
-    public void CompositionResult() => ReqHeroList();
+    public void CompositionResult() => HeroInvenReset();
 
-    public void DecompositionResult() => ReqHeroList();
+    public void DecompositionResult() => HeroInvenReset();
 
     /// <summary>Shows the heroes as the client knows them, and then as the server does.</summary>
-    public void ReqHeroList()
+    public void HeroInvenReset()
     {
         inventory.ResetInven();
+        ReqHeroList();
+    }
+
+    /// <summary>Loads the heroes from the server and lists them again.</summary>
+    public void ReqHeroList()
+    {
         this.Ask(
             new Tov_NetHeroList(),
             apply: static _ => Player.RefreshBattlePoints(),
-            show: _ => inventory.ShowAgain(),
+            show: _ => inventory.UpdateItem(),
             quiet: true,
             failed: static _ => Popups.Toast(Tov_Language.STR("Text_heroes_failed")));
     }

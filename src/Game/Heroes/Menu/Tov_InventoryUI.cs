@@ -83,11 +83,17 @@ public sealed partial class Tov_InventoryUI : Component
     }
 
     /// <summary>Lists the heroes anew and brings the selected one into view, who now counts as seen.</summary>
-    public void ShowAgain()
+    public void UpdateItem()
     {
         ResetInven();
-        Select(selectedKey);
-        scrollView.ScrollTo(Array.FindIndex(Heroes, hero => hero.invenKey == selectedKey));
+        InvenPosition(selectedKey);
+    }
+
+    /// <summary>Selects a hero and scrolls to it.</summary>
+    public void InvenPosition(int invenKey)
+    {
+        Select(invenKey);
+        scrollView.ScrollTo(Array.FindIndex(Heroes, hero => hero.invenKey == invenKey));
     }
 
     public Tov_HeroInvenItem? GetInvenItem(int invenKey) => items.FirstOrDefault(cell => !cell.emptySlot && cell.invenId == invenKey);

@@ -46,7 +46,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
         heroInfoPanel.CloseMoreInfo();
         Node.SetActive(false);
         menuUI.Node.SetActive(true);
-        menuUI.ReqHeroList();
+        menuUI.HeroInvenReset();
     }
 
     private void Walk(int step)

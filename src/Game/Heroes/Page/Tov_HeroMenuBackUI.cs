@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>The theatre on the hero's page.</summary>
@@ -5,6 +7,15 @@ public sealed class Tov_HeroMenuBackUI : HeroFigure
 {
     public void SetHero(int heroId) => Show(heroId);
 
+    /// <summary>A routine that brings the hero on stage a frame later.</summary>
+    public IEnumerator<Wait> LoadHero(int heroId)
+    {
+        yield return Wait.Frame;
+        SetHero(heroId);
+    }
+
+    public void DeleteHero() => Clear();
+
     /// <summary>The hero enters anew when the page opens again.</summary>
-    protected override void OnDisabled() => Clear();
+    protected override void OnDisabled() => DeleteHero();
 }

@@ -104,6 +104,8 @@ public sealed class Tov_DecompsitionUI : Component
             failed: TellFailure);
     }
 
+    public void CloseDecompResult() => actionDecompResult?.Invoke();
+
     private static void TellFailure(int code)
     {
         Popups.Toast(Tov_Language.STR("ToastMessage_6"));
@@ -128,7 +130,7 @@ public sealed class Tov_DecompsitionUI : Component
         Popups.Open<Tov_Popup_DecompResult>(popup =>
         {
             popup.rewardItems = [.. answer.item.Select(static gift => ((Tov_Property)gift.item_key, gift.item_count))];
-            popup.closed = actionDecompResult;
+            popup.closed = CloseDecompResult;
         });
     }
 

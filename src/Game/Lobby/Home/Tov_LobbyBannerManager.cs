@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. No screen carries it at present.</summary>
+/// <summary>Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. No screen starts it at present.</summary>
 public sealed class Tov_LobbyBannerManager : Component
 {
     private const float SecondsPerBanner = 10;
@@ -70,17 +70,12 @@ public sealed class Tov_LobbyBannerManager : Component
 
     private void AddBanner(EventShopData.Param row)
     {
-        if (Tov_AssetLoader.Instance.InstantiateFromFile("event", row.banner, bannerPos)?.Get<Tov_EventBanner>() is not { } banner)
+        if (Tov_EventBanner.Make(row, bannerPos, OnClickBanner) is { } banner)
         {
-            return;
+            banner.LocalScale = new Vector2(BannerScale);
+            banner.SetActive(false);
+            bannerObject.Add(banner);
         }
-
-        banner.ationClickBanner = OnClickBanner;
-        banner.SetBanner(row);
-        banner.Node.UsePlace().Size = banner.size;
-        banner.Node.LocalScale = new Vector2(BannerScale);
-        banner.Node.SetActive(false);
-        bannerObject.Add(banner.Node);
     }
 
     private IEnumerator<Wait> Rotate()

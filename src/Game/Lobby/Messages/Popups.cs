@@ -26,9 +26,13 @@ public static class Popups
     public static T? Open<T>(Tov_PopupType kind, Action<T>? fill = null)
         where T : Tov_Popup => Show(Messages.SetPopup(kind, null), fill);
 
+    /// <summary>Opens a popup that has no kind, by the name of its template in package "popup".</summary>
+    public static T? Open<T>(string template, Action<T>? fill = null)
+        where T : Tov_Popup => Show(Messages.SetTemplatePopup("popup", template), fill);
+
     /// <summary>Opens a template of package "event". It is a popup like any other and hears the back key.</summary>
     public static T? OpenEvent<T>(string template, Action<T>? fill = null)
-        where T : Tov_Popup => Show(Messages.SetEventPopup(template), fill);
+        where T : Tov_Popup => Show(Messages.SetTemplatePopup("event", template), fill);
 
     /// <summary>A text with an OK button.</summary>
     public static Tov_Popup_Message? Message(string text, Action? ok = null) => Messages.SetMessagePopup(text, ok);
@@ -44,6 +48,7 @@ public static class Popups
     /// <param name="leaving">Runs before the shop opens, for example to close the popup that asked.</param>
     public static Tov_Popup_Shortage? Shortage(Tov_Property currency, Action? leaving = null) => Open<Tov_Popup_Shortage>(popup =>
     {
+        popup.icon.Sprite = ItemIcon.Sprite(currency);
         popup.propertyName = Tov_Language.STR($"Property_{(int)currency}");
         popup.shortageType = (int)currency - 1;
         popup.actionOk = () =>

@@ -39,8 +39,8 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return frame.SetPopup(popupType);
     });
 
-    /// <summary>The same for a template of package "event".</summary>
-    public Tov_Popup? SetEventPopup(string template) => PushFrame(template, frame => frame.Fill("event", template));
+    /// <summary>The same for a template that no kind of popup names.</summary>
+    public Tov_Popup? SetTemplatePopup(string package, string template) => PushFrame(template, frame => frame.Fill(package, template));
 
     public void ClosePopup(Tov_Popup? popup)
     {

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Says what the player has too little of, and offers the shop. <see cref="Popups.Shortage"/> opens it.</summary>
 public sealed class Tov_Popup_Shortage : Tov_Popup
 {
+    public Picture icon;
     public Text info;
 
     /// <summary>The name of what is missing, in the player's language.</summary>

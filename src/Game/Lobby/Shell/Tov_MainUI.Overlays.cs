@@ -16,17 +16,40 @@ public sealed partial class Tov_MainUI
 
     public bool ShowsWebView => webView.Exists();
 
-    /// <summary>Opens the page that lists the chances of the draws.</summary>
-    public void ViewChance() => ViewPage(Tov_GameManager.Instance.chanceURL);
-
-    /// <summary>Opens the terms of purchase for the country of the player's language.</summary>
-    public void ViewPurchaseTerms() => ViewPage(Tov_GameManager.Instance.termsURL + Player.language switch
+    /// <summary>The country whose terms go with the player's language.</summary>
+    private static string CountryCode => Tov_UserInfo.Instance.language switch
     {
         Tov_UserInfo.Korean => "KR",
         Japanese => "JP",
         TraditionalChinese => "TW",
         _ => "US",
-    });
+    };
+
+    /// <summary>Shows the chances of the draws: on the web if an address is set, and else in the game.</summary>
+    public void ViewChance()
+    {
+        if (Tov_GameManager.Instance.chanceURL is { Length: > 0 } address)
+        {
+            ViewPage(address);
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GotchaGuide>();
+        }
+    }
+
+    /// <summary>Shows the terms of purchase: on the web if an address is set, and else in the game.</summary>
+    public void ViewPurchaseTerms()
+    {
+        if (Tov_GameManager.Instance.termsURL is { Length: > 0 } address)
+        {
+            ViewPage(address + CountryCode);
+        }
+        else
+        {
+            Popups.Open<Tov_Popup>("PurchaseTerms");
+        }
+    }
 
     public void CloseWebView()
     {

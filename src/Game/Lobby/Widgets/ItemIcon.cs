@@ -7,6 +7,9 @@ namespace Hollin.TovRPG;
 /// <summary>The picture and the name of an item. To show an item with its count, use a <see cref="RewardCell"/>.</summary>
 public static class ItemIcon
 {
+    private static readonly Colour Yellow = Colour.Parse("#FDE7A4"), Green = Colour.Parse("#C6EBE0"), Orange = Colour.Parse("#FCD9B4");
+    private static readonly Colour Pink = Colour.Parse("#FAD4D8"), Blue = Colour.Parse("#CCE4F5"), Violet = Colour.Parse("#E3D5F2");
+
     /// <summary>Fills an otherwise empty place with an item's picture, which replaces the one put there before.</summary>
     public static Node? Put(int item, Node place)
     {
@@ -26,6 +29,17 @@ public static class ItemIcon
     }
 
     public static Sprite? Sprite(Tov_Property item) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", ((int)item).ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>The pale colour behind an item in a frame, which tells the kinds of goods apart at a glance.</summary>
+    public static Colour Ground(Tov_Property item) => item switch
+    {
+        Tov_Property.GoldCoin or Tov_Property.Promotion_2 => Yellow,
+        Tov_Property.Gem or Tov_Property.GuildPoint => Green,
+        Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Promotion_1 => Orange,
+        Tov_Property.Heart or (>= Tov_Property.Upgrade_1 and <= Tov_Property.Upgrade_5) => Pink,
+        Tov_Property.Rice or Tov_Property.Promotion_3 => Blue,
+        _ => Violet,
+    };
 
     public static string Name(int item) => Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(item)?.name ?? "");
 }

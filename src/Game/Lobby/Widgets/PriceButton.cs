@@ -8,13 +8,15 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class PriceButton : Component
 {
+    /// <summary>The text style of a price that is too high: red with a rim of paper, which can be read on a button of any colour.</summary>
+    public const string ShortStyle = "price-short";
+
     public Tov_Property item = Tov_Property.GoldCoin;
     public int price;
     public Picture icon;
     public Text priceText;
 
-    /// <summary>The colour of a price that is too high.</summary>
-    public Colour shortColour;
+    private string? usualStyle;
 
     public bool CanAfford => Tov_UserInfo.Instance.Amount(item) >= price;
 
@@ -26,7 +28,7 @@ public sealed class PriceButton : Component
         (item, price) = (currency, amount);
         icon.Sprite = ItemIcon.Sprite(item);
         priceText.Value = Format.Number(price);
-        ShowColour();
+        ShowStyle();
     }
 
     protected override void OnCreated()
@@ -35,10 +37,13 @@ public sealed class PriceButton : Component
         Show(item, price);
     }
 
-    protected override void OnLateUpdate() => ShowColour();
+    protected override void OnLateUpdate() => ShowStyle();
 
-    /// <summary>A clear colour leaves the text in the colour of its style.</summary>
-    private void ShowColour() => priceText.Colour = CanAfford ? Colour.Clear : shortColour;
+    private void ShowStyle()
+    {
+        usualStyle ??= priceText.Style;
+        priceText.Style = CanAfford ? usualStyle : ShortStyle;
+    }
 
     private bool CheckPrice()
     {

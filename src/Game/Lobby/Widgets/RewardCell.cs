@@ -15,7 +15,9 @@ public enum RewardState
 /// <summary>An item with its count, in a frame. Its template is <c>interface/reward</c>.</summary>
 public sealed class RewardCell : Component
 {
-    public Picture icon;
+    private static readonly Colour LockedGround = Colour.Parse("#EBDCC0");
+
+    public Picture ground, icon;
     public Text count;
     public Text? itemName;
 
@@ -27,6 +29,7 @@ public sealed class RewardCell : Component
     /// <param name="state">Whether it can be claimed, was claimed or is locked.</param>
     public void Show(Tov_Property item, int amount, RewardState state = RewardState.Plain)
     {
+        ground.Colour = state == RewardState.Locked ? LockedGround : ItemIcon.Ground(item);
         icon.Sprite = ItemIcon.Sprite(item);
         icon.IsGrey = state == RewardState.Locked;
         count.Value = amount > 0 ? Format.Number(amount) : "";

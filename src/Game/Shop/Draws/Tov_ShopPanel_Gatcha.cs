@@ -13,6 +13,9 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
     /// <summary>Of the heroes, and of the equipment.</summary>
     public DrawGauge[] gauges = [];
 
+    /// <summary>The place in the shop's awning where the offers' banners can take turns.</summary>
+    public Tov_LobbyBannerManager bannerPos;
+
     /// <summary>Made at the first draw.</summary>
     [State]
     public Tov_GotchaEffect? effect;
@@ -83,6 +86,9 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
     }
 
     public void OnGotchaGuide() => Popups.Open<Tov_Popup_GotchaGuide>();
+
+    /// <summary>Shows the offers' banners in turn for the rest of the shop's visit. Nothing calls it at present.</summary>
+    public void SetBanners() => bannerPos.SetBanners();
 
     public override bool BackButton()
     {

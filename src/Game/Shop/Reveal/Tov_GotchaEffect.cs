@@ -12,7 +12,7 @@ public sealed class Tov_GotchaEffect : Component
     public const int Heroes = 0, Equipment = 1, Items = 2;
 
     /// <summary>Values of <see cref="gotchaType"/>.</summary>
-    private const int BoardDraw = 0, OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
+    private const int ManyIcons = 0, OneIcon = 1, OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
 
     private const string PanelParameter = "gotchaIndex";
 
@@ -69,7 +69,7 @@ public sealed class Tov_GotchaEffect : Component
 
     private Tov_GotchaResult Panel => gotchaResult[gotchaType];
 
-    private bool MayPost => (itemType, gotchaType) == (Heroes, BoardDraw) && Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0;
+    private bool MayPost => (itemType, gotchaType) == (Heroes, ManyIcons) && Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0;
 
     /// <summary>Makes a hidden effect that covers its parent.</summary>
     public static Tov_GotchaEffect Make(Node parent) => Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaFx", parent)!.Get<Tov_GotchaEffect>()!;
@@ -96,6 +96,15 @@ public sealed class Tov_GotchaEffect : Component
         Begin([Tov_GotchaResultItem.Rank]);
     }
 
+    /// <summary>Shows heroes or materials as plain icons with their amounts. No draw of the shop is of this kind.</summary>
+    /// <param name="kind"><see cref="Heroes"/>, or <see cref="Equipment"/> for its materials.</param>
+    /// <param name="results">Each with the key of its name.</param>
+    public void ShowIcons(int kind, (int Id, string Name, int Count)[] results)
+    {
+        Fill(kind, results.Length == 1 ? OneIcon : ManyIcons, results);
+        Begin([Tov_GotchaResultItem.Rank]);
+    }
+
     /// <summary>Opens the curtain on the results: at the end of the opening clip, or earlier when the player skips it.</summary>
     public void EffectEnd()
     {
@@ -106,7 +115,7 @@ public sealed class Tov_GotchaEffect : Component
 
         animator.SetNumber(PanelParameter, gotchaType + 1);
         Tov_SoundManager.Play(SoundId.Curtain);
-        (Panel.actionAllOpen, Panel.once) = (OpenResult, removeReGotcha);
+        (Panel.actionAllOpen, Panel.once, Panel.type) = (OpenResult, removeReGotcha, itemType);
         confetti.SetActive(bestRank >= RankLook.S);
         Panel.Node.SetActive(true);
         Panel.SetResult(itemIds, itemNams, itemCount, special);

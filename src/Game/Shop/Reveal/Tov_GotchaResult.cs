@@ -23,6 +23,10 @@ public sealed class Tov_GotchaResult : Component
     public PriceButton rePurchase;
     public Text infoText;
 
+    /// <summary>What was drawn, as <see cref="Tov_GotchaEffect.itemType"/> says it.</summary>
+    [State]
+    public int type;
+
     /// <summary>The draw can't be repeated.</summary>
     [State]
     public bool once;
@@ -43,7 +47,7 @@ public sealed class Tov_GotchaResult : Component
         for (int i = 0; i < ids.Length; i++)
         {
             Tov_GotchaResultParent slot = Stage.Copy(places.Children[0], places, before: static copy => copy.SetActive(true)).Get<Tov_GotchaResultParent>()!;
-            slot.count = counts[i];
+            (slot.type, slot.count) = (type, counts[i]);
             slot.SetResult(ids[i], names[i]);
             slots.Add(slot);
         }

@@ -15,9 +15,9 @@ public abstract class Tov_GotchaResultParent : Component
     /// <summary>Carries a result of an upper row.</summary>
     public Node cloud;
 
-    /// <summary>How many of an item were drawn.</summary>
+    /// <summary>The panel's <see cref="Tov_GotchaResult.type"/>, and how many of an item were drawn.</summary>
     [State]
-    public int count;
+    public int type, count;
 
     private int rank;
 
@@ -140,8 +140,9 @@ public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
 
     public override void SetResult(int id, string name)
     {
-        SetItem(ItemIcon.Sprite((Tov_Property)id), name, count);
-        byMail.SetActive(Boxes.IsBox((Tov_Property)id));
+        bool isHero = type == Tov_GotchaEffect.Heroes;
+        SetItem(isHero ? HeroPortrait.Face(id) : ItemIcon.Sprite((Tov_Property)id), name, count);
+        byMail.SetActive(!isHero && Boxes.IsBox((Tov_Property)id));
     }
 
     public void SetItem(Sprite? sprite, string name, int amount)

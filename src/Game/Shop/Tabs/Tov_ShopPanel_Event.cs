@@ -42,7 +42,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
         selectButton.ElementAtOrDefault(curSelectButton)?.SelectButton(false);
         selectButton[curSelectButton = index].SelectButton(true);
         bannerObject.ForEach(static banner => banner.Destroy());
-        bannerObject = [.. Listed(index).Select(MakeBanner).OfType<Node>()];
+        bannerObject = [.. Listed(index).Select(row => Tov_EventBanner.Make(row, contents, OnClickBanner)).OfType<Node>()];
         emptyText.Node.SetActive(bannerObject.Count == 0);
     }
 
@@ -57,20 +57,6 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
 
     private static List<EventShopData.Param> Listed(int button) =>
         Tov_Data.Instance.GetEventShopData().FindAll(row => button == 0 ? row.type >= 0 : row.type == button - 1);
-
-    private Node? MakeBanner(EventShopData.Param row)
-    {
-        if (Tov_AssetLoader.Instance.InstantiateFromFile("event", row.banner, contents)?.Get<Tov_EventBanner>() is not { } banner)
-        {
-            return null;
-        }
-
-        banner.Node.Name = $"banner{row.id}";
-        banner.ationClickBanner = OnClickBanner;
-        banner.SetBanner(row);
-        banner.Node.Place!.SetActualSize(banner.size);
-        return banner.Node;
-    }
 }
 
 /// <summary>The button of one category of the event tab.</summary>

@@ -131,10 +131,10 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>A number rises over a unit that was hit.</summary>
+    /// <summary>A number rises over a unit that was hit, unless the result has taken the place of this screen.</summary>
     public void CreateDamageNumber(Node target, int dmg, bool bHero)
     {
-        if ((bHero ? inGameNumber : inGameNumberS) is not { } template)
+        if ((bHero ? inGameNumber : inGameNumberS) is not { } template || uiPosition is { IsActive: false })
         {
             return;
         }

@@ -1,0 +1,80 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Popups about a hero's growth that no screen opens at present.
+
+/// <summary>Shows the overpower step that a hero has reached, and the highest level that it has there.</summary>
+public abstract class OverpowerStepPopup : Tov_Popup
+{
+    public Picture stepIcon;
+    public Text infoText;
+
+    /// <summary>A hero with at least one step.</summary>
+    [State]
+    public Tov_InvenHeroData heroData;
+
+    public override void SetPopup()
+    {
+        stepIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"commonimg_a07_{heroData.overpower - 1:00}");
+        infoText.Value = $"{Tov_Language.STR("value_popup_overpowerlevel_1")} {Format.Gain(heroData.overpower)}\n"
+            + $"{Tov_Language.STR("value_popup_maxlevel_1")} {Format.Number(heroData.Growth.MaxLevel)}";
+    }
+}
+
+public sealed class Tov_Popup_OverPowerLevelUP : OverpowerStepPopup;
+
+/// <summary>For the last step.</summary>
+public sealed class Tov_Popup_OverPowerMax : OverpowerStepPopup;
+
+/// <summary>Lists the heroes that a hero's last overpower step uses up. It has no kind, and is opened as "Popup_OverpowerGuide".</summary>
+public sealed class Tov_Popup_OverpowerGuide : Tov_Popup
+{
+    private const int LastSheet = 4;
+
+    public CellList materials;
+
+    [State]
+    public int heroId;
+
+    public override void SetPopup()
+    {
+        OverpowerData.Param step = Tov_Data.Instance.GetOverPowerParam(heroId, LastSheet) ?? new();
+        materials.Show(step.matId.Zip(step.grade, step.level), static (OverpowerMaterial cell, (int Hero, int Grade, int Level) need) => cell.Show(need.Hero, need.Grade, need.Level));
+    }
+}
+
+/// <summary>A hero that an overpower step uses up, with the grade and the level that it must have.</summary>
+public sealed class OverpowerMaterial : Component
+{
+    public Tov_HeroIcon_F icon;
+    public Text need;
+
+    /// <param name="heroId">Row of the hero table.</param>
+    /// <param name="grade">The hero's stars.</param>
+    /// <param name="level">From 1.</param>
+    public void Show(int heroId, int grade, int level)
+    {
+        CharacterData.Param hero = Tov_Data.Instance.GetHeroParam(heroId)!;
+        icon.SetIcon(heroId, grade, level - 1, 0, hero.worth - 1, hero.nation - 1);
+        need.Value = $"{Tov_Language.STR("value_grade", Format.Number(grade))}\n{Format.Level(level)}";
+    }
+}
+
+/// <summary>Shows the gauge that makes the next rank sure when heroes are combined.</summary>
+public sealed class Tov_Popup_ComposeMaxMileage : Tov_Popup
+{
+    public Picture worthIcon;
+    public Text mileageText;
+
+    /// <summary>A rank that has a gauge, from 0.</summary>
+    [State]
+    public int worth;
+
+    public override void SetPopup()
+    {
+        string gauge = Format.Fraction(Tov_UserInfo.Instance.heroComposeMileage[worth], Tov_Data.Instance.GetHeroCompostionData()[worth].maxmileage);
+        worthIcon.Sprite = HeroBadges.Rank(worth);
+        mileageText.Value = $"{Tov_Language.STR("value_popup_composition_mileage")} {gauge}";
+    }
+}
