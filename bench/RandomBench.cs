@@ -62,7 +62,6 @@ internal static class RandomBench
         }
 
         Console.WriteLine($"Reached by one player only: {string.Join(", ", all.Where(screen => visits[screen].Count() == 1))}");
-        Console.WriteLine($"TWO: {string.Join(", ", all.Where(screen => visits[screen].Count() is 2 or 3))}");
         (string[] live, string[] dormant) = ([.. all.Where(static screen => !DormantScreens.Has(screen))], [.. all.Where(DormantScreens.Has)]);
         return IsEmpty($"{live.Count(visits.Contains)} of {live.Length} live screens were reached", live.Where(screen => !visits.Contains(screen)))
             & IsEmpty($"{dormant.Count(visits.Contains)} of {dormant.Length} dormant screens were reached", dormant.Where(visits.Contains))

@@ -39,7 +39,12 @@ public sealed class StartTests
             """);
         Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
 
-        Tov_MessageManager.Instance.SetPopup(Tov_PopupType.Popup_DataRecovery, null)!.SetPopup();
+        // The back key leaves the repair running, and a second one joins it.
+        Popups.Open<Tov_Popup_DataRecovery>();
+        game.Play("tap Popup_DataRecovery/ok");
+        Assert.True(Tov_MessageManager.Instance.BackKey());
+        game.Play("gone Popup_DataRecovery");
+        Popups.Open<Tov_Popup_DataRecovery>();
         game.Play("""
             tap Popup_DataRecovery/ok
             wait "모두 내려받았어요" 30

@@ -76,10 +76,11 @@ public sealed class ContentTests
     public void Enemies_are_as_strong_as_their_stage_wants()
     {
         using Stage stage = Open();
-        StageRow last = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), static _ => { })).Stages[7];
+        var design = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), static _ => { }));
+        StageRow last = design.Stages[7];
         Check("Map_Stage08", 9008, Balance.Boss(big: true, last.strength, last.heroes).Attack, boss: 1);
         Check("Map_Stage08", 3009, Balance.Captain(last.strength, last.heroes).Attack, boss: 0);
-        Check("Top0_01", 2001, 118 * 4.5f, boss: 0);
+        Check("Top0_01", 2001, 118 * 4.5f * design.Floors[0].tuning, boss: 0);
 
         static void Check(string map, int id, float attack, int boss)
         {

@@ -177,7 +177,7 @@ public sealed class WarScreenTests
         }
 
         Assert.True(player.Faults.Count == 0, string.Join('\n', player.Faults));
-        Assert.Contains(nameof(Tov_Popup_GuildWarUserInfo), player.Reached);
+        Assert.Contains(nameof(Tov_WarUserInfoUI), player.Reached);
     }
 
     [Fact]

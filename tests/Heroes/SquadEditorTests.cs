@@ -38,6 +38,19 @@ public sealed class SquadEditorTests : IDisposable
     }
 
     [Fact]
+    public void A_filter_that_lists_nobody_leaves_nobody_chosen()
+    {
+        lobby.Player.heroInven.RemoveItem(5);
+        SquadEditor editor = Editor(Tov_SceneGameType.Week);
+        editor.Open(PlayerSquad.WeekDungeon);
+        editor.inventory.OnSortAttribute((int)Tov_SlotInventory.SortType.DARK);
+        editor.SelectSlot(0);
+        editor.SelectSlot(1);
+        Assert.Empty(editor.inventory.slotInfos);
+        Assert.All(editor.Squad.Heroes, Assert.Null);
+    }
+
+    [Fact]
     public void An_element_tower_lists_its_element_and_saves_its_own_squad()
     {
         int element = lobby.Player.heroInven.GetItem(2)!.element;

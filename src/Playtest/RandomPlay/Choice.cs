@@ -34,10 +34,12 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
 
     private static bool IsUncovered(Component component, Stage stage) => component switch
     {
-        Tov_TitleUI => true,
-        ScrollView => stage.Input.WidgetAt(NodeFinder.PointOf(component.Node))?.Node.GetAbove<ScrollView>() == component,
+        Tov_TitleUI title => !title.playthings.GetAllBelow<Graphic>().Contains(WidgetOver(title, stage)!),
+        ScrollView => WidgetOver(component, stage)?.Node.GetAbove<ScrollView>() == component,
         _ => NodeFinder.WhyNot(stage, component.Node) == null,
     };
+
+    private static Graphic? WidgetOver(Component component, Stage stage) => stage.Input.WidgetAt(NodeFinder.PointOf(component.Node));
 
     private static string NameOf(Component component)
     {

@@ -33,6 +33,10 @@ internal sealed partial class RandomPlayer
     private readonly ConcurrentQueue<string> warnings = [];
     private readonly HashSet<string> reported = [];
     private string[] shown = [];
+
+    /// <summary>A squad that couldn't be saved stays as the player has set it until the next load, and a toast says so.</summary>
+    private bool hasUnsavedSquad;
+
     private float lastAtHome, nextComparison;
 
     public List<string> Faults { get; } = [];
@@ -70,7 +74,7 @@ internal sealed partial class RandomPlayer
                 Note("Escape");
                 Input.PressBack();
             }
-            else if (Choice.AllOn(game.Stage) is { Length: > 0 } choices && !OneIn(5))
+            else if (Choices() is { Length: > 0 } choices && !OneIn(5))
             {
                 Use(Any(choices));
             }
@@ -126,6 +130,7 @@ internal sealed partial class RandomPlayer
 
     private void ReportUnlessFair(string line)
     {
+        hasUnsavedSquad |= line.Contains($"{nameof(Tov_NetSlotSetup)} {NoAnswer[0]}");
         if (!Array.Exists(Fair, line.Contains) && !(serverReturns != null && Array.Exists(NoAnswer, line.Contains)))
         {
             Report(line);
@@ -153,9 +158,13 @@ internal sealed partial class RandomPlayer
         {
             nextComparison = Time + CatchingUp;
             Comparisons++;
-            Array.ForEach(game.Differences(), Report);
+            string[] differences = game.Differences();
+            hasUnsavedSquad &= Array.Exists(differences, IsSquad);
+            Array.ForEach(Array.FindAll(differences, difference => !(hasUnsavedSquad && IsSquad(difference))), Report);
         }
     }
+
+    private static bool IsSquad(string difference) => difference.StartsWith("squad ", StringComparison.Ordinal);
 
     private void Report(string fault)
     {

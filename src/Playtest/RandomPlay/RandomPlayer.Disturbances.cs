@@ -17,8 +17,7 @@ internal sealed partial class RandomPlayer
 
     public int Outages { get; private set; }
 
-    /// <param name="progress">The part of the game that has been played. The jumps grow with it, so that a war at the start isn't over at once.</param>
-    private void Disturb(float progress)
+    private void Disturb()
     {
         if (Time >= serverReturns)
         {
@@ -35,7 +34,8 @@ internal sealed partial class RandomPlayer
         switch (random.Next(10))
         {
             case < 6:
-                JumpClock(Any(Jumps[..Math.Min(Jumps.Length, 3 + (int)(progress * 12))]));
+                // The jumps grow as the game goes on, so that a war at its start isn't over at once.
+                JumpClock(Any(Jumps[..Math.Min(Jumps.Length, 3 + (int)(Progress * 12))]));
                 break;
             case < 9:
                 Note("the server goes");

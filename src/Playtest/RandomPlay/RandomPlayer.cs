@@ -16,19 +16,29 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Seconds for which a fight is watched between two presses.</summary>
     private const float Watching = 1.5f;
 
+    /// <summary>Where nothing promises more than this, what the player has learned may be out of date, and chance gets a greater say.</summary>
+    private const float Boring = 0.02f;
+
     /// <summary>Whoever presses everything sees no battle and no story to its end, so a patient player leaves these alone.</summary>
     private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
+
+    /// <summary>What gives up the guild or the account is left for the last part of the game.</summary>
+    private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/question/paper/ok"];
 
     private readonly Random random = new(seed);
     private readonly ControlMap map = new(RandomStart.Of(seed).Liking);
     private Tov_GameManager.Scene scene;
     private bool isPatient = true;
+    private float length;
 
     /// <summary>Seconds of play so far, without the jumps of the clock.</summary>
     public float Time { get; private set; }
 
     /// <summary>The names of the <see cref="Screens"/> that came up.</summary>
     public HashSet<string> Reached { get; } = [];
+
+    /// <summary>The part of the game that has been played.</summary>
+    private float Progress => Time / length;
 
     private Input Input => game.Stage.Input;
 
@@ -37,13 +47,14 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Plays for that long, and then goes back to the town.</summary>
     public void Play(float minutes)
     {
+        length = minutes * 60;
         WatchClient();
         game.ServerStage.Logged += NoteWarning;
         try
         {
-            while (Time < minutes * 60 && Faults.Count < MostFaults)
+            while (Progress < 1 && Faults.Count < MostFaults)
             {
-                Disturb(Time / (minutes * 60));
+                Disturb();
                 Act();
                 if (Time - lastAtHome > LongestAway)
                 {
@@ -66,7 +77,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
             (scene, isPatient) = (game.Scene, !OneIn(3) || !Reached.Contains(nameof(Tov_LobbyUI)));
         }
 
-        Choice[] choices = Array.FindAll(Choice.AllOn(game.Stage), choice => !isPatient || !Shortcuts.Contains(choice.Nodes[0].Name));
+        Choice[] choices = Array.FindAll(Choices(), choice => !isPatient || !Shortcuts.Contains(choice.Nodes[0].Name));
         if (choices.Length == 0)
         {
             Fidget();
@@ -86,11 +97,15 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
         }
     }
 
+    private Choice[] Choices() => Array.FindAll(Choice.AllOn(game.Stage), choice => Progress > 0.7f || !Array.Exists(Farewells, choice.Name.Contains));
+
     private void Explore(Choice[] choices)
     {
         string place = Place;
         float[] promise = map.Rate(place, choices);
-        Choice choice = OneIn(20) ? Any(choices) : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (0.15f * random.NextSingle()))).Item;
+        Choice choice = OneIn(promise.Max() < Boring ? 2 : 20)
+            ? Any(choices)
+            : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (0.15f * random.NextSingle()))).Item;
         map.Press(place, choice);
         Use(choice);
 

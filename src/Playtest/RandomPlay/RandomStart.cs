@@ -10,47 +10,107 @@ namespace Playtest;
 /// <param name="Liking">A pattern for the paths of the controls that the player tries first and more often than others.</param>
 internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare, string? Liking = null)
 {
-    private const string Campaign = "Lobby/world|setOff|^map/|ScenarioSlot/.*start|ResultUI", War = "Lobby/world|^World/.*guild|warDoor|^WarMap|^WarBattle|GuildWarSlot.*ok";
+    private const string Campaign = "Lobby/world|setOff|^map/.*stage|ScenarioSlot/.*start|ResultUI";
+
+    private static readonly RandomStart First = new(0, "at the first start", null, Campaign);
 
     private static readonly RandomStart[] All =
     [
-        new(0, "at the first start", null, Campaign),
-        new(7, "in a guild", static call => Settle(call).JoinGuild()),
-        new(60, "leading a guild", static call => Settle(call).LeadGuild(), "Lobby/world|[gG]uild"),
-        new(7, "at war", GoToWar, War) { Hours = 7 },
-        new(60, "without a guild", static call => Settle(call), "Lobby/equip|^Equip|EquipmentLevelUp"),
+        First,
+        new(7, "in a guild", JoinRaiders, "Lobby/world|World/guild$|raid"),
+        Leader(60),
+        AtWar(7),
+        Smith(60),
         new(0, "after the guide", static _ => { }, Campaign),
-        new(7, "with one squad only", static _ => { }, "Lobby/world|[eE]xplor"),
-        new(60, "at war", GoToWar, War) { Hours = 7 },
-        new(7, "in the arena", static call => Settle(call), "Lobby/world|arena|PVP"),
+        Newcomer(7),
+        AtWar(60),
+        Duellist(7),
         new(60, "with full inventories", static call => Settle(call).FillInventories(), "[hH]ero"),
+        First,
+        Leader(7),
+        Smith(7),
+        AtWar(7),
+        Duellist(60),
+        Smith(60),
+        Newcomer(60),
+        AtWar(60),
+        new(0, "after the guide", static _ => { }),
+        new(60, "in a guild", JoinRaiders, "Lobby/world|World/guild$|raid"),
     ];
 
     /// <summary>How much later than on Monday at 09:00 it begins.</summary>
     private int Hours { get; init; }
 
+    /// <summary>The world still announces its modes, and their guides haven't spoken yet.</summary>
+    private bool MeetsGuides { get; init; }
+
     public static RandomStart Of(int seed) => All[(seed - 1) % All.Length];
 
     public GameRun Begin(int seed)
     {
-        if (Prepare != null)
+        if (Prepare == null)
         {
-            return GameRun.Grown(Days, Prepare, seed, popups: true, GameRun.Start.AddHours(Hours));
+            var empty = new GameRun(downloads: true) { Seed = seed, ShowsDayPopups = true };
+            empty.StartServer();
+            empty.Restart();
+            return empty;
         }
 
-        var game = new GameRun(downloads: true) { Seed = seed, ShowsDayPopups = true };
-        game.StartServer();
-        game.Restart();
+        GameRun game = GameRun.Grown(Days, Prepare, seed, popups: true, GameRun.Start.AddHours(Hours));
+        if (MeetsGuides)
+        {
+            string[] seen = [.. UnlockStage.All.Select(UnlockStage.AnnouncedKey), .. Tov_TutorialManager.ModeGuides.Keys.Select(PreferenceKey.GuideSeen)];
+            Array.ForEach(seen, game.Stage.Preferences.Delete);
+        }
+
         return game;
     }
 
-    /// <summary>A player who deletes the account gets another one, perhaps on a day without a war.</summary>
+    private static RandomStart Leader(int days) =>
+        new(days, "leading a guild", static call => Settle(call).LeadGuild().Require(call.UserKey).AddRaid(10_000), "Lobby/world|[gG]uild");
+
+    private static RandomStart Newcomer(int days) =>
+        new(days, "new to all modes", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End), "Lobby/world|^World/") { MeetsGuides = true };
+
+    private static RandomStart Duellist(int days) => new(days, "without arena tickets", static call =>
+    {
+        ModeTickets tickets = new ArenaMode(Settle(call)).Tickets;
+        tickets.Take(tickets.Now(call), call);
+    }, "Lobby/world|World/arena|^Arena/(formation/find|match)");
+
+    private static RandomStart Smith(int days) => new(days, "with a rich forge", static call =>
+    {
+        Settle(call).FillInventories();
+        call.Give(Tov_Property.GoldCoin, 5_000_000);
+    }, "Lobby/equip|^Equip/|EquipmentLevelUp");
+
+    private static RandomStart AtWar(int days) =>
+        new(days, "at war", GoToWar, "Lobby/world|World/guild$|warDoor|^WarMap/(myShip|.*Range)|orders/|^WarBattle|GuildWarSlot.*ok") { Hours = 7 };
+
+    /// <summary>Only a member who has scored sees the end of the raid's season.</summary>
+    private static void JoinRaiders(Call call) => Settle(call).JoinGuild().Require(call.UserKey).AddRaid(10_000);
+
+    /// <summary>Puts the player among enemies and cards, with a squad that has grown since the fleets were matched.</summary>
     private static void GoToWar(Call call)
     {
-        if (Settle(call).Today == GameRun.Start.Date)
+        // A player who deletes the account gets another one, perhaps on a day without a war.
+        if (Settle(call).Today != GameRun.Start.Date)
         {
-            call.JoinWar(fullFleets: true);
+            return;
         }
+
+        (War war, Ship mine, _) = call.JoinWar(fullFleets: true);
+        foreach (int column in (int[])[-2, 0, 2])
+        {
+            foreach (int row in (int[])[-2, -1, 1, 2])
+            {
+                war.floating.Add(new() { x = mine.cell.X + column, y = mine.cell.Y + row, tid = 1 + call.Random.Next(20) });
+            }
+        }
+
+        HeroBook heroes = call.Get<HeroBook>();
+        int[] squad = [.. call.Get<SquadBook>().Of(SquadBook.GuildWar).Select(key => heroes.Of(key)!).Select(hero => call.GiveHero(hero.hero, 2 * hero.level).key)];
+        call.Get<SquadBook>().Set(SquadBook.GuildWar, squad, call);
     }
 
     /// <summary>Gives the account what a regular player has: squads for all modes, friends, a box in the mail, expeditions and a draw's full gauge.</summary>

@@ -21,7 +21,7 @@ internal static partial class Screens
             && (Array.Exists(Bases, type.IsSubclassOf) || (type.IsSubclassOf(typeof(Component)) && ScreenName().IsMatch(type.Name)))),
     ];
 
-    /// <summary>Every screen that stands in a template, and every class of a screen that stands in none.</summary>
+    /// <summary>Every screen that stands in a template and draws something, and every class of a screen that stands in none.</summary>
     public static SortedSet<string> All()
     {
         using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
@@ -35,7 +35,9 @@ internal static partial class Screens
         ];
         IEnumerable<Type> others = Classes.Except(placed.Select(static component => component.GetType()))
             .Where(static type => !Classes.Any(other => other.IsSubclassOf(type)));
-        return new SortedSet<string>([.. placed.Select(NameOf).OfType<string>(), .. others.Select(static type => type.Name)], StringComparer.Ordinal);
+        IEnumerable<string> drawn = placed.Select(static component => NameOf(component) is { } name && Draws(component.Node, inactiveToo: true) ? name : null)
+            .OfType<string>();
+        return new SortedSet<string>([.. drawn, .. others.Select(static type => type.Name)], StringComparer.Ordinal);
     }
 
     /// <summary>The screens that show now, in the order of the stage's tree.</summary>
@@ -49,9 +51,9 @@ internal static partial class Screens
     ];
 
     /// <summary>A tab counts while it is selected. Some screens are always active and hide only what they draw.</summary>
-    private static bool IsVisible(Component screen) => screen is Tab tab
-        ? tab.on.IsActive
-        : screen.Node.GetBelow<Graphic>() != null || screen.Node.GetBelow<SpriteView>() != null;
+    private static bool IsVisible(Component screen) => screen is Tab tab ? tab.on.IsActive : Draws(screen.Node, inactiveToo: false);
+
+    private static bool Draws(Node node, bool inactiveToo) => node.GetBelow<Graphic>(inactiveToo) != null || node.GetBelow<SpriteView>(inactiveToo) != null;
 
     /// <summary>A popup is named after its template, since one class may serve several, and a tab after the screen around it. Null for all else.</summary>
     private static string? NameOf(Component component) => component switch
@@ -65,6 +67,6 @@ internal static partial class Screens
         node.Parent is { } above ? above.Components.Select(NameOf).OfType<string>().FirstOrDefault() ?? ScreenAround(above) : null;
 
     /// <summary>Many pages and panels have no base class of their own, and are known by their names.</summary>
-    [GeneratedRegex("(UI|Page|Panel|Tab|Window|Popup|WebView|DownLoad|End_?Effect|GotchaEffect)$")]
+    [GeneratedRegex("(UI|Page|Panel|Tab|Window|Popup|WebView|SquadEditor|DownLoad|End_?Effect|GotchaEffect)$")]
     private static partial Regex ScreenName();
 }

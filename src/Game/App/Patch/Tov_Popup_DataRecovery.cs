@@ -44,14 +44,16 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         // A run that plays with the program's own packages has downloaded nothing that could be damaged.
         if (Tov_AssetLoader.Instance.downloadAsset)
         {
-            fileCount = Patch.ForcePatchAllFile();
+            // The back key closes the popup but not its download, so a second one shows the download that is still running.
+            fileCount = Patch.patchStart ? Patch.progressTotal : Patch.ForcePatchAllFile();
             Patch.actionBeginDownload = DownloadBegin;
             Patch.downloadProgress = DownloadProgress;
-            if (Patch.Problem == PatchProblem.None)
+            if (!Patch.patchStart && Patch.Problem == PatchProblem.None)
             {
                 Patch.DowloadStart();
-                yield return Wait.Until(static () => Patch.patchDone);
             }
+
+            yield return Wait.Until(static () => !Patch.patchStart);
         }
 
         if (Patch.Problem == PatchProblem.None)

@@ -45,6 +45,7 @@ public sealed class SquadEditor : Component
         chosen = null;
         inventory.ResetInven();
         inventory.eventAction = SelectHero;
+        inventory.emptied = ChooseNobody;
         Show(squad);
         inventory.attributeButton.Node.SetActive(element < 0);
         if (element < 0)
@@ -139,6 +140,14 @@ public sealed class SquadEditor : Component
             Refresh();
             changed?.Invoke();
         }
+    }
+
+    /// <summary>A cell that has left the list no longer learns that its hero is in the squad, so it must not stay chosen.</summary>
+    private void ChooseNobody()
+    {
+        chosen = null;
+        SelectSlotHero(-1);
+        ShowNextStep();
     }
 
     /// <summary>Once a battle is starting, the squad stays as the server has it.</summary>

@@ -39,6 +39,10 @@ public sealed partial class Tov_SlotInventory
         {
             SelectItem(first);
         }
+        else
+        {
+            emptied?.Invoke();
+        }
     }
 
     private void ShowEntries() => scrollView.Show<Button, Tov_InventorySlotInfo>(slotInfos, ShowEntry, SelectItem);

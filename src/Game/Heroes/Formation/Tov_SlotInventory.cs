@@ -43,6 +43,10 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public Action<Tov_InventorySlotInfo>? eventAction;
 
+    /// <summary>The list was filled anew and has nobody to choose.</summary>
+    [State]
+    public Action? emptied;
+
     /// <summary>Keys of the heroes in the expedition that is being manned, and its chapter from 1.</summary>
     [State]
     public int[] expInvenKey = new int[3];
