@@ -8,7 +8,10 @@ namespace Playtest;
 /// Taps, drags, types and goes back without a plan, mostly towards what it hasn't tried yet, and writes down what looks wrong. The same seed plays
 /// the same game again.
 /// </summary>
-internal sealed partial class RandomPlayer(GameRun game, int seed)
+/// <param name="game">It may stand anywhere.</param>
+/// <param name="seed">For the player's own chance.</param>
+/// <param name="liking">See <see cref="RandomStart.Liking"/>.</param>
+internal sealed partial class RandomPlayer(GameRun game, int seed, string? liking)
 {
     /// <summary>Seconds that a finger stays down, and that a screen gets to answer.</summary>
     private const float Touch = 0.05f, Glance = 0.3f;
@@ -26,10 +29,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/question/paper/ok"];
 
     private readonly Random random = new(seed);
-    private readonly ControlMap map = new(RandomStart.Of(seed).Liking);
+    private readonly ControlMap map = new(liking);
     private Tov_GameManager.Scene scene;
     private bool isPatient = true;
-    private float length;
+    private float began, length;
 
     /// <summary>Seconds of play so far, without the jumps of the clock.</summary>
     public float Time { get; private set; }
@@ -38,7 +41,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     public HashSet<string> Reached { get; } = [];
 
     /// <summary>The part of the game that has been played.</summary>
-    private float Progress => Time / length;
+    private float Progress => (Time - began) / length;
 
     private Input Input => game.Stage.Input;
 
@@ -47,7 +50,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     /// <summary>Plays for that long, and then goes back to the town.</summary>
     public void Play(float minutes)
     {
-        length = minutes * 60;
+        (began, length) = (Time, minutes * 60);
         WatchClient();
         game.ServerStage.Logged += NoteWarning;
         try
