@@ -6,7 +6,6 @@ public enum LogKind
     Warning,
     Error,
     Exception,
-    Assertion,
 }
 
 /// <summary>The program's log. Lines go to the console and to the hook of the stage on whose thread they are written. Errors fail tests, tours and the gallery: see <see cref="LogWatch"/>.</summary>

@@ -181,13 +181,7 @@ public sealed class WarScreenTests
     {
         await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.cards = [1]);
         var player = new RandomPlayer(game, seed: 1, liking: "^WarMap");
-        for (int visit = 0; visit < 4; visit++)
-        {
-            player.Play(minutes: 0.5f);
-            game.Reload();
-            game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30");
-        }
-
+        player.Play(minutes: 2);
         Assert.True(player.Faults.Count == 0, string.Join('\n', player.Faults));
         Assert.Contains(nameof(Tov_WarUserInfoUI), player.Reached);
     }

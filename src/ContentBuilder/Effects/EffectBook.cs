@@ -13,9 +13,6 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
 /// <param name="Kind">spot, body, shot, line, area, drop, screen or weather.</param>
 /// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
 /// <param name="At">The part of a unit where it plays: foot, middle or head.</param>
-/// <param name="Arc">How high a shot flies, in world units.</param>
-/// <param name="Aim">A shot turns into its way.</param>
-/// <param name="Hit">The effect that plays where a shot lands.</param>
 /// <param name="Elements">It also comes in the colour of each element.</param>
 internal sealed record Effect(
     string Kind,
@@ -23,9 +20,6 @@ internal sealed record Effect(
     EffectPart[] Parts,
     string At = "middle",
     bool Loop = false,
-    double Arc = 0,
-    bool Aim = false,
-    string? Hit = null,
     bool Elements = false)
 {
     /// <summary>Shots fly as long as they must, and what covers the screen or lies on the ground stays.</summary>

@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG.Desktop.Gallery;
 
 /// <summary>What belongs to heroes, equipment and the shop, but is opened by no screen.</summary>

@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG.Desktop.Gallery;
 
 /// <summary>The player's profile, and the popups that it opens.</summary>

@@ -12,10 +12,6 @@ public sealed class WidgetsPage : Component
 
     public Slider volume;
 
-    public Toggle sound;
-
-    public DropDown speed;
-
     /// <summary>Repeats what was typed.</summary>
     public Text answer;
 

@@ -32,7 +32,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     private readonly ControlMap map = new(liking);
     private Tov_GameManager.Scene scene;
     private bool isPatient = true;
-    private float began, length;
+    private float length;
 
     /// <summary>Seconds of play so far, without the jumps of the clock.</summary>
     public float Time { get; private set; }
@@ -41,16 +41,16 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     public HashSet<string> Reached { get; } = [];
 
     /// <summary>The part of the game that has been played.</summary>
-    private float Progress => (Time - began) / length;
+    private float Progress => Time / length;
 
     private Input Input => game.Stage.Input;
 
     private bool IsFighting => Tov_SceneController.InstanceOrNone is { bStart: true, bWillEnd: false } && game.Stage.Clock.Scale > 0;
 
-    /// <summary>Plays for that long, and then goes back to the town.</summary>
+    /// <summary>Plays until <see cref="Time"/> has reached that many minutes, and then goes back to the town.</summary>
     public void Play(float minutes)
     {
-        (began, length) = (Time, minutes * 60);
+        length = minutes * 60;
         WatchClient();
         game.ServerStage.Logged += NoteWarning;
         try

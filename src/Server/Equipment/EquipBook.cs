@@ -2,22 +2,10 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>The player's equipment.</summary>
 [Stored("equipment")]
-internal sealed class EquipBook : IPlayerState
+internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100), IPlayerState
 {
     /// <summary>The best grade there is, from 0.</summary>
     public const int TopGrade = 5;
-
-    public int lastKey;
-
-    public int room = 100;
-
-    public List<UserEquipData> list = [];
-
-    /// <summary>Ids of all pieces that the player ever had.</summary>
-    public List<int> met = [];
-
-    /// <summary>Ids of those whose entry in the book was paid.</summary>
-    public List<int> paid = [];
 
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
@@ -34,15 +22,6 @@ internal sealed class EquipBook : IPlayerState
         list.Add(piece);
         Meet();
         return piece;
-    }
-
-    /// <summary>To be called by whatever adds pieces: with too many of them the request is refused.</summary>
-    public void RequireRoom()
-    {
-        if (list.Count > room)
-        {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, $"there is room for {room} pieces");
-        }
     }
 
     /// <summary>Takes pieces away for good, and gives what the table says of them. Refused for those that are worn, locked or named twice.</summary>
@@ -70,12 +49,11 @@ internal sealed class EquipBook : IPlayerState
         return [.. worn.Select(static piece => piece.idx)];
     }
 
-    /// <summary>Notes what is there now; also for players who are older than the note.</summary>
-    public void Meet() => met.AddRange(list.Select(static piece => piece.equip_tid).Distinct().Except(met).ToArray());
-
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         answer.UserEquip = [.. list];
         user.max_treasure_inven = room;
     }
+
+    protected override int TableId(UserEquipData entry) => entry.equip_tid;
 }

@@ -31,22 +31,10 @@ internal sealed class HeroCopy
 
 /// <summary>The player's heroes.</summary>
 [Stored("heroes")]
-internal sealed partial class HeroBook : IPlayerState, IBegins
+internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IBegins
 {
     /// <summary>The best rarity there is, from 0.</summary>
     public const int TopWorth = 5;
-
-    public int lastKey;
-
-    public int room = 60;
-
-    public List<HeroCopy> list = [];
-
-    /// <summary>Ids of all heroes that the player ever had.</summary>
-    public List<int> met = [];
-
-    /// <summary>Ids of those whose entry in the book was paid.</summary>
-    public List<int> paid = [];
 
     /// <summary>The hero's rarity, from 0.</summary>
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
@@ -69,15 +57,6 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
         return copy;
     }
 
-    /// <summary>To be called by whatever adds heroes: with too many of them the request is refused.</summary>
-    public void RequireRoom()
-    {
-        if (list.Count > room)
-        {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, $"there is room for {room} heroes");
-        }
-    }
-
     /// <summary>Takes heroes away for good. Refused for those that are locked, busy or named twice.</summary>
     /// <returns>Keys of the equipment that they wore and nobody wears now.</returns>
     public int[] Spend(int[] keys, Call call)
@@ -98,9 +77,6 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
         return call.Get<EquipBook>().TakeOff(keys);
     }
 
-    /// <summary>Notes who is there now; also for players who are older than the note.</summary>
-    public void Meet() => met.AddRange(list.Select(static copy => copy.hero).Distinct().Except(met).ToArray());
-
     public void Begin(Call call, int owner)
     {
         foreach (StartGift.Param gift in call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
@@ -108,4 +84,6 @@ internal sealed partial class HeroBook : IPlayerState, IBegins
             Add(gift.heroId);
         }
     }
+
+    protected override int TableId(HeroCopy entry) => entry.hero;
 }

@@ -7,19 +7,19 @@ internal static class CollectionBook
     public const int Equipment = 1;
 
     /// <summary>Pays a complete entry by mail, or refuses.</summary>
-    public static CollectionBookData.Param Claim(int book, int id, List<int> met, List<int> paid, Call call)
+    public static CollectionBookData.Param Claim<T>(int book, int id, InventoryBook<T> inventory, Call call)
     {
-        if (paid.Contains(id))
+        if (inventory.paid.Contains(id))
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"entry {id} was paid");
         }
 
-        if (!met.Contains(id) || Array.Find(call.Data.GetCollectionBookData(book), row => row.id == id) is not { } entry)
+        if (!inventory.met.Contains(id) || Array.Find(call.Data.GetCollectionBookData(book), row => row.id == id) is not { } entry)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"entry {id} is not complete");
         }
 
-        paid.Add(id);
+        inventory.paid.Add(id);
         call.Get<Mailbox>().Send("letter_book", (Tov_Property)entry.rewardtype, entry.rewardcount, call);
         return entry;
     }
@@ -45,8 +45,7 @@ internal sealed class HeroBookReward : Handler<Tov_NetHeroCollectionReward.userD
 {
     protected override Tov_NetHeroCollectionReward.ResultInfo Answer(Tov_NetHeroCollectionReward.userData body, Call call)
     {
-        HeroBook heroes = call.Get<HeroBook>();
-        CollectionBookData.Param entry = CollectionBook.Claim(CollectionBook.Heroes, body.idx, heroes.met, heroes.paid, call);
+        CollectionBookData.Param entry = CollectionBook.Claim(CollectionBook.Heroes, body.idx, call.Get<HeroBook>(), call);
         return new() { general_key = entry.id, reward_type = entry.rewardtype, reward_count = entry.rewardcount };
     }
 }
@@ -71,8 +70,7 @@ internal sealed class EquipBookReward : Handler<Tov_NetEquipCollectionReward.use
 {
     protected override NoData Answer(Tov_NetEquipCollectionReward.userData body, Call call)
     {
-        EquipBook pieces = call.Get<EquipBook>();
-        CollectionBook.Claim(CollectionBook.Equipment, body.idx, pieces.met, pieces.paid, call);
+        CollectionBook.Claim(CollectionBook.Equipment, body.idx, call.Get<EquipBook>(), call);
         return new();
     }
 }

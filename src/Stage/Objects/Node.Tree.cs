@@ -87,50 +87,12 @@ public sealed partial class Node
 
     public void MoveToFront() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Adds an empty child, or a root of nothing when called on a template.</summary>
+    /// <summary>Adds an empty child.</summary>
     public Node AddChild(string name)
     {
         var child = new Node(name) { Layer = Layer };
         child.SetParent(this, keepWorld: false);
         return child;
-    }
-
-    /// <summary>The node at a path such as "unit/body", inactive ones included.</summary>
-    public Node? Find(string path)
-    {
-        Node? node = this;
-        foreach (string name in path.Split('/'))
-        {
-            node = node.children.Find(child => child.Name == name);
-            if (node == null)
-            {
-                return null;
-            }
-        }
-
-        return node;
-    }
-
-    /// <summary>The first node of that name anywhere below, inactive ones included.</summary>
-    public Node? FindBelow(string name)
-    {
-        foreach (Node child in children)
-        {
-            if (child.Name == name)
-            {
-                return child;
-            }
-        }
-
-        foreach (Node child in children)
-        {
-            if (child.FindBelow(name) is { } found)
-            {
-                return found;
-            }
-        }
-
-        return null;
     }
 
     public string Path => parent == null ? Name : $"{parent.Path}/{Name}";

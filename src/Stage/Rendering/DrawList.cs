@@ -32,8 +32,6 @@ internal sealed class DrawList
 
     public int Count { get; private set; }
 
-    public int Quads { get; private set; }
-
     /// <summary>Quads may be moved before others that they don't touch. Off for the world, where nearly all lies on one texture.</summary>
     public bool Joins { get; set; }
 
@@ -44,7 +42,7 @@ internal sealed class DrawList
     /// <summary>Begins a picture of a size in pixels.</summary>
     public void Begin(int width, int height)
     {
-        (Count, Quads, floor, Clip) = (0, 0, 0, null);
+        (Count, floor, Clip) = (0, 0, null);
         cellsPerPixel = new Vector2((float)Columns / width, (float)Rows / height);
         Array.Clear(topBatches);
     }
@@ -58,7 +56,6 @@ internal sealed class DrawList
             Array.Resize(ref batch.Vertices, batch.Vertices.Length * 2);
         }
 
-        Quads++;
         batch.Count += 4;
         return batch.Vertices.AsSpan(batch.Count - 4, 4);
     }

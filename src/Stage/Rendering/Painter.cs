@@ -29,8 +29,6 @@ public sealed class Painter : IDisposable
     /// <summary>Draw calls of the last frame.</summary>
     public int Batches => list.Count;
 
-    public int Quads => list.Quads;
-
     /// <summary>What sprites, letters and the picture itself take on the graphics card.</summary>
     public long TextureBytes => textures.BytesOnCard + texts.BytesOnCard + (target == null ? 0 : 4L * target.Width * target.Height);
 
@@ -74,9 +72,6 @@ public sealed class Painter : IDisposable
         Submit(width, height);
         device.SetRenderTarget(null);
     }
-
-    /// <summary>Gathers the frame without sending it to the card; for measurements.</summary>
-    internal void Gather(Stage stage, int width, int height) => painter.Paint(stage, width, height);
 
     /// <summary>Writes the last frame as a PNG file.</summary>
     public void Save(string file)

@@ -21,15 +21,6 @@ public sealed class SoundDesk : IDisposable
     /// <summary>A window switches it on; tests and pictures stay silent.</summary>
     public bool IsOn { get; set; }
 
-    /// <summary>Renders a clip beforehand, so that it starts at once.</summary>
-    public void Prepare(SoundClip clip)
-    {
-        if (IsOn && !hasFailed)
-        {
-            _ = clip.Rendered;
-        }
-    }
-
     internal IVoice? Start(SoundClip clip, bool loop, float volume)
     {
         if (!IsOn || hasFailed)

@@ -10,8 +10,6 @@ namespace Stagecraft;
 internal sealed record TextStyle(FontFace? Face, float Size, TextMaterial Material)
 {
     public float Advance(System.Text.Rune sign) => Face?.Advance(sign) ?? (sign.Value >= 0x1100 ? 0.9f : 0.5f);
-
-    public float Ascent => Face?.Ascent ?? 0.8f;
 }
 
 /// <summary>The text styles of the package "fonts". Faces are shared by all stages of the process.</summary>

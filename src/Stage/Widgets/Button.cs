@@ -62,8 +62,6 @@ public sealed class PressArea : Control
     /// <summary>The pointer moved while it was held, by so many screen units.</summary>
     public event Action<Vector2>? Dragged;
 
-    public bool IsHeld => IsPressed;
-
     internal override bool KeepsDrag => Dragged != null;
 
     internal override void PointerDown(Vector2 point)

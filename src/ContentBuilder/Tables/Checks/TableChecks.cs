@@ -1,27 +1,35 @@
 namespace ContentBuilder.Tables.Checks;
 
-/// <summary>What the game relies on in its tables, beyond their references: orders, lengths and ranges. One file a feature.</summary>
-internal sealed partial class TableChecks(GameTables tables, RowReader reader)
+/// <summary>What the game relies on in its tables, beyond their references: orders, lengths and ranges. Each feature has a class of its own.</summary>
+internal abstract class TableChecks(GameTables tables, RowReader reader)
 {
     /// <summary>Grades of a hero, and entries of every list that goes by grade.</summary>
-    private const int Grades = 5;
+    protected const int Grades = 5;
 
-    private const int Difficulties = 5;
+    protected const int EquipmentGrades = 6;
+    protected const int Elements = 4;
+
+    protected GameTables Tables { get; } = tables;
 
     public static void Run(GameTables tables, RowReader reader)
     {
-        var checks = new TableChecks(tables, reader);
-        checks.Heroes();
-        checks.Growth();
-        checks.Equipment();
-        checks.Campaign();
-        checks.Shops();
-        checks.Missions();
-        checks.Arena();
-        checks.Guild();
+        TableChecks[] all =
+        [
+            new HeroChecks(tables, reader),
+            new GrowthChecks(tables, reader),
+            new EquipmentChecks(tables, reader),
+            new CampaignChecks(tables, reader),
+            new ShopChecks(tables, reader),
+            new MissionChecks(tables, reader),
+            new ArenaChecks(tables, reader),
+            new GuildChecks(tables, reader),
+        ];
+        Array.ForEach(all, static checks => checks.Check());
     }
 
-    private void Must(bool isRight, object row, string what)
+    protected abstract void Check();
+
+    protected void Must(bool isRight, object row, string what)
     {
         if (!isRight)
         {
@@ -30,7 +38,7 @@ internal sealed partial class TableChecks(GameTables tables, RowReader reader)
     }
 
     /// <summary>For a whole sheet: there is no row to blame when one is missing.</summary>
-    private void MustHave<TTable>(bool isRight, string what)
+    protected void MustHave<TTable>(bool isRight, string what)
     {
         if (!isRight)
         {
@@ -38,7 +46,7 @@ internal sealed partial class TableChecks(GameTables tables, RowReader reader)
         }
     }
 
-    private void Unique<TRow, TKey>(List<TRow> rows, Func<TRow, TKey> key)
+    protected void Unique<TRow, TKey>(List<TRow> rows, Func<TRow, TKey> key)
         where TRow : class
     {
         foreach (TRow twin in rows.GroupBy(key).SelectMany(static same => same.Skip(1)))
@@ -48,7 +56,7 @@ internal sealed partial class TableChecks(GameTables tables, RowReader reader)
     }
 
     /// <summary>The rows are found by position or without gaps.</summary>
-    private void Counts<TRow>(List<TRow> rows, Func<TRow, float> key, int from)
+    protected void Counts<TRow>(List<TRow> rows, Func<TRow, float> key, int from)
         where TRow : class
     {
         for (int i = 0; i < rows.Count; i++)

@@ -16,12 +16,9 @@ public enum Gender
     Female,
 }
 
-/// <summary>The way a hero fights. Attack and health are factors, the rest are the hero's own numbers.</summary>
-public sealed class Role
+/// <summary>The columns that roles, bosses and soldiers have in common.</summary>
+public abstract class FighterRow
 {
-    public string role = "";
-    public float attack;
-    public float health;
     public float defence;
     public float agility;
     public float range;
@@ -31,6 +28,14 @@ public sealed class Role
     public float evasion;
     public float knockback;
     public float regKnockback;
+}
+
+/// <summary>The way a hero fights. Attack and health are factors, the rest are the hero's own numbers.</summary>
+public sealed class Role : FighterRow
+{
+    public string role = "";
+    public float attack;
+    public float health;
 }
 
 public sealed class HeroRow
@@ -53,20 +58,11 @@ public sealed class HeroRow
     public string voice = "";
 }
 
-public sealed class BossRow
+public sealed class BossRow : FighterRow
 {
     public int id;
     public Element element;
     public Gender gender;
-    public float defence;
-    public float agility;
-    public float range;
-    public float speed;
-    public float criticalChance;
-    public float criticalHit;
-    public float evasion;
-    public float knockback;
-    public float regKnockback;
     public int activeSkill;
 
     /// <summary>Factor on the size of its puppet, which is drawn large already.</summary>
@@ -148,7 +144,7 @@ public sealed class ActiveSkillRow
 }
 
 /// <summary>A kind of soldier. Its parts are those of the stage's strength.</summary>
-public sealed class SoldierRow
+public sealed class SoldierRow : FighterRow
 {
     public int id;
 
@@ -156,15 +152,6 @@ public sealed class SoldierRow
     public char letter;
     public float attackPart;
     public float healthPart;
-    public float defence;
-    public float agility;
-    public float range;
-    public float speed;
-    public float criticalChance;
-    public float criticalHit;
-    public float evasion;
-    public float knockback;
-    public float regKnockback;
 }
 
 public sealed class StageRow

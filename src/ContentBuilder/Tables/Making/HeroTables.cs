@@ -39,57 +39,37 @@ internal static class HeroTables
     {
         Role role = design.RoleOf(hero);
         int worth = design.WorthOf(hero);
-        float rarity = design.Rarities[worth].factor;
-        float attack = role.attack * hero.attackLean;
-        float health = role.health * hero.healthLean;
-        return new CharacterData.Param
-        {
-            Id = hero.id,
-            name = $"hero_{hero.id}",
-            worth = worth + 1,
-            nation = (int)hero.element,
-            gender = (int)hero.gender,
-            maxLevel = Ends(design),
-            attack = [.. design.Bands.Select(band => Balance.HeroAttack(attack, rarity, band.start))],
-            attackPlus = [.. design.Bands.Select(band => Balance.HeroAttack(attack, rarity, band.plus))],
-            health = [.. design.Bands.Select(band => Balance.HeroHealth(health, rarity, band.start))],
-            healthPlus = [.. design.Bands.Select(band => Balance.HeroHealth(health, rarity, band.plus))],
-            defence = [.. design.Bands.Select(band => role.defence + band.defence)],
-            defencePlus = new float[design.Bands.Count],
-            agility = role.agility,
-            range = role.range,
-            speed = role.speed,
-            criticalHit = role.criticalHit,
-            criticalChance = role.criticalChance,
-            knockback = role.knockback,
-            regKnockback = role.regKnockback,
-            evasion = role.evasion,
-        };
+        return Character(
+            design, hero.id, hero.element, hero.gender, worth + 1, role, (role.attack * hero.attackLean, role.health * hero.healthLean, design.Rarities[worth].factor));
     }
 
-    private static CharacterData.Param Boss(GameDesign design, BossRow boss) => new()
-    {
-        Id = boss.id,
-        name = $"hero_{boss.id}",
-        worth = design.Rarities.Count,
-        nation = (int)boss.element,
-        gender = (int)boss.gender,
-        maxLevel = Ends(design),
-        attack = [.. design.Bands.Select(static band => Balance.HeroAttack(1, 1, band.start))],
-        attackPlus = [.. design.Bands.Select(static band => Balance.HeroAttack(1, 1, band.plus))],
-        health = [.. design.Bands.Select(static band => Balance.HeroHealth(1, 1, band.start))],
-        healthPlus = [.. design.Bands.Select(static band => Balance.HeroHealth(1, 1, band.plus))],
-        defence = [.. design.Bands.Select(band => boss.defence + band.defence)],
-        defencePlus = new float[design.Bands.Count],
-        agility = boss.agility,
-        range = boss.range,
-        speed = boss.speed,
-        criticalHit = boss.criticalHit,
-        criticalChance = boss.criticalChance,
-        knockback = boss.knockback,
-        regKnockback = boss.regKnockback,
-        evasion = boss.evasion,
-    };
+    private static CharacterData.Param Boss(GameDesign design, BossRow boss) =>
+        Character(design, boss.id, boss.element, boss.gender, design.Rarities.Count, boss, (1, 1, 1));
+
+    private static CharacterData.Param Character(
+        GameDesign design, int id, Element element, Gender gender, int worth, FighterRow fighter, (float Attack, float Health, float Rarity) factors) => new()
+        {
+            Id = id,
+            name = $"hero_{id}",
+            worth = worth,
+            nation = (int)element,
+            gender = (int)gender,
+            maxLevel = Ends(design),
+            attack = [.. design.Bands.Select(band => Balance.HeroAttack(factors.Attack, factors.Rarity, band.start))],
+            attackPlus = [.. design.Bands.Select(band => Balance.HeroAttack(factors.Attack, factors.Rarity, band.plus))],
+            health = [.. design.Bands.Select(band => Balance.HeroHealth(factors.Health, factors.Rarity, band.start))],
+            healthPlus = [.. design.Bands.Select(band => Balance.HeroHealth(factors.Health, factors.Rarity, band.plus))],
+            defence = [.. design.Bands.Select(band => fighter.defence + band.defence)],
+            defencePlus = new float[design.Bands.Count],
+            agility = fighter.agility,
+            range = fighter.range,
+            speed = fighter.speed,
+            criticalHit = fighter.criticalHit,
+            criticalChance = fighter.criticalChance,
+            knockback = fighter.knockback,
+            regKnockback = fighter.regKnockback,
+            evasion = fighter.evasion,
+        };
 
     /// <summary>Last levels of the bands.</summary>
     public static int[] Ends(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];

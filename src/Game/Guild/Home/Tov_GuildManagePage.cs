@@ -12,7 +12,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
 
     public Node flagButton, emblemButton;
     public InputField notice;
-    public JoinTypeChoice btnJoinType;
+    public TabGroup btnJoinType;
 
     /// <summary>The values being edited.</summary>
     [State]
@@ -86,7 +86,8 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         flagButton.SetActive(isMaster);
         emblemButton.SetActive(isMaster);
         notice.Interactable = isMaster;
-        btnJoinType.Show(joinType, isMaster);
+        btnJoinType.Select(joinType);
+        btnJoinType.Node.GetAllBelow<Button>(inactiveToo: true).ForEach(button => button.Interactable = isMaster);
         joinListButton.SetActive(Guild.myInfo.IsLeader);
         redMark.SetActive(Guild.isJoinList);
     }

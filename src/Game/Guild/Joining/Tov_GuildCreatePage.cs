@@ -7,7 +7,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
 {
     public InputField inputName;
     public Picture guildFlag, guildEmblem;
-    public JoinTypeChoice joinTypeBtn;
+    public TabGroup joinTypeBtn;
 
     /// <summary>The summary, which shows the guild as others will see it.</summary>
     public Picture guildSelectFlag, guildSelectEmblem;
@@ -31,7 +31,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         ShowBanner();
     }
 
-    public void SelectJoinType(int type) => joinTypeBtn.Show(joinType = type);
+    public void SelectJoinType(int type) => joinTypeBtn.Select(joinType = type);
 
     public void EnterGuildName() => selectName.Value = Text.Escape(GuildName);
 

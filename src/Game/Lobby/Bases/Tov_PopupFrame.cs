@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_PopupFrame : Component
 {
     private const float ViewDelay = 0.7f;
-    private const float UpperShade = 0.4f;
+    private const float UpperShade = 0.7f;
 
     [State]
     public Tov_PopupType popupType;

@@ -33,30 +33,4 @@ internal sealed record Wave(string Name, double[][] Channels, bool Loops, double
             Channels = [.. Channels.Select(channel => channel[..last].Select((value, i) => value * Math.Min(1, (last - 1.0 - i) / fade)).ToArray())],
         };
     }
-
-    /// <summary>Writes 16-bit WAV.</summary>
-    public void Save(string folder)
-    {
-        using var file = new BinaryWriter(File.Create(Path.Combine(folder, Name + ".wav")));
-        var frame = 2 * Channels.Length;
-        file.Write("RIFF"u8);
-        file.Write(36 + Length * frame);
-        file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)1);
-        file.Write((short)Channels.Length);
-        file.Write(Pitch.Rate);
-        file.Write(Pitch.Rate * frame);
-        file.Write((short)frame);
-        file.Write((short)16);
-        file.Write("data"u8);
-        file.Write(Length * frame);
-        for (var i = 0; i < Length; i++)
-        {
-            foreach (var channel in Channels)
-            {
-                file.Write((short)Math.Round(32767 * Math.Clamp(channel[i], -1, 1)));
-            }
-        }
-    }
 }

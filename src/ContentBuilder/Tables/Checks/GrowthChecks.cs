@@ -2,7 +2,8 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of levels, grades, overpower and troops.</summary>
+internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int Troops = 6;
     private const int FirstDecomposed = 5;
@@ -14,9 +15,9 @@ internal sealed partial class TableChecks
     private const int FirstSearchGems = 100;
 
     /// <summary>Lists that go by level band, grade or overpower have an entry wherever a hero can get.</summary>
-    private void Growth()
+    protected override void Check()
     {
-        List<CharacterData.Param> heroes = tables.Get<CharacterData>().Rows(0);
+        List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows(0);
         int[] bands = heroes[0].maxLevel;
         foreach (CharacterData.Param hero in heroes)
         {
@@ -29,45 +30,45 @@ internal sealed partial class TableChecks
         }
 
         HashSet<int> ids = [.. heroes.Select(static hero => hero.Id)];
-        MustHave<SkillInfo>(ids.SetEquals(tables.Get<SkillInfo>().Rows(0).Select(static row => row.characterId)), "has a row for each hero");
-        MustHave<relationData>(ids.SetEquals(tables.Get<relationData>().Rows(0).Select(static row => row.heroId)), "has a row for each hero");
+        MustHave<SkillInfo>(ids.SetEquals(Tables.Get<SkillInfo>().Rows(0).Select(static row => row.characterId)), "has a row for each hero");
+        MustHave<relationData>(ids.SetEquals(Tables.Get<relationData>().Rows(0).Select(static row => row.heroId)), "has a row for each hero");
 
-        foreach (PromotionInfo.Param row in tables.Get<PromotionInfo>().Rows(0))
+        foreach (PromotionInfo.Param row in Tables.Get<PromotionInfo>().Rows(0))
         {
             Must(row.maxLevel.SequenceEqual(bands) && row.getExp.Length == bands.Length && row.maxExp.Length == bands.Length, row, "promotion has the level bands of the heroes");
             Must(row.maxExp.SequenceEqual(row.maxExp.Order()), row, "maxExp counts all experience from the first level on");
         }
 
-        OverpowerData steps = tables.Get<OverpowerData>();
+        OverpowerData steps = Tables.Get<OverpowerData>();
         MustHave<OverpowerData>(steps.sheets.Count == Grades, "has five steps");
         steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows(0).Count, "has every hero in each step"));
 
-        DecompositionData parts = tables.Get<DecompositionData>();
+        DecompositionData parts = Tables.Get<DecompositionData>();
         MustHave<DecompositionData>(parts.sheets.Count >= FirstDecomposed, "has a sheet for each rarity up to S");
         foreach (DecompositionData.Param row in parts.sheets.SelectMany(static sheet => sheet.list))
         {
             Must(row.Item.Length == row.count.Length && row.Item.Contains(0), row, "items have their counts, and 0 ends them");
         }
 
-        SoldierUpData troops = tables.Get<SoldierUpData>();
+        SoldierUpData troops = Tables.Get<SoldierUpData>();
         MustHave<SoldierUpData>(troops.sheets.Count == Troops, "has six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
             Must(troop.list.All(row => row.value.Length == 3 && row.value[2] == troop.list[0].value[2]), troop.list[0], "a level gives attack and health, and names its soldier");
         }
 
-        foreach (HeroMessage.Param row in tables.Get<HeroMessage>().sheets.SelectMany(static sheet => sheet.list))
+        foreach (HeroMessage.Param row in Tables.Get<HeroMessage>().sheets.SelectMany(static sheet => sheet.list))
         {
             Must(row.message.Length > 0, row, "somebody has nothing to say");
         }
 
         for (int i = 0; i < FirstRoom.Length; i++)
         {
-            MustHave<InvenUpgradeInfoData>(tables.Get<InvenUpgradeInfoData>().Rows(i).Exists(row => row.count == FirstRoom[i]), $"begins with room for {FirstRoom[i]}");
+            MustHave<InvenUpgradeInfoData>(Tables.Get<InvenUpgradeInfoData>().Rows(i).Exists(row => row.count == FirstRoom[i]), $"begins with room for {FirstRoom[i]}");
         }
 
-        MustHave<PvpInfoData>(tables.Get<PvpInfoData>().Rows(0)[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");
-        foreach ((string name, MapUnitPointData map) in tables.OfKind<MapUnitPointData>())
+        MustHave<PvpInfoData>(Tables.Get<PvpInfoData>().Rows(0)[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");
+        foreach ((string name, MapUnitPointData map) in Tables.OfKind<MapUnitPointData>())
         {
             map.param.ForEach(point => Must(point.maxLevel > point.minLevel, point, $"nobody on {name} has a level from {point.minLevel} to below {point.maxLevel}"));
         }

@@ -2,18 +2,20 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of the campaign, the weekday dungeon, expeditions and sounds.</summary>
+internal sealed class CampaignChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int Chapters = 15;
     private const int PlayerLevels = 60;
+    private const int Difficulties = 5;
 
-    private void Campaign()
+    protected override void Check()
     {
-        List<ScenarioData.Sheet> chapters = tables.Get<ScenarioData>().sheets;
+        List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
         MustHave<ScenarioData>(chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Balance.StagesInChapter), "has 15 chapters of 8 stages");
         Counts([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, 1);
 
-        List<DropItem.Sheet> drops = tables.Get<DropItem>().sheets;
+        List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;
         MustHave<DropItem>(drops.Count == 5 && drops.TrueForAll(static sheet => sheet.list.Count == Chapters), "has five sheets, each with all chapters");
         foreach (DropItem.Sheet sheet in drops)
         {
@@ -21,7 +23,7 @@ internal sealed partial class TableChecks
             sheet.list.ForEach(row => Must(row.chance.Sum() > 0 && row.chance.Length == sheet.list[0].chance.Length, row, "something must drop, of the same kinds in each chapter"));
         }
 
-        List<UserLevelData.Param> levels = tables.Get<UserLevelData>().Rows(0);
+        List<UserLevelData.Param> levels = Tables.Get<UserLevelData>().Rows(0);
         MustHave<UserLevelData>(levels.Count > PlayerLevels, "needs a row after the last level");
         double total = 0;
         foreach (UserLevelData.Param level in levels)
@@ -38,14 +40,14 @@ internal sealed partial class TableChecks
 
     private void WeekDungeons()
     {
-        List<WeekDungeonInfo.Param> dungeons = tables.Get<WeekDungeonInfo>().Rows(0);
+        List<WeekDungeonInfo.Param> dungeons = Tables.Get<WeekDungeonInfo>().Rows(0);
         Counts(dungeons, static dungeon => dungeon.id, 1);
         foreach (WeekDungeonInfo.Param dungeon in dungeons)
         {
             Must(new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == Difficulties), dungeon, "lists have five difficulties");
         }
 
-        List<WeekDungeonData.Param> days = tables.Get<WeekDungeonData>().Rows(0);
+        List<WeekDungeonData.Param> days = Tables.Get<WeekDungeonData>().Rows(0);
         MustHave<WeekDungeonData>(days.Count == 7, "has seven days");
         Counts(days, static day => day.day, 1);
         foreach (WeekDungeonData.Param day in days)
@@ -57,7 +59,7 @@ internal sealed partial class TableChecks
 
     private void Expeditions()
     {
-        List<ExploreData.Param> expeditions = tables.Get<ExploreData>().Rows(0);
+        List<ExploreData.Param> expeditions = Tables.Get<ExploreData>().Rows(0);
         int chapter = 0;
         foreach (IGrouping<int, ExploreData.Param> group in expeditions.GroupBy(static row => row.chapter))
         {
@@ -71,7 +73,7 @@ internal sealed partial class TableChecks
             Must(row.condition.Length == 4, row, "condition has four places");
         }
 
-        List<ExploreReward.Param> rewards = tables.Get<ExploreReward>().Rows(0);
+        List<ExploreReward.Param> rewards = Tables.Get<ExploreReward>().Rows(0);
         MustHave<ExploreReward>(
             rewards.Select(static row => (row.chapter, row.type, row.rewardCount.Length)).SequenceEqual(expeditions.Select(static row => (row.chapter, row.type, row.reward.Length))),
             "goes row by row with ExploreData");
@@ -79,9 +81,9 @@ internal sealed partial class TableChecks
 
     private void Sounds()
     {
-        List<SoundList.Param> sounds = [.. tables.Get<SoundList>().sheets.SelectMany(static sheet => sheet.list)];
+        List<SoundList.Param> sounds = [.. Tables.Get<SoundList>().sheets.SelectMany(static sheet => sheet.list)];
         Unique(sounds, static sound => sound.id);
         sounds.ForEach(sound => Must(sound.maxplay > 0 && sound.filename.Length > 0, sound, "a sound has a clip and may play"));
-        MustHave<TipMessage>(tables.Get<TipMessage>().Rows(0).Count > 0, "needs a tip");
+        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "needs a tip");
     }
 }

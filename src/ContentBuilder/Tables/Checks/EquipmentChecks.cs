@@ -2,9 +2,9 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of equipment, items and the inventory.</summary>
+internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int EquipmentGrades = 6;
     private const int EquipmentLevels = 10;
 
     /// <summary>Two base options, then five extra ones.</summary>
@@ -17,9 +17,9 @@ internal sealed partial class TableChecks
         .. Enumerable.Range(236, 32), 400,
     ];
 
-    private void Equipment()
+    protected override void Check()
     {
-        List<TreasureData.Param> pieces = tables.Get<TreasureData>().Rows(0);
+        List<TreasureData.Param> pieces = Tables.Get<TreasureData>().Rows(0);
         Unique(pieces, static piece => piece.id);
         foreach (TreasureData.Param piece in pieces)
         {
@@ -29,9 +29,9 @@ internal sealed partial class TableChecks
             Must(extra > 0 && piece.option.Skip(2 + extra).All(static option => option == 0), piece, "a piece needs an extra option to be raised, and none stands after a gap");
         }
 
-        Unique(tables.Get<TreasureOption>().Rows(0), static option => option.id);
+        Unique(Tables.Get<TreasureOption>().Rows(0), static option => option.id);
 
-        List<TreasureUp.Param> grades = tables.Get<TreasureUp>().Rows(0);
+        List<TreasureUp.Param> grades = Tables.Get<TreasureUp>().Rows(0);
         MustHave<TreasureUp>(grades.Count == EquipmentGrades, "has a row for each grade");
         Counts(grades, static row => row.grade, 0);
         foreach (TreasureUp.Param grade in grades)
@@ -40,19 +40,19 @@ internal sealed partial class TableChecks
         }
 
         // The last rarity combines into itself and has no gauge.
-        Counts(tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, 0);
-        Counts(tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, 0);
-        tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
-        tables.Get<TreasureCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+        Counts(Tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, 0);
+        Counts(Tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, 0);
+        Tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+        Tables.Get<TreasureCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
 
-        List<ItemData.Param> items = tables.Get<ItemData>().Rows(0);
+        List<ItemData.Param> items = Tables.Get<ItemData>().Rows(0);
         Unique(items, static item => item.itemId);
         foreach (int id in WantedItems.Where(id => items.TrueForAll(item => item.itemId != id)))
         {
             MustHave<ItemData>(false, $"needs item {id}");
         }
 
-        foreach (InvenUpgradeInfoData.Sheet sheet in tables.Get<InvenUpgradeInfoData>().sheets)
+        foreach (InvenUpgradeInfoData.Sheet sheet in Tables.Get<InvenUpgradeInfoData>().sheets)
         {
             for (int i = 1; i < sheet.list.Count; i++)
             {

@@ -2,7 +2,8 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of heroes, their skills and their old friends.</summary>
+internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     /// <summary>The intro, the guides and a new account need these; 9005 and 9006 lead the guild raid.</summary>
     private static readonly int[] WantedHeroes = [1001, 1012, 2005, 2011, 2017, 3001, 3006, 3015, 4006, 4010, 9005, 9006];
@@ -16,9 +17,9 @@ internal sealed partial class TableChecks
     /// <summary>Whoever reaches further shoots.</summary>
     private const float CloseRange = 5;
 
-    private void Heroes()
+    protected override void Check()
     {
-        List<CharacterData.Param> heroes = tables.Get<CharacterData>().Rows(0);
+        List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows(0);
         Unique(heroes, static hero => hero.Id);
         foreach (int id in WantedHeroes.Where(id => heroes.TrueForAll(hero => hero.Id != id)))
         {
@@ -27,7 +28,7 @@ internal sealed partial class TableChecks
 
         int[] bands = heroes[0].maxLevel;
         Must(bands.SequenceEqual(bands.Order()) && bands.Length == (2 * Grades), heroes[0], "level bands are ten and rise");
-        foreach (SkillInfo.Param skills in tables.Get<SkillInfo>().Rows(0))
+        foreach (SkillInfo.Param skills in Tables.Get<SkillInfo>().Rows(0))
         {
             CharacterData.Param? hero = heroes.Find(row => row.Id == skills.characterId);
             Must(skills.leaderSkillId.Length == 2, skills, "a hero has two leader skills");
@@ -39,12 +40,12 @@ internal sealed partial class TableChecks
                 $"passive skill {skills.passiveSkillId} is for close fighters");
         }
 
-        foreach (relationData.Param friends in tables.Get<relationData>().Rows(0))
+        foreach (relationData.Param friends in Tables.Get<relationData>().Rows(0))
         {
             Must(friends.relationId.Length == 4 && !friends.relationId.Contains(friends.heroId), friends, "a hero has four friends other than itself");
         }
 
-        relationAbilityData gains = tables.Get<relationAbilityData>();
+        relationAbilityData gains = Tables.Get<relationAbilityData>();
         MustHave<relationAbilityData>(gains.sheets.Count == 5, "has five sheets");
         foreach (relationAbilityData.Sheet sheet in gains.sheets)
         {
@@ -52,17 +53,17 @@ internal sealed partial class TableChecks
             sheet.list.ForEach(row => Must(row.grade.Length == bands.Length, row, "grade has an entry for each level band"));
         }
 
-        foreach (GradeUpMaterial.Param cost in tables.Get<GradeUpMaterial>().Rows(0))
+        foreach (GradeUpMaterial.Param cost in Tables.Get<GradeUpMaterial>().Rows(0))
         {
             Must(cost.mcount.Length == Grades && cost.cost.Length == Grades, cost, "a promotion costs something in each grade");
         }
 
-        foreach (ActiveSkillInfo.Param skill in tables.Get<ActiveSkillInfo>().Rows(0))
+        foreach (ActiveSkillInfo.Param skill in Tables.Get<ActiveSkillInfo>().Rows(0))
         {
             Must(skill.coolTime.Length == Grades && skill.value.Length == Grades, skill, "coolTime and value have five entries");
         }
 
-        foreach (SkillData.Param skill in tables.Get<SkillData>().sheets.SelectMany(static sheet => sheet.list))
+        foreach (SkillData.Param skill in Tables.Get<SkillData>().sheets.SelectMany(static sheet => sheet.list))
         {
             Must(skill.value.Length == Grades, skill, "value has five entries");
         }

@@ -2,7 +2,8 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of the arena and the towers.</summary>
+internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int ArenaUpgrades = 12;
     private const int ArenaTiers = 13;
@@ -10,9 +11,9 @@ internal sealed partial class TableChecks
     private const int Towers = 5;
     private const int EnemiesOnFloor = 5;
 
-    private void Arena()
+    protected override void Check()
     {
-        List<PvpUpData.Param> upgrades = tables.Get<PvpUpData>().Rows(0);
+        List<PvpUpData.Param> upgrades = Tables.Get<PvpUpData>().Rows(0);
         Counts([.. upgrades.DistinctBy(static row => row.id)], static row => row.id, 1);
         MustHave<PvpUpData>(upgrades.Max(static row => row.id) == ArenaUpgrades, "has twelve upgrades");
         foreach (IGrouping<int, PvpUpData.Param> upgrade in upgrades.GroupBy(static row => row.id))
@@ -30,16 +31,16 @@ internal sealed partial class TableChecks
             Must(row.value.Length == row.maxlevel + 1 && row.point.Length == row.maxlevel + 1 && row.point[0] == 0, row, "value and point go from level 0, which is free, to maxlevel");
         }
 
-        PvpTierInfo tiers = tables.Get<PvpTierInfo>();
+        PvpTierInfo tiers = Tables.Get<PvpTierInfo>();
         MustHave<PvpTierInfo>(tiers.sheets.Count == 2 && tiers.Rows(1).Count == ArenaTiers, "has two sheets, the arena's with 13 tiers");
         tiers.sheets.ForEach(sheet => Counts(sheet.list, static tier => tier.id, 1));
 
-        PvpInfoData prices = tables.Get<PvpInfoData>();
+        PvpInfoData prices = Tables.Get<PvpInfoData>();
         prices.sheets.ForEach(sheet => Counts(sheet.list, static row => row.count, 0));
         MustHave<PvpInfoData>(prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches), "has two sheets with eleven prices");
 
-        TopInfo floors = tables.Get<TopInfo>();
-        List<TopMapData.Sheet> maps = tables.Get<TopMapData>().sheets;
+        TopInfo floors = Tables.Get<TopInfo>();
+        List<TopMapData.Sheet> maps = Tables.Get<TopMapData>().sheets;
         MustHave<TopInfo>(floors.sheets.Count == Towers, "has five towers");
         MustHave<TopMapData>(maps.Select(static sheet => sheet.list.Count).SequenceEqual(floors.sheets.Select(static sheet => sheet.list.Count)), "has the floors of TopInfo");
         foreach (TopInfo.Sheet tower in floors.sheets)

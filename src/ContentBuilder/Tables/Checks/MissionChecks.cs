@@ -2,7 +2,8 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of missions and calendars.</summary>
+internal sealed class MissionChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int MissionLevels = 10;
     private const int EventSteps = 20;
@@ -10,9 +11,9 @@ internal sealed partial class TableChecks
     /// <summary>Daily, weekly, continuing and guide missions; features report to them by number.</summary>
     private static readonly int[] MissionCounts = [8, 8, 23, 70];
 
-    private void Missions()
+    protected override void Check()
     {
-        List<MissionData.Sheet> kinds = tables.Get<MissionData>().sheets;
+        List<MissionData.Sheet> kinds = Tables.Get<MissionData>().sheets;
         MustHave<MissionData>(kinds.Count == MissionCounts.Length, "has four sheets");
         for (int kind = 0; kind < kinds.Count; kind++)
         {
@@ -28,17 +29,17 @@ internal sealed partial class TableChecks
         }
 
         int stars = 0;
-        foreach (NewbieMissionData.Param step in tables.Get<NewbieMissionData>().Rows(0))
+        foreach (NewbieMissionData.Param step in Tables.Get<NewbieMissionData>().Rows(0))
         {
             Must(step.start >= stars && step.count > step.start, step, "steps follow each other");
             stars = step.count;
         }
 
-        List<EventMissionData.Param> steps = tables.Get<EventMissionData>().Rows(0);
+        List<EventMissionData.Param> steps = Tables.Get<EventMissionData>().Rows(0);
         Counts(steps, static step => step.level, 1);
         MustHave<EventMissionData>(steps.Count == EventSteps, "has twenty steps");
 
-        List<AttendanceData.Sheet> calendars = tables.Get<AttendanceData>().sheets;
+        List<AttendanceData.Sheet> calendars = Tables.Get<AttendanceData>().sheets;
         MustHave<AttendanceData>(calendars.Count == 2, "has a month and a week");
         calendars.ForEach(calendar => Counts(calendar.list, static day => day.day, 1));
     }

@@ -2,21 +2,21 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of guilds, their war and the airship.</summary>
+internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int Tickets = 3;
     private const int GuildBuffs = 4;
     private const int WarMapSize = 40;
-    private const int Elements = 4;
     private const int AirshipLevels = 100;
 
-    private void Guild()
+    protected override void Check()
     {
-        GuildShopData shop = tables.Get<GuildShopData>();
+        GuildShopData shop = Tables.Get<GuildShopData>();
         MustHave<GuildShopData>(shop.Rows(0) is [{ itemtype: Tickets }, ..], "begins with the tickets: buying its first row fills them up");
         MustHave<GuildShopData>(shop.Rows(1).Count == GuildBuffs, "has four buffs: health, gold, attack, experience");
 
-        List<GuildLevel.Param> levels = tables.Get<GuildLevel>().Rows(0);
+        List<GuildLevel.Param> levels = Tables.Get<GuildLevel>().Rows(0);
         Counts(levels, static level => level.level, 1);
         int total = 0;
         foreach (GuildLevel.Param level in levels)
@@ -25,21 +25,21 @@ internal sealed partial class TableChecks
             Must(level.nextExp > 0 && level.totalExp == total, level, $"totalExp is {total} here");
         }
 
-        Unique(tables.Get<GuildWarEventData>().Rows(0), static card => card.id);
-        Counts(tables.Get<GuildWarMoveEventData>().Rows(0), static find => find.id, 1);
-        Counts(tables.Get<GuildWarEnemyBuffData>().Rows(0), static row => row.level, 0);
-        Counts(tables.Get<FlyshipReset>().Rows(0), static row => row.count, 0);
-        MustHave<GuildWarEnemyBuffData>(tables.Get<GuildWarEnemyBuffData>().Rows(0) is [{ attack: 1, health: 1 }, ..], "begins with an enemy at its own strength");
+        Unique(Tables.Get<GuildWarEventData>().Rows(0), static card => card.id);
+        Counts(Tables.Get<GuildWarMoveEventData>().Rows(0), static find => find.id, 1);
+        Counts(Tables.Get<GuildWarEnemyBuffData>().Rows(0), static row => row.level, 0);
+        Counts(Tables.Get<FlyshipReset>().Rows(0), static row => row.count, 0);
+        MustHave<GuildWarEnemyBuffData>(Tables.Get<GuildWarEnemyBuffData>().Rows(0) is [{ attack: 1, health: 1 }, ..], "begins with an enemy at its own strength");
 
-        WarReduceItemData haste = tables.Get<WarReduceItemData>();
+        WarReduceItemData haste = Tables.Get<WarReduceItemData>();
         MustHave<WarReduceItemData>(haste.sheets.Count == 3, "has sheets for moving, repairing and fuel");
         haste.sheets.ForEach(sheet => Counts(sheet.list, static row => row.count, 0));
 
-        List<GuildWarMapData.Param> sea = tables.Get<GuildWarMapData>().Rows(0);
+        List<GuildWarMapData.Param> sea = Tables.Get<GuildWarMapData>().Rows(0);
         MustHave<GuildWarMapData>(sea.Count == WarMapSize, "has forty rows");
         sea.ForEach(row => Must(row.axis.Length == WarMapSize, row, "a row has forty cells"));
 
-        FlyShipSkillData lanterns = tables.Get<FlyShipSkillData>();
+        FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
         MustHave<FlyShipSkillData>(lanterns.sheets.Count == Elements && lanterns.Rows(0).Count == AirshipLevels + 1, "has four sheets with levels 0 to 100");
         Counts(lanterns.Rows(0), static row => row.level, 0);
     }

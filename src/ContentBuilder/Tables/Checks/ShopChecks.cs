@@ -2,16 +2,17 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-internal sealed partial class TableChecks
+/// <summary>Checks the tables of the shops, the events and the chances of draws.</summary>
+internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int Gold = 1;
     private const int Gems = 2;
     private const int Hearts = 8;
     private const int Stamps = 20;
 
-    private void Shops()
+    protected override void Check()
     {
-        ShopData shops = tables.Get<ShopData>();
+        ShopData shops = Tables.Get<ShopData>();
         MustHave<ShopData>(shops.sheets.Count == 4, "has four shops");
         shops.sheets.ForEach(sheet => Counts(sheet.list, static row => row.id, 1));
         shops.Rows(0).ForEach(row => Must(row.costtype == Gems, row, "gold is sold for gems"));
@@ -20,7 +21,7 @@ internal sealed partial class TableChecks
         MustHave<ShopData>(shops.Rows(3).Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]), "has three draws for gems and the letter for hearts");
         shops.Rows(3).ForEach(row => Must(row.count is > 0 and <= 11, row, "a draw has 1 to 11 results"));
 
-        List<EventShopItem.Param> goods = tables.Get<EventShopItem>().Rows(0);
+        List<EventShopItem.Param> goods = Tables.Get<EventShopItem>().Rows(0);
         Unique(goods, static row => row.id);
         foreach (EventShopItem.Param row in goods)
         {
@@ -30,9 +31,9 @@ internal sealed partial class TableChecks
             Must(row.minlevel <= row.maxlevel, row, "nobody can buy this");
         }
 
-        Unique(tables.Get<EventShopData>().Rows(0), static row => row.id);
+        Unique(Tables.Get<EventShopData>().Rows(0), static row => row.id);
 
-        List<GameEventInfo.Param> events = tables.Get<GameEventInfo>().Rows(0);
+        List<GameEventInfo.Param> events = Tables.Get<GameEventInfo>().Rows(0);
         Counts(events, static row => row.type, 0);
         Unique(events, static row => row.name);
         Chances();
@@ -40,12 +41,12 @@ internal sealed partial class TableChecks
 
     private void Chances()
     {
-        foreach (DrawChance.Sheet sheet in tables.Get<DrawChance>().sheets)
+        foreach (DrawChance.Sheet sheet in Tables.Get<DrawChance>().sheets)
         {
             Must(IsWhole(sheet.list.Sum(static row => row.chance)) && IsWhole(sheet.list.Sum(static row => row.doubled)), sheet.list[0], $"chances of {sheet.name} add up to 1");
         }
 
-        foreach (BoxContent.Param box in tables.Get<BoxContent>().Rows(0))
+        foreach (BoxContent.Param box in Tables.Get<BoxContent>().Rows(0))
         {
             bool drawn = box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment;
             Must(drawn ? IsWhole(box.chance.Sum()) : box.reward.Length > 0, box, "a box holds something: chances that add up to 1, or rewards");

@@ -1,0 +1,31 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What the player's heroes and equipment have in common: keys, limited room, and entries in a collection.</summary>
+internal abstract class InventoryBook<T>(int firstRoom)
+{
+    public int lastKey;
+
+    public int room = firstRoom;
+
+    public List<T> list = [];
+
+    /// <summary>Table ids of all that the player ever had.</summary>
+    public List<int> met = [];
+
+    /// <summary>Table ids of those whose entry in the collection was paid.</summary>
+    public List<int> paid = [];
+
+    /// <summary>To be called by whatever adds to the list: if it has become too long, the request is refused.</summary>
+    public void RequireRoom()
+    {
+        if (list.Count > room)
+        {
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, $"there is room for only {room}");
+        }
+    }
+
+    /// <summary>Enters what the player has now in the collection.</summary>
+    public void Meet() => met.AddRange(list.Select(TableId).Distinct().Except(met).ToArray());
+
+    protected abstract int TableId(T entry);
+}
