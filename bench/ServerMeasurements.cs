@@ -34,11 +34,18 @@ internal static class ServerMeasurements
             int player = server.Game.Do(0, static call => call.Accounts.Make("Bench", call.Now).UserKey);
             server.Game.Do(player, FullAccount.Fill);
             string body = Wire.Write(new SendData { user_key = player });
-            double whole = await Median(() => PostAfterChange(server.BaseAddress + "user/game")).ConfigureAwait(false);
             using HttpResponseMessage answer = await client.PostAsync(new Uri(server.BaseAddress + "user/game"), new StringContent(body)).ConfigureAwait(false);
             bytes = new byte[answer.Content.Headers.ContentLength!.Value];
-            double bare = await Median(() => PostAfterChange(server.Address + BarePage)).ConfigureAwait(false);
-            times = whole / bare;
+
+            // In turns, so that both sides meet the same load on the machine and are equally warmed up.
+            List<double> whole = [], bare = [];
+            while (whole.Count < Calls)
+            {
+                whole.Add(await PostAfterChange(server.BaseAddress + "user/game").ConfigureAwait(false));
+                bare.Add(await PostAfterChange(server.Address + BarePage).ConfigureAwait(false));
+            }
+
+            times = Measurements.Median(whole) / Measurements.Median(bare);
 
             Task<double> PostAfterChange(string address)
             {
@@ -55,18 +62,6 @@ internal static class ServerMeasurements
             context.Response.ContentType = MediaTypeNames.Application.Json;
             await context.Response.Body.WriteAsync(bytes).ConfigureAwait(false);
         }
-    }
-
-    /// <summary>Of many calls, in milliseconds.</summary>
-    private static async Task<double> Median(Func<Task<double>> call)
-    {
-        var times = new List<double>();
-        while (times.Count < Calls)
-        {
-            times.Add(await call().ConfigureAwait(false));
-        }
-
-        return Measurements.Median(times);
     }
 
     private static async Task<double> Post(HttpClient client, string address, string body)

@@ -8,6 +8,12 @@ if (args is ["--scene"])
     return 0;
 }
 
+if (args is ["--help"])
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
+
 Options options;
 try
 {

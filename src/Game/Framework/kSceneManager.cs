@@ -13,23 +13,11 @@ public class kScene
 
     public int deep2;
 
-    public virtual void Init()
-    {
-    }
-
     public virtual void Init(int id) => sceneId = id;
 
     public virtual IEnumerator<Wait> LoadScene()
     {
         yield break;
-    }
-
-    public virtual void PreLoad()
-    {
-    }
-
-    public virtual void PostLoad()
-    {
     }
 
     public virtual IEnumerator<Wait> CloseScene()

@@ -18,6 +18,9 @@ public sealed partial class Node
         set => SetParent(value, keepWorld: true);
     }
 
+    /// <summary>The list that holds this node. A template's root is in none.</summary>
+    private List<Node>? Siblings => parent?.children ?? Stage?.RootList;
+
     /// <summary>Moves the node under another parent (null: to the roots), keeping its place in the world or its local one.</summary>
     public void SetParent(Node? value, bool keepWorld)
     {
@@ -35,25 +38,9 @@ public sealed partial class Node
         }
 
         (Vector2 position, Vector3 rotation, Vector2 scale) = keepWorld ? (Position, Rotation, Scale) : default;
-        if (parent != null)
-        {
-            parent.children.Remove(this);
-        }
-        else
-        {
-            Stage?.RootList.Remove(this);
-        }
-
+        Siblings?.Remove(this);
         parent = value;
-        if (value != null)
-        {
-            value.children.Add(this);
-        }
-        else
-        {
-            Stage?.RootList.Add(this);
-        }
-
+        Siblings?.Add(this);
         Touch();
         if (keepWorld)
         {
@@ -74,11 +61,10 @@ public sealed partial class Node
     /// <summary>Place among the siblings; a later one is drawn above.</summary>
     public int SiblingIndex
     {
-        get => parent != null ? parent.children.IndexOf(this) : Stage?.RootList.IndexOf(this) ?? 0;
+        get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            List<Node>? siblings = parent != null ? parent.children : Stage?.RootList;
-            if (siblings != null && siblings.Remove(this))
+            if (Siblings is { } siblings && siblings.Remove(this))
             {
                 siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             }

@@ -98,15 +98,7 @@ public sealed partial class Node
             return;
         }
 
-        if (parent != null)
-        {
-            parent.children.Remove(this);
-        }
-        else
-        {
-            Stage?.RootList.Remove(this);
-        }
-
+        Siblings?.Remove(this);
         activeSelf = false;
         RefreshActivity();
         End();

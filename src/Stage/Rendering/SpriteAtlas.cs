@@ -22,6 +22,9 @@ internal sealed class SpriteAtlas : IDisposable
     /// <summary>An image of this size is unpacked in about a millisecond.</summary>
     private const int LargestBytes = 1 << 20;
 
+    /// <summary>A tile stays while so much of it is needed, which is a quarter.</summary>
+    private const int MostBytesToReload = TileSide * TileSide;
+
     /// <summary>So many tiles are empty when a frame begins, which is enough for all that a new screen brings.</summary>
     private const int SpareTiles = 5;
 
@@ -109,12 +112,17 @@ internal sealed class SpriteAtlas : IDisposable
         }
     }
 
-    /// <summary>What was needed of the tile comes again at once, so a tile that is mostly needed stays: emptying it would gain nothing.</summary>
+    /// <summary>
+    /// What is still needed of an emptied tile comes back in the next frame. So only a tile that holds mostly old images is emptied, or else the same
+    /// few images would be thrown out and uploaded again in every frame.
+    /// </summary>
     private void EmptyLeastNeeded(long frame)
     {
         int Needed(Tile tile) => tile.Images.Sum(key => regions[key].LastUse > frame - RecentFrames ? key.Image.Bytes : 0);
-        Tile least = tiles.Where(static tile => !tile.IsEmpty).MinBy(tile => (Needed(tile), tile.Images.Max(key => regions[key].LastUse)))!;
-        if (Needed(least) < TileSide * TileSide)
+        bool IsMostlyOld(Tile tile) => Needed(tile) * 2 < tile.Images.Sum(static key => key.Image.Bytes);
+
+        Tile? least = tiles.Where(IsMostlyOld).MinBy(tile => (Needed(tile), tile.Images.Max(key => regions[key].LastUse)));
+        if (least != null && Needed(least) < MostBytesToReload)
         {
             Empty(least);
         }

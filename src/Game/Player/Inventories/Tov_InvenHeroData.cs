@@ -144,7 +144,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public bool IsEquiped() =>
         isEquiped || isEquiped_pvp || isEquiped_week || isEquiped_raid || isEquiped_top || isEquiped_pvp2 || isEquiped_war;
 
-    /// <summary>Called by whoever fills an entry; there is no leadership to fill yet.</summary>
+    /// <summary>Has no effect: heroes have no leadership value.</summary>
     public void SetLeaderShip()
     {
     }

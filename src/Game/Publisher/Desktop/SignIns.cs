@@ -75,7 +75,7 @@ public sealed class FacebookSignIn : ProviderSignIn<FacebookSignIn>
         SignIn(completed);
     }
 
-    /// <param name="gameShown">Would be told when the service's window covers the game; the stand-in has none.</param>
+    /// <param name="gameShown">Never runs, because the desktop's sign-in opens no window that could cover the game.</param>
     public void Initialise(Action? ready, Action<bool>? gameShown)
     {
         IsInitialised = true;

@@ -5,7 +5,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
 {
     private const double Tail = 3; // seconds that the last notes may ring on
 
-    public Wave Play(string name, Score score) => Finish(name, score, Mix(name, score));
+    public Wave Play(string name, Score score) => Finish(score, Mix(name, score));
 
     /// <summary>All notes in place, at the loudness of the parts, with the tail after the end.</summary>
     public double[][] Mix(string name, Score score)
@@ -44,7 +44,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Every instrument and every note comes equally loud, so that the gains of the parts say who leads.</summary>
     private static double[] Even(double[] note)
     {
-        var gain = Pitch.Gain(-20 - Meter.Moment(new Wave("", [note], false, 0)));
+        var gain = Pitch.Gain(-20 - Meter.Moment(new Wave([note], false, 0)));
         return [.. note.Select(value => gain * value)];
     }
 
@@ -54,7 +54,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return Math.Abs(half - Math.Round(half)) < 0.01 && (int)Math.Round(half) % 2 == 1 ? at + score.Swing / (score.Beats * 2) : at;
     }
 
-    private static Wave Finish(string name, Score score, double[][] sides)
+    private static Wave Finish(Score score, double[][] sides)
     {
         var length = sides[0].Length - (int)(Tail * Pitch.Rate);
         foreach (var side in sides)
@@ -72,7 +72,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
                 }
             }
         }
-        var wave = new Wave(name, [.. sides.Select(side => score.Loop ? side[..length] : side)], score.Loop, score.Loudness);
+        var wave = new Wave([.. sides.Select(side => score.Loop ? side[..length] : side)], score.Loop, score.Loudness);
         for (var round = 0; round < 3; round++)
         {
             wave.Level(score.Loudness - Meter.Loudness(wave));

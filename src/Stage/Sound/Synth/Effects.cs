@@ -49,7 +49,7 @@ internal sealed record EffectGroup
         var layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
         var dry = Player.Play(layers, take, new Dice(name));
         var sound = effect.Loop > 0 ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
-        var wave = new Wave(name, [WithoutOffset(sound, effect.Loop > 0)], effect.Loop > 0, Loudness + effect.Level);
+        var wave = new Wave([WithoutOffset(sound, effect.Loop > 0)], effect.Loop > 0, Loudness + effect.Level);
         wave.Level(wave.Target - (wave.Loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
         return wave.Loops ? wave : wave.Trim();
     }

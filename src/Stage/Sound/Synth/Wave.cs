@@ -1,7 +1,7 @@
 namespace Stagecraft.Synth;
 
 /// <summary>A finished sound: the samples of each channel, from -1 to 1.</summary>
-internal sealed record Wave(string Name, double[][] Channels, bool Loops, double Target)
+internal sealed record Wave(double[][] Channels, bool Loops, double Target)
 {
     public int Length => Channels[0].Length;
 

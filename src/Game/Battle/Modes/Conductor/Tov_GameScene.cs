@@ -43,10 +43,6 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
-    public virtual void KillBoss(Node target, Tov_Soldier soldier)
-    {
-    }
-
     /// <summary>An automatic hero of the player is ready and near enough.</summary>
     public virtual void AutoSkill(Tov_Soldier_Hero hero)
     {

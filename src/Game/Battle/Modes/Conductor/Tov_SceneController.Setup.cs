@@ -127,11 +127,6 @@ public partial class Tov_SceneController
 
     public void FSMWait(string group) => SetState(group, "Wait");
 
-    /// <summary>Has no effect: groups bring their machines when they come into play.</summary>
-    public void AddFsm()
-    {
-    }
-
     /// <summary>Puts the units of a test of units in play.</summary>
     public void TestAddUnit()
     {

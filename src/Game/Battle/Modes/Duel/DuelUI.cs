@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// The screen around a duel (the piece "interface/duel"): the strength and the heroes of both sides, the order of their skills, speed and pause.
 /// A mode adds the names and its two result panels.
 /// </summary>
-public abstract partial class DuelUI : Tov_GameUI
+public abstract partial class DuelUI : PausableUI
 {
     /// <summary>A developer scene, whose controls show.</summary>
     public bool TestScene;
@@ -19,13 +19,11 @@ public abstract partial class DuelUI : Tov_GameUI
     /// <summary>Each carries the mode's <see cref="DuelResultUI"/>.</summary>
     public Node winUi, loseUi;
 
-    public Node pauseUI;
-
     /// <summary>Everything that makes way for the result.</summary>
     public Node controls;
 
     [State]
-    public bool bPaused, bSpeedUp;
+    public bool bSpeedUp;
 
     [State]
     public string spSpeedOffBtn = "UI_Button_24", spSpeedOnBtn = "UI_Button_24_on";
@@ -36,7 +34,8 @@ public abstract partial class DuelUI : Tov_GameUI
     /// <summary>The other side, as its owner typed the names.</summary>
     protected abstract (string Name, string Guild) Opponent { get; }
 
-    private static Tov_SceneController Conductor => Tov_SceneController.Instance;
+    /// <summary>Only a running fight pauses: before and after it there is nothing to give up.</summary>
+    protected override bool MayPause => Conductor.bStart;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
@@ -82,34 +81,10 @@ public abstract partial class DuelUI : Tov_GameUI
         ApplySpeed();
     }
 
-    /// <summary>Only a running fight pauses: before and after it there is nothing to give up.</summary>
-    public override void PauseGame()
+    public override void ResumeGame()
     {
-        if (Conductor.bStart)
-        {
-            bPaused = true;
-            pauseUI.SetActive(true);
-            Conductor.Pause(true);
-        }
-    }
-
-    public void ResumeGame()
-    {
-        bPaused = false;
-        pauseUI.SetActive(false);
-        Conductor.Pause(false);
+        base.ResumeGame();
         ApplySpeed();
-    }
-
-    /// <summary>The player gives up, which counts as a defeat.</summary>
-    public void ExitGame()
-    {
-        if (bPaused)
-        {
-            ResumeGame();
-        }
-
-        Conductor.ForceEnd();
     }
 
     public override void GameEnd(Tov_ResultInfo result)
@@ -127,7 +102,7 @@ public abstract partial class DuelUI : Tov_GameUI
     {
         if (Stage.Input.Back)
         {
-            (bPaused ? (Action)ResumeGame : PauseGame)();
+            TogglePause();
         }
     }
 

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// From the set-up to the way out: the bars that slide in, the boss's gauge and the pause.
+// From the set-up to the way out: the bars that slide in and the boss's gauge.
 public abstract partial class HeroSlotsUI
 {
     /// <summary>The part of their way that the bars slide in a second.</summary>
@@ -11,22 +11,13 @@ public abstract partial class HeroSlotsUI
 
     public Node upPanel, downPanel;
     public Tov_EnemyGauge? bossGauge;
-    public Node? pauseUI;
 
     /// <summary>The fight has begun.</summary>
     [State]
     public bool gameStart;
 
-    /// <summary>This screen has paused the battle.</summary>
-    [State]
-    public bool bPaused;
-
-    protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
-
     /// <summary>The heights at which the bars wait before they slide in.</summary>
     protected virtual (float Up, float Down) Hidden => (180, -180);
-
-    protected virtual bool MayPause => !Conductor.SceneEnd;
 
     public override void Init()
     {
@@ -52,27 +43,6 @@ public abstract partial class HeroSlotsUI
         downPanel.UsePlace().Position = new Vector2(0, Hidden.Down);
     }
 
-    public override void PauseGame()
-    {
-        if (MayPause && !bPaused)
-        {
-            SetPaused(true);
-        }
-    }
-
-    public virtual void ResumeGame() => SetPaused(false);
-
-    /// <summary>Leaves the battle, which counts as lost.</summary>
-    public void ExitGame()
-    {
-        if (bPaused)
-        {
-            ResumeGame();
-        }
-
-        Conductor.ForceEnd();
-    }
-
     public override void Reset()
     {
         StopRoutines();
@@ -94,20 +64,13 @@ public abstract partial class HeroSlotsUI
 
         if (Stage.Input.Back && Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
-            (bPaused ? ResumeGame : (Action)PauseGame)();
+            TogglePause();
         }
 
         if (!Conductor.SceneEnd)
         {
             Tov_BubbleManager.Instance.CheckBubble();
         }
-    }
-
-    private void SetPaused(bool paused)
-    {
-        bPaused = paused;
-        pauseUI?.SetActive(paused);
-        Conductor.Pause(paused);
     }
 
     private IEnumerator<Wait> PanelMove()

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>A battle's screen on which the player casts skills by pressing the heroes' slots.</summary>
-public abstract partial class HeroSlotsUI : Tov_GameUI
+public abstract partial class HeroSlotsUI : PausableUI
 {
     public Tov_InGameUI_HeroSlot[] heroSlots = [];
 

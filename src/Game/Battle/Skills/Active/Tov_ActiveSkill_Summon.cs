@@ -66,11 +66,6 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         summon.SummonIn();
     }
 
-    /// <summary>Has no effect: whoever is summoned leaves by itself.</summary>
-    public void CheckSummon()
-    {
-    }
-
     private IEnumerator<Wait> Summon()
     {
         yield return Wait.Seconds(Opening);

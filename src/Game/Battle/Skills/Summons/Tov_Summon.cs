@@ -51,10 +51,6 @@ public abstract class Tov_Summon : Component
 
     public virtual void AttackEnd() => bAttack = false;
 
-    public virtual void AnimEvent()
-    {
-    }
-
     /// <summary>Weapons of the enemy leave the camera alone.</summary>
     public void CameraShake(int type)
     {

@@ -120,11 +120,6 @@ public sealed partial class Tov_ItemManager
         itemList.Add(made);
     }
 
-    /// <summary>Has no effect: whoever is freed joins by a drop of his own.</summary>
-    public void SoldierRescue(Node pos)
-    {
-    }
-
     /// <summary>Consumables look as their templates do.</summary>
     private static string? PictureOf(Tov_ItemInfo info) => info.type switch
     {

@@ -32,9 +32,4 @@ public sealed class Tov_MapNPCPoint : Component
 public sealed class Tov_Map_PointManager : Component
 {
     public Tov_MapUnitPoint[] GetAllPoints() => [.. Node.GetAllBelow<Tov_MapUnitPoint>()];
-
-    /// <summary>Has no effect: the map makes the units.</summary>
-    public void SetUnitInPoint(Node unit)
-    {
-    }
 }

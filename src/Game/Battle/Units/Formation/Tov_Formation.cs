@@ -29,8 +29,4 @@ public class Tov_Formation : Component, IFormation
         };
         new TemplateStatistics(hero, heroData, owner) { MeasuresDefence = true }.Apply();
     }
-
-    public virtual void SetSoldierData(Tov_UserSoldierData soldierData, Tov_Soldier soldier)
-    {
-    }
 }

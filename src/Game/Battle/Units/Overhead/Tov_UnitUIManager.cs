@@ -65,11 +65,6 @@ public sealed class Tov_UnitUIManager : Component
 
     public void HideSelectCircle() => selectCircle?.SetActive(false);
 
-    /// <summary>Has no effect: there is one picture for both sides.</summary>
-    public void ChangeSelectImage(bool bRed)
-    {
-    }
-
     /// <summary>Units on show in menus have no battle around them, and no numbers.</summary>
     public void SetDamageNumber(int dmg, bool hero)
     {

@@ -22,9 +22,4 @@ public sealed class Tov_Unit : Component
 
     /// <summary>World units from the feet to the top.</summary>
     public float height;
-
-    /// <summary>Has no effect: the template holds all of it.</summary>
-    public void LoadData()
-    {
-    }
 }

@@ -25,11 +25,6 @@ public sealed class Tov_UnitCollider : Component
     public float radius;
 
     /// <summary>Has no effect: the collider at the feet is small enough to stay on.</summary>
-    public void ColliderOn()
-    {
-    }
-
-    /// <summary>Has no effect, like <see cref="ColliderOn"/>.</summary>
     public void ColliderOff()
     {
     }

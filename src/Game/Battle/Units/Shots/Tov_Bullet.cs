@@ -26,11 +26,6 @@ public sealed class Tov_Bullet : Tov_Projectile
         bShot = true;
     }
 
-    /// <summary>Has no effect: bullets fly straight ahead.</summary>
-    public void LookAt2D(Vector2 vectorToTarget, Vector2 right)
-    {
-    }
-
     protected override void OnStarted() => Shot();
 
     protected override void OnUpdate()

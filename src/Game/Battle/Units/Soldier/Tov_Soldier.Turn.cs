@@ -151,16 +151,6 @@ public partial class Tov_Soldier
 
     public void SetFsmState(string state) => sfsm.SetCurState(state);
 
-    /// <summary>Has no effect: the machine's states begin the actions.</summary>
-    public void StartAction()
-    {
-    }
-
-    /// <summary>Has no effect: fields have no exits.</summary>
-    public void FindExitHole()
-    {
-    }
-
     /// <summary>Changes the pace for a while.</summary>
     public void SetSpeedChange(float timer, float value) => StartRoutine(SpeedChange(timer, value));
 

@@ -144,11 +144,6 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
     }
 
-    /// <summary>Has no effect: skills bring their own effects.</summary>
-    public void SetEffect()
-    {
-    }
-
     /// <summary>Draws the hero above all others.</summary>
     public void UnitSortUp(bool up) => Model.Sorting?.SetOrders(up ? 1000 : 0);
 

@@ -1,0 +1,48 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A battle's screen on which the player can pause, go on and give up.</summary>
+public abstract class PausableUI : Tov_GameUI
+{
+    public Node? pauseUI;
+
+    /// <summary>This screen has paused the battle.</summary>
+    [State]
+    public bool bPaused;
+
+    protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    protected virtual bool MayPause => !Conductor.SceneEnd;
+
+    public override void PauseGame()
+    {
+        if (MayPause && !bPaused)
+        {
+            SetPaused(true);
+        }
+    }
+
+    public virtual void ResumeGame() => SetPaused(false);
+
+    /// <summary>The player gives up, which counts as a defeat.</summary>
+    public void ExitGame()
+    {
+        if (bPaused)
+        {
+            ResumeGame();
+        }
+
+        Conductor.ForceEnd();
+    }
+
+    /// <summary>What the back key does.</summary>
+    protected void TogglePause() => (bPaused ? ResumeGame : (Action)PauseGame)();
+
+    private void SetPaused(bool paused)
+    {
+        bPaused = paused;
+        pauseUI?.SetActive(paused);
+        Conductor.Pause(paused);
+    }
+}
