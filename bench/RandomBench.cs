@@ -44,7 +44,7 @@ internal static class RandomBench
         Watch.Value = new LogWatch();
         var start = RandomStart.Of(seed);
         GameRun game = start.Begin(seed);
-        var player = new RandomPlayer(game, seed);
+        var player = new RandomPlayer(game, seed, start.Liking);
         player.Play(Minutes);
         game.DisposeAsync().AsTask().Wait();
         string line = $"seed {seed,2}, {start.Days,2} days, {start.Name,-24} {player.Acts.Count,5} acts {player.Reached.Count,4} screens {player.Faults.Count,2} faults";

@@ -12,14 +12,12 @@ public sealed class LobbyEntryTests
     {
         await using GameRun game = GameRun.Grown();
         game.Restart();
-        game.Play("wait MenuUI 30");
-        for (int frame = 0; frame < 10; frame++)
+        Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Tov_MainUI>() != null));
+        Assert.True(game.Stage.RunUntil(() =>
         {
             game.Stage.Input.PressBack();
-            game.Stage.RunFrame();
-        }
-
-        game.Play(GameStart.LobbySteps);
+            return Tov_MainUI.Instance.curMenu != null;
+        }));
     }
 
     [Fact]

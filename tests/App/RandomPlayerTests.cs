@@ -23,8 +23,9 @@ public sealed class RandomPlayerTests
 
     private static async Task<RandomPlayer> Play(int seed, int minutes)
     {
-        await using GameRun game = RandomStart.Of(seed).Begin(seed);
-        var player = new RandomPlayer(game, seed);
+        var start = RandomStart.Of(seed);
+        await using GameRun game = start.Begin(seed);
+        var player = new RandomPlayer(game, seed, start.Liking);
         player.Play(minutes);
         return player;
     }

@@ -21,7 +21,7 @@ public sealed class ChatTests
         const string Typed = "<color=#ff0000>hi";
         await using GameRun game = Connected();
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
-        game.Play($"tap chat\nsleep 2\ntap chatInput\ntype {Typed}\nkey enter");
+        game.Play($"tap chat\nsleep 2\ntype {Typed}\nkey enter");
         game.Stage.RunUntilReally(() => OwnRows().Length > 0);
         Assert.Equal([Typed], OwnRows());
         Assert.EndsWith(Typed, NodeFinder.TextOf(game.Stage.Find<Tov_LobbyUI>()!.chatMessage.Node), StringComparison.Ordinal);
@@ -33,7 +33,7 @@ public sealed class ChatTests
         Errors.Allow("Tov_NetGetChatServer");
         game.EndServer();
         game.Stage.RunUntilReally(static () => !Chat.isConnected);
-        game.Play("tap chatInput\ntype again\nkey enter\nwait warning");
+        game.Play("type again\nkey enter\nwait warning");
         Chat.channel = 0;
         game.StartServer();
         game.Stage.RunUntilReally(static () => Chat.channel == 1);

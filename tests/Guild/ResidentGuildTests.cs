@@ -83,6 +83,19 @@ public sealed class ResidentGuildTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_hears_no_more_of_the_guilds_buff()
+    {
+        int player = server.JoinGrown(7, static call =>
+        {
+            Guild guild = call.JoinGuild();
+            var hall = GuildHall.Of(call);
+            hall.StartBuff(guild, buff: 1, guild.Master.key, call);
+            hall.Remove(guild, guild.Require(call.UserKey), call);
+        });
+        Assert.Empty(server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg);
+    }
+
+    [Fact]
     public void Residents_who_were_sent_away_do_not_come_back()
     {
         int master = server.JoinGrown(7, static call => call.LeadGuild().open = 1);

@@ -165,17 +165,23 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task A_player_whose_computer_slept_reads_that_the_battle_is_lost_and_later_that_the_war_is_over()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 3\nclock +2h\ntap pause\ntap leave\nwait \"more than an hour\"\ntap ok\nwait WarMapUI 30\nsleep 1");
+        Tov_GuildWarUser enemy = Tov_UserInfo.Instance.guildWarManager.enemyGuild.members[0];
+        game.Now += TimeSpan.FromDays(7);
+        enemy.userKey = int.MaxValue; // The next war's fleet might hire the same resident.
+        game.Map().mapUI.RequestUserInfo(enemy);
+        game.WaitFor("value_Guild_war_over");
+    }
+
+    [Fact]
     public async Task Random_presses_on_the_sea_cause_no_fault()
     {
         await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.cards = [1]);
-        var player = new RandomPlayer(game, seed: 1);
-        for (int visit = 0; visit < 4; visit++)
-        {
-            player.Play(minutes: 0.5f);
-            game.Reload();
-            game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30");
-        }
-
+        var player = new RandomPlayer(game, seed: 1, liking: "^WarMap");
+        player.Play(minutes: 2);
         Assert.True(player.Faults.Count == 0, string.Join('\n', player.Faults));
         Assert.Contains(nameof(Tov_WarUserInfoUI), player.Reached);
     }

@@ -57,7 +57,7 @@ public sealed class DrawTests
             tap elevenPieces/buy
             tap ok
             wait drawAgain
-            expect drawnPieces/info "4 more to go"
+            expect drawnPieces/info "4 more ×11 draws"
             tap drawAgain
             wait "Not enough gems"
             tap cancel

@@ -46,7 +46,9 @@ public static class WarRequests
     /// <summary>Every request of the map may learn that the war is over. Its other refusals are toasts.</summary>
     public static Dictionary<int, Action> Refusals(params (int Code, string Key)[] toasts)
     {
-        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Tov_SceneGuildWarMap.Current?.EndWar() };
+        // An enemy whom the server doesn't know belongs to an earlier war: the computer has slept into the next one.
+        Action end = static () => Tov_SceneGuildWarMap.Current?.EndWar();
+        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.PVP_SEASON_END] = end, [Tov_NetErrorCode.EXIST_NOT_USER] = end };
         foreach ((int code, string key) in toasts)
         {
             known[code] = () => Popups.Refuse(Tov_Language.STR(key));

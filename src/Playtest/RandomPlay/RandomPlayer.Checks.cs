@@ -17,7 +17,7 @@ internal sealed partial class RandomPlayer
     private const float CatchingUp = 3;
 
     /// <summary>What the client logs when a request gets no answer. These are faults unless the server is away.</summary>
-    private static readonly string[] NoAnswer = ["Error -5000", "resultInfo null"];
+    private static readonly string[] NoAnswer = ["Error -5000", "resultInfo null", "Error while Downloading Data"];
 
     /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>
     private static readonly string[] Fair =

@@ -8,7 +8,10 @@ namespace Playtest;
 /// Taps, drags, types and goes back without a plan, mostly towards what it hasn't tried yet, and writes down what looks wrong. The same seed plays
 /// the same game again.
 /// </summary>
-internal sealed partial class RandomPlayer(GameRun game, int seed)
+/// <param name="game">It may stand anywhere.</param>
+/// <param name="seed">For the player's own chance.</param>
+/// <param name="liking">See <see cref="RandomStart.Liking"/>.</param>
+internal sealed partial class RandomPlayer(GameRun game, int seed, string? liking)
 {
     /// <summary>Seconds that a finger stays down, and that a screen gets to answer.</summary>
     private const float Touch = 0.05f, Glance = 0.3f;
@@ -26,7 +29,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
     private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/question/paper/ok"];
 
     private readonly Random random = new(seed);
-    private readonly ControlMap map = new(RandomStart.Of(seed).Liking);
+    private readonly ControlMap map = new(liking);
     private Tov_GameManager.Scene scene;
     private bool isPatient = true;
     private float length;
@@ -44,7 +47,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed)
 
     private bool IsFighting => Tov_SceneController.InstanceOrNone is { bStart: true, bWillEnd: false } && game.Stage.Clock.Scale > 0;
 
-    /// <summary>Plays for that long, and then goes back to the town.</summary>
+    /// <summary>Plays until <see cref="Time"/> has reached that many minutes, and then goes back to the town.</summary>
     public void Play(float minutes)
     {
         length = minutes * 60;

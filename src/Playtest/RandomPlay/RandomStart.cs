@@ -82,6 +82,14 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     {
         Settle(call).FillInventories();
         call.Give(Tov_Property.GoldCoin, 5_000_000);
+
+        // Only the last levels can fail.
+        foreach (UserEquipData row in call.Get<EquipBook>().list)
+        {
+            var piece = Tov_InvenEquipData.From(row);
+            piece.SetData();
+            row.reinforce = Math.Max(0, piece.maxLevel - 1);
+        }
     }, "Lobby/equip|^Equip/|EquipmentLevelUp");
 
     private static RandomStart AtWar(int days) =>

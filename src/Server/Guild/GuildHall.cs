@@ -115,10 +115,11 @@ internal sealed partial class GuildHall : IBegins
         return guild;
     }
 
-    /// <summary>Takes somebody out of a guild. One without members is gone.</summary>
+    /// <summary>Takes somebody out of a guild. The guild's unread news no longer concerns them, and a guild without members is gone.</summary>
     public void Remove(Guild guild, GuildMember member, Call call)
     {
         guild.members.Remove(member);
+        messages.GetValueOrDefault(member.key)?.RemoveAll(message => message.guild_key == guild.key && message.msg_type != (int)GuildMessage.Removed);
         guild.points += Guild.PointsOf(member, call);
         if (guild.members.Count == 0)
         {

@@ -32,10 +32,11 @@ public sealed class Tov_ResultStarEvent : Component
 public sealed class Tov_ResultGetItem : Component
 {
     public Picture ground, icon;
-    public Text countNum;
+    public Text countNum, itemName;
 
     public void SetItem(int id, int count)
     {
+        itemName.Value = ItemIcon.Name(id);
         ground.Colour = ItemIcon.Ground((Tov_Property)id);
         icon.Sprite = ItemIcon.Sprite((Tov_Property)id);
         countNum.Value = Format.Gain(count);

@@ -51,6 +51,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         SetOpen(true);
         ChangeTab(tab);
         OpenPanel();
+        BeginTyping();
     }
 
     public void Close() => SetOpen(false);
@@ -65,7 +66,12 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Writes the line above both tabs.</summary>
     public void SetNotice(string text) => noticeText.Value = noticeTextGuild.Value = text;
 
-    public void SendInput() => EnterChatMessage(inputField.Value);
+    /// <summary>The send button, which Enter presses too. The player can go on typing afterwards.</summary>
+    public void SendInput()
+    {
+        EnterChatMessage(inputField.Value);
+        BeginTyping();
+    }
 
     /// <summary>Sends a line to the present tab. Its row appears when the server sends it back.</summary>
     public void EnterChatMessage(string msg)
@@ -100,7 +106,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         chatSystemUi.SetUI();
         SetNotice(Tov_Language.STR_UI("Text_chat_hint"));
         panelTab.Changed = ChangeTab;
-        inputField.EndEdit.Add(SendInput);
+        inputField.EndEdit.Add(() => EnterChatMessage(inputField.Value));
     }
 
     protected override void OnUpdate()
@@ -108,6 +114,14 @@ public sealed partial class Tov_ChatPanelUI : Component
         if (IsOpen && (showsBlock || Chat.blockTime > 0))
         {
             ShowInput();
+        }
+    }
+
+    private void BeginTyping()
+    {
+        if (inputField.Interactable)
+        {
+            inputField.BeginEdit();
         }
     }
 

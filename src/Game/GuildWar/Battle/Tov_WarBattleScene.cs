@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.War, "WarBattleUI", Wait = 1.5f)]
 public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelScene<Tov_NetGuildWarBattleEnd>(controller)
 {
+    /// <summary>The server has waited an hour for the report, and has counted the battle as lost.</summary>
+    private const int TooLate = Tov_NetErrorCode.DO_NOT_REWARD;
+
     /// <summary>The slots of the enemy heroes who have fallen, from 1 and in the order of their falls.</summary>
     public List<int> enemyDead = [];
 
@@ -28,7 +31,19 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
     protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)
     {
         BattleMissions.ReportSkills();
-        return new() { data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] } };
+        return new() { data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] }, KnownCodes = [TooLate] };
+    }
+
+    protected override void ShowRefusal(int code, Action leave)
+    {
+        if (code == TooLate)
+        {
+            Popups.Message(Tov_Language.STR("value_Guild_war_battle_too_late"))?.closed = leave;
+        }
+        else
+        {
+            base.ShowRefusal(code, leave);
+        }
     }
 
     protected override void TakeAnswer(Tov_NetGuildWarBattleEnd report)
