@@ -16,7 +16,8 @@ internal static class Company
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
 
     /// <summary>The five who get the elixir and the stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
-    public static Tov_InvenHeroData[] Favourites => Best(All, static hero => (1 + (0.13 * hero.worth)) * (1 + (0.11 * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
+    public static Tov_InvenHeroData[] Favourites =>
+        Best(All, static hero => (1 + (0.13 * hero.worth)) * (1 + (0.11 * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
 
     /// <summary>The five who are strongest today.</summary>
     public static Tov_InvenHeroData[] Squad => Strongest(All);
@@ -41,6 +42,9 @@ internal static class Company
 
     /// <summary>Gold that may be spent on other things.</summary>
     public static int SpareGold => Tov_UserInfo.Instance.gold - Savings;
+
+    /// <summary>What a mission asks for may also be paid from the savings.</summary>
+    public static int GoldFor(MissionEvent deed) => Wishes.Include(deed) ? Tov_UserInfo.Instance.gold : SpareGold;
 
     /// <summary>What the hero's next promotion costs.</summary>
     public static (int Stones, int Gold) Promotion(Tov_InvenHeroData hero)

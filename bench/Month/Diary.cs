@@ -1,6 +1,5 @@
 using System.Text.Json.Serialization;
 using Hollin.TovRPG;
-using Stagecraft;
 
 namespace Bench.Month;
 
@@ -52,8 +51,9 @@ internal sealed class DayRecord
     public Standing? Evening { get; set; }
 }
 
-/// <summary>How far the player has come.</summary>
-internal sealed record Standing(int Stages, int Power, double HeroLevel, double Rarity, double Equipment, int Lantern, int Level, int Guide, int Gold, int Elixir, int Gems, int Stones)
+/// <summary>How far the player has come. Rarity and equipment are the squad's means, from 0 for D to 5 for S+; an empty slot counts as -1.</summary>
+internal sealed record Standing(
+    int Stages, int Power, double HeroLevel, double Rarity, double Equipment, int Lantern, int Level, int Guide, int Gold, int Elixir, int Gems, int Stones)
 {
     public static Standing Now()
     {

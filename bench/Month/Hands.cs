@@ -24,9 +24,13 @@ internal sealed class Hands(GameRun game)
     private const float Thinking = 0.4f;
 
     /// <summary>The buttons that dismiss announcements which are no popups, such as a promotion in the arena.</summary>
-    private static readonly string[] Dismissals = ["ok", "understood", "closeSeason", "closeResult", "closeDraw", "skipDraw", "turnAll", "GachaSpecial/goOn", "chapterClear/button"];
+    private static readonly string[] Dismissals =
+        ["ok", "understood", "closeSeason", "closeResult", "closeDraw", "skipDraw", "turnAll", "GachaSpecial/goOn", "chapterClear/button"];
 
     private readonly Queue<string> lastTouches = new();
+
+    /// <summary>A visit that is still going on then repeats something that has no effect.</summary>
+    private readonly DateTime closingTime = game.Now + (3 * Visit.Length);
 
     /// <summary>Gets every touch, for following the player's way.</summary>
     public Action<string>? Trace { get; init; }
@@ -47,7 +51,14 @@ internal sealed class Hands(GameRun game)
 
     public bool CanTouch([NotNullWhen(true)] Node? node) => node is { IsDestroyed: false, IsActive: true } && NodeFinder.WhyNot(Stage, node) == null;
 
-    public void Pass(float seconds) => Stage.RunSeconds(seconds);
+    public void Pass(float seconds)
+    {
+        Stage.RunSeconds(seconds);
+        if (game.Now > closingTime)
+        {
+            throw DeadEnd("goes round in circles");
+        }
+    }
 
     /// <summary>Waits without touching anything.</summary>
     public void Await(string what, Func<bool> holds) => Repeat(what, () => !IsWaiting && holds(), static () => { });
@@ -90,29 +101,29 @@ internal sealed class Hands(GameRun game)
     /// <summary>Taps until it has had its effect. Screens ignore touches while they celebrate.</summary>
     public void TapUntil(string name, Func<Node?> find, Func<bool>? isDone)
     {
-        (bool tapped, Vector2? before, float kept) = (false, null, 0);
+        (bool tapped, Vector2? before, float waited) = (false, null, 0);
         Repeat($"a touch on {name}", () => isDone?.Invoke() ?? tapped, () =>
         {
             Node? node = find();
             if (CanTouch(node))
             {
                 Vector2 point = NodeFinder.PointOf(node);
-                if (before is { } last && (Vector2.Distance(last, point) < 1 || kept > Settling))
+                if (before is { } last && (Vector2.Distance(last, point) < 1 || waited > Settling))
                 {
                     Touch(node);
-                    (tapped, before, kept) = (true, null, 0);
+                    (tapped, before, waited) = (true, null, 0);
                     Stage.RunUntil(isDone ?? (static () => true), (int)(Settling / Clock.FrameTime));
                     return;
                 }
 
                 before = point;
             }
-            else if (ScrollTo(node) || (kept > Settling && MakeWayTo(node)))
+            else if (ScrollTo(node) || (waited > Settling && MakeWayTo(node)))
             {
-                kept = 0;
+                waited = 0;
             }
 
-            kept += Glance;
+            waited += Glance;
         });
     }
 

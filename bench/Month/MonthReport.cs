@@ -17,7 +17,8 @@ internal static class MonthReport
     {
         Standing now = record.Evening!;
         Console.WriteLine(
-            $"| {day} | {now.Stages} | {Curve.Stages(day):0} | {now.Power:N0} | {Curve.Power(day):N0} | {now.HeroLevel:0} | {now.Rarity:0.0} | {now.Equipment:0.0} | {now.Lantern} | {now.Level} "
+            $"| {day} | {now.Stages} | {Curve.Stages(day):0} | {now.Power:N0} | {Curve.Power(day):N0} "
+            + $"| {now.HeroLevel:0} | {now.Rarity:0.0} | {now.Equipment:0.0} | {now.Lantern} | {now.Level} "
             + $"| {now.Guide} | {now.Gold:N0} | {now.Elixir:N0} | {now.Gems:N0} | {now.Stones} | {record.Battles} | {record.Played.TotalMinutes:0} |");
     }
 

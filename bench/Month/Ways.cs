@@ -85,7 +85,10 @@ internal sealed class Ways(Hands hands)
 
         foreach (Tov_InvenHeroData hero in heroes)
         {
-            hands.TapUntil($"hero {hero.heroId} in the squad's list", () => editor.inventory.GetInvenItem(hero.invenKey)?.heroIcon?.Node, () => editor.Squad.Keys.Contains(hero.invenKey));
+            hands.TapUntil(
+                $"hero {hero.heroId} in the squad's list",
+                () => editor.inventory.GetInvenItem(hero.invenKey)?.heroIcon?.Node,
+                () => editor.Squad.Keys.Contains(hero.invenKey));
         }
     }
 }

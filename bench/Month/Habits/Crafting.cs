@@ -20,5 +20,6 @@ internal sealed class Crafting(Visit visit) : Habit(visit)
     }
 
     private static bool CanMake(TreasureUp.Param recipe) =>
-        Player.Amount(Tov_Property.Equip_Material_0 + recipe.grade) >= recipe.material && Company.SpareGold >= recipe.makeCost && Player.equipInven.Count < Player.equipInven.MaxCount;
+        Player.Amount(Tov_Property.Equip_Material_0 + recipe.grade) >= recipe.material
+        && Company.GoldFor(MissionEvent.EquipmentMade) >= recipe.makeCost && Player.equipInven.Count < Player.equipInven.MaxCount;
 }

@@ -42,7 +42,7 @@ internal sealed class Forging(Visit visit) : Habit(visit)
                 missing -= Data.GetTreasureUp(spare.grade)!.point[spare.level];
             }
 
-            if (missing <= 0 && Company.SpareGold >= prices.levelCost[piece.level])
+            if (missing <= 0 && Company.GoldFor(MissionEvent.EquipmentImproved) >= prices.levelCost[piece.level])
             {
                 return (piece, [.. materials]);
             }
@@ -79,5 +79,6 @@ internal sealed class Forging(Visit visit) : Habit(visit)
         return menu.tabPanel.OfType<TTab>().Single();
     }
 
-    private void Pick(CellList list, params Tov_InvenEquipData[] pieces) => Array.ForEach(pieces, piece => Hands.TapCell<Tov_EquipInvenItem>(list, cell => cell.equipData == piece));
+    private void Pick(CellList list, params Tov_InvenEquipData[] pieces) =>
+        Array.ForEach(pieces, piece => Hands.TapCell<Tov_EquipInvenItem>(list, cell => cell.equipData == piece));
 }

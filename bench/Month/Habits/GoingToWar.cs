@@ -1,6 +1,5 @@
 using System.Numerics;
 using Hollin.TovRPG;
-using Stagecraft;
 
 namespace Bench.Month;
 
@@ -40,7 +39,7 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
     private void Sail(Tov_WarMap sea)
     {
         Hands.Await("the sea", () => sea.bInit);
-        while (War.myInfo is { state: Tov_GuildWarUser.WarState.stand } && War.fuelCount > 1 && NearestEnemy(sea) is { } enemy)
+        while (War.myInfo is { state: Tov_GuildWarUser.WarState.stand } && NearestEnemy(sea) is { } enemy)
         {
             Hands.TapUntil("myShip", () => sea.mapUI.btnType == WarPanel.Ship);
             if (sea.shipCell.DistanceTo(enemy) <= sea.attackTiles.reach && sea.cellManager.IsClear(sea.shipCell, enemy))
@@ -60,6 +59,8 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
             Hands.Await("the news of the move", () => Hands.TopPopup != null);
             Hands.Dismiss();
             Hands.Settle();
+            Hands.Pass((float)(War.myInfo.actionEndTime - Hands.Stage.Clock.Now).TotalSeconds);
+            Hands.Await("the ship to arrive", static () => War.myInfo.state != Tov_GuildWarUser.WarState.move);
         }
     }
 

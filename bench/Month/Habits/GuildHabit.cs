@@ -1,5 +1,4 @@
 using Hollin.TovRPG;
-using Stagecraft;
 
 namespace Bench.Month;
 

@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Merges copies into the favourites, with stones that no promotion is waiting for. For the guide any pair will do.</summary>
+/// <summary>Merges copies into the favourites, with stones that no promotion is waiting for. For the guide any pair and any stones will do.</summary>
 internal sealed class Overpowering(Visit visit) : Habit(visit)
 {
     public override void Follow()
@@ -23,11 +23,12 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
         bool isAskedFor = Wishes.Include(MissionEvent.HeroOverpowered);
         return (from hero in favourites.Concat(reserves)
                 where isAskedFor || favourites.Any(favourite => favourite.heroId == hero.heroId && favourite.overpower >= hero.overpower)
-                where Player.Amount(hero.Stone) - PutBy(hero.Stone) >= Data.GetOverPowerParam(hero.heroId, hero.overpower)?.cost
+                where Player.Amount(hero.Stone) - (isAskedFor ? 0 : PutBy(hero.Stone)) >= Data.GetOverPowerParam(hero.heroId, hero.overpower)?.cost
                 from copy in reserves
                 where Tov_HeroOverpowerUI.IsMaterial(copy, hero) && copy.level <= hero.level
                 select ((Tov_InvenHeroData, Tov_InvenHeroData)?)(hero, copy)).FirstOrDefault();
 
-        int PutBy(Tov_Property stone) => favourites.Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= 10).Sum(static hero => Company.Promotion(hero).Stones);
+        int PutBy(Tov_Property stone) =>
+            favourites.Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= 10).Sum(static hero => Company.Promotion(hero).Stones);
     }
 }

@@ -1,5 +1,4 @@
 using Hollin.TovRPG;
-using Stagecraft;
 
 namespace Bench.Month;
 
@@ -38,5 +37,6 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
         return menu;
     }
 
-    private void Pick(CellList list, Tov_InvenHeroData[] heroes) => Array.ForEach(heroes, hero => Hands.TapCell<Tov_HeroInvenItem>(list, cell => cell.heroData?.invenKey == hero.invenKey));
+    private void Pick(CellList list, Tov_InvenHeroData[] heroes) =>
+        Array.ForEach(heroes, hero => Hands.TapCell<Tov_HeroInvenItem>(list, cell => cell.heroData?.invenKey == hero.invenKey));
 }

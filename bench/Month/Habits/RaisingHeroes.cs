@@ -18,7 +18,8 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
         }
 
         // The guide's promotions don't wait for the favourites: the cheapest reserve will do.
-        if (Wishes.Guide is { goal: GuideGoal.Count, counted: MissionEvent.HeroPromoted } && Company.Reserves.Where(static hero => hero.grade == 0).MinBy(static hero => hero.Growth.ExpToCap) is { } reserve
+        if (Wishes.Guide is { goal: GuideGoal.Count, counted: MissionEvent.HeroPromoted }
+            && Company.Reserves.Where(static hero => hero.grade == 0).MinBy(static hero => hero.Growth.ExpToCap) is { } reserve
             && reserve.Growth.ExpToCap <= Budget)
         {
             Raise(reserve, reserve.Growth.MaxLevel - 1);
@@ -32,7 +33,9 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
     private static (Tov_InvenHeroData Hero, int Level)[] AffordableLevels(Tov_InvenHeroData[] heroes)
     {
         HeroGrowth[] plan = [.. heroes.Select(static hero => CanPromote(hero) ? hero.Growth with { Grade = hero.grade + 1 } : hero.Growth)];
-        for (int left = Budget; plan.Index().Where(static hero => !hero.Item.IsAtCap).OrderBy(static hero => hero.Item.Level).ToArray() is [var (index, lowest), ..] && lowest.ExpToNextLevel <= left;)
+        int left = Budget;
+        while (plan.Index().Where(static hero => !hero.Item.IsAtCap).OrderBy(static hero => hero.Item.Level).ToArray() is [var (index, lowest), ..]
+            && lowest.ExpToNextLevel <= left)
         {
             left -= lowest.ExpToNextLevel;
             plan[index] = lowest.Gain(lowest.ExpToNextLevel);
