@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -14,6 +16,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     private LocalServer? server;
     private GrownAccount? account;
     private Uri address = new("http://127.0.0.1:0/");
+
+    /// <summary>Holds the port while the server is away, so that no other program takes it. It doesn't listen, so connections are refused.</summary>
+    private Socket? reservation;
 
     /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
     public GameRun(bool downloads = false) => this.downloads = downloads;
@@ -115,6 +120,8 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
     public void StartServer() => Finish(async () =>
     {
+        reservation?.Dispose();
+        reservation = null;
         server = await LocalServer.Start(new ServerSetup
         {
             Port = address.Port,
@@ -127,7 +134,15 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         address = new Uri(server.BaseAddress);
     });
 
-    public void EndServer() => Finish(() => server?.DisposeAsync().AsTask() ?? Task.CompletedTask);
+    public void EndServer()
+    {
+        if (server != null && reservation == null)
+        {
+            Finish(() => server.DisposeAsync().AsTask());
+            reservation = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            reservation.Bind(new IPEndPoint(IPAddress.Loopback, address.Port));
+        }
+    }
 
     /// <summary>Changes the player's account behind the client's back.</summary>
     public void Change(Action<Call> change) => server!.Game.Do(Tov_UserInfo.Instance.userKey, call =>
@@ -171,7 +186,12 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public ValueTask DisposeAsync()
     {
         Stage?.Dispose();
-        EndServer();
+        if (server != null && reservation == null)
+        {
+            Finish(() => server.DisposeAsync().AsTask());
+        }
+
+        reservation?.Dispose();
         Directory.Delete(folder, recursive: true);
         return ValueTask.CompletedTask;
     }
