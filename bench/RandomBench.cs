@@ -26,11 +26,11 @@ internal static class RandomBench
         RandomPlayer[] players = [.. Partitioner.Create(seeds, EnumerablePartitionerOptions.NoBuffering).AsParallel().WithDegreeOfParallelism(threads).Select(Play)];
         if (players is [var only])
         {
-            only.Acts.ForEach(Console.WriteLine);
+            only.Findings.Acts.ForEach(Console.WriteLine);
         }
 
-        int faults = players.Sum(static player => player.Faults.Count);
-        Console.WriteLine($"{(faults == 0 ? "ok  " : "OFF ")} {faults} faults in {players.Sum(static player => player.Acts.Count):N0} acts, with "
+        int faults = players.Sum(static player => player.Findings.Faults.Count);
+        Console.WriteLine($"{(faults == 0 ? "ok  " : "OFF ")} {faults} faults in {players.Sum(static player => player.Findings.Acts.Count):N0} acts, with "
             + $"{players.Sum(static player => player.ClockJumps)} jumps of the clock, {players.Sum(static player => player.Outages)} outages of the server and "
             + $"{players.Sum(static player => player.Comparisons):N0} comparisons with it");
 
@@ -47,8 +47,8 @@ internal static class RandomBench
         var player = new RandomPlayer(game, seed, start.Liking);
         player.Play(Minutes);
         game.DisposeAsync().AsTask().Wait();
-        string line = $"seed {seed,2}, {start.Days,2} days, {start.Name,-24} {player.Acts.Count,5} acts {player.Reached.Count,4} screens {player.Faults.Count,2} faults";
-        Console.WriteLine(string.Join("\n  ", [line, .. player.Faults]));
+        string line = $"seed {seed,2}, {start.Days,2} days, {start.Name,-24} {player.Findings.Acts.Count,5} acts {player.Reached.Count,4} screens {player.Findings.Faults.Count,2} faults";
+        Console.WriteLine(string.Join("\n  ", [line, .. player.Findings.Faults]));
         return player;
     }
 

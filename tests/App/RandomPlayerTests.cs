@@ -13,13 +13,13 @@ public sealed class RandomPlayerTests
     public async Task Nothing_that_one_can_press_leads_to_a_fault_or_a_trap(int seed)
     {
         RandomPlayer player = await Play(seed, Minutes);
-        Assert.True(player.Faults.Count == 0, string.Join('\n', player.Faults));
+        Assert.True(player.Findings.Faults.Count == 0, string.Join('\n', player.Findings.Faults));
         Assert.True(player.Comparisons > 0, "The client was never compared with the server.");
         Assert.DoesNotContain(player.Reached, DormantScreens.Has);
     }
 
     [Fact]
-    public async Task A_seed_plays_the_same_game_again() => Assert.Equal((await Play(3, minutes: 1)).Acts, (await Play(3, minutes: 1)).Acts);
+    public async Task A_seed_plays_the_same_game_again() => Assert.Equal((await Play(3, minutes: 1)).Findings.Acts, (await Play(3, minutes: 1)).Findings.Acts);
 
     private static async Task<RandomPlayer> Play(int seed, int minutes)
     {

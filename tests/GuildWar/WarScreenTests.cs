@@ -182,7 +182,7 @@ public sealed class WarScreenTests
         await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.cards = [1]);
         var player = new RandomPlayer(game, seed: 1, liking: "^WarMap");
         player.Play(minutes: 2);
-        Assert.True(player.Faults.Count == 0, string.Join('\n', player.Faults));
+        Assert.True(player.Findings.Faults.Count == 0, string.Join('\n', player.Findings.Faults));
         Assert.Contains(nameof(Tov_WarUserInfoUI), player.Reached);
     }
 

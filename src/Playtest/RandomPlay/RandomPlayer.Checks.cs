@@ -1,14 +1,12 @@
-using System.Collections.Concurrent;
-using System.Text.RegularExpressions;
 using Hollin.TovRPG;
 using Stagecraft;
 
 namespace Playtest;
 
-// What counts as a fault: a line in the log, a negative number, a difference from the server, and a screen without a way out.
+// When the player looks for faults, and how it makes sure that every screen has a way out.
 internal sealed partial class RandomPlayer
 {
-    private const int MostFaults = 10, ActsInReport = 8;
+    private const int MostFaults = 10;
 
     /// <summary>Seconds away from the town after which the player makes sure that there is a way back, and the time that this way may take.</summary>
     private const float LongestAway = 240, LongestWayHome = 300;
@@ -16,33 +14,11 @@ internal sealed partial class RandomPlayer
     /// <summary>Seconds between two comparisons with the server, and in which the client must have noticed a jump of the clock.</summary>
     private const float CatchingUp = 3;
 
-    /// <summary>What the client logs when a request gets no answer. These are faults unless the server is away.</summary>
-    private static readonly string[] NoAnswer = ["Error -5000", "resultInfo null", "Error while Downloading Data"];
-
-    /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>
-    private static readonly string[] Fair =
-    [
-        "Tov_NetEventCoupon Error -2301",
-        "Tov_NetAccountConnection Error -4015",
-
-        // These players have downloaded nothing that could be repaired.
-        "The list of the content",
-    ];
-
-    private readonly LogWatch log = LogWatch.Current ?? throw new InvalidOperationException("A random player needs a watch on the log.");
-    private readonly ConcurrentQueue<string> warnings = [];
-    private readonly HashSet<string> reported = [];
     private string[] shown = [];
-
-    /// <summary>A squad that couldn't be saved stays as the player has set it until the next load, and a toast says so.</summary>
-    private bool hasUnsavedSquad;
 
     private float lastAtHome, nextComparison;
 
-    public List<string> Faults { get; } = [];
-
-    /// <summary>Everything that the player did and suffered, with its time.</summary>
-    public List<string> Acts { get; } = [];
+    public Findings Findings { get; } = new(game);
 
     /// <summary>How often the client was compared with the server.</summary>
     public int Comparisons { get; private set; }
@@ -62,7 +38,7 @@ internal sealed partial class RandomPlayer
         {
             if (Time - setOut > LongestWayHome)
             {
-                Report($"There is no way out of {Place}.");
+                Findings.Report($"There is no way out of {Place}.");
                 StartAgain();
                 lastAtHome = Time;
                 return;
@@ -92,61 +68,21 @@ internal sealed partial class RandomPlayer
     {
         game.Stage.Device.QuitAsked += () => hasQuit = true;
         game.Stage.Device.AddressOpened += FailToOpen;
-        game.Stage.Logged += NoteWarning;
-    }
-
-    private void NoteWarning(LogKind kind, string text, string trace)
-    {
-        // The server hears afterwards of the requests that it has missed.
-        if (kind == LogKind.Warning && !ClientReport().IsMatch(text))
-        {
-            warnings.Enqueue($"Warning: {text}");
-        }
+        game.Stage.Logged += Findings.NoteWarning;
     }
 
     private void LookRound()
     {
         shown = Screens.ShownOn(game.Stage);
         Reached.UnionWith(shown);
-        ReadLog();
-        ReadNumbers();
+        Findings.ReadLog(isServerAway: serverReturns != null);
+        Findings.ReadNumbers();
         if (IsInTown && NodeFinder.Find(game.Stage, "world") is { } door && NodeFinder.WhyNot(game.Stage, door) == null)
         {
             lastAtHome = Time;
         }
 
         CompareWithServer();
-    }
-
-    /// <summary>Takes the errors and warnings of client and server.</summary>
-    private void ReadLog()
-    {
-        Array.ForEach(log.TakeFaults(), ReportUnlessFair);
-        while (warnings.TryDequeue(out string? warning))
-        {
-            ReportUnlessFair(warning);
-        }
-    }
-
-    private void ReportUnlessFair(string line)
-    {
-        hasUnsavedSquad |= line.Contains($"{nameof(Tov_NetSlotSetup)} {NoAnswer[0]}");
-        if (!Array.Exists(Fair, line.Contains) && !(serverReturns != null && Array.Exists(NoAnswer, line.Contains)))
-        {
-            Report(line);
-        }
-    }
-
-    /// <summary>No whole number is negative. Only prices, changes of a score and bonuses such as "-0.04" have a minus.</summary>
-    private void ReadNumbers()
-    {
-        foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
-        {
-            if (text.IsEnabled && text.Node.Name is not ("price" or "change") && NegativeNumber().IsMatch(text.Value))
-            {
-                Report($"{text.Node.Path} shows \"{text.Value}\".");
-            }
-        }
     }
 
     /// <summary>In the town or on the world's map, with no popup open and no answer outstanding, the client must hold what the server holds.</summary>
@@ -158,27 +94,9 @@ internal sealed partial class RandomPlayer
         {
             nextComparison = Time + CatchingUp;
             Comparisons++;
-            string[] differences = game.Differences();
-            hasUnsavedSquad &= Array.Exists(differences, IsSquad);
-            Array.ForEach(Array.FindAll(differences, difference => !(hasUnsavedSquad && IsSquad(difference))), Report);
+            Findings.CompareWithServer();
         }
     }
 
-    private static bool IsSquad(string difference) => difference.StartsWith("squad ", StringComparison.Ordinal);
-
-    private void Report(string fault)
-    {
-        if (reported.Add(fault))
-        {
-            Faults.Add($"{fault}\n  It came on {game.Now:ddd yyyy-MM-dd HH:mm}, after:\n    {string.Join("\n    ", Acts.TakeLast(ActsInReport))}");
-        }
-    }
-
-    private void Note(string act) => Acts.Add($"{TimeSpan.FromSeconds(Time):mm\\:ss\\.f} {act}");
-
-    [GeneratedRegex(@"^Client \d+ reports: (result:0\n|\w+ Error -5000$)")]
-    private static partial Regex ClientReport();
-
-    [GeneratedRegex(@"(?<![\p{L}\d.,)~-])-\d+(?![\d.%])")]
-    private static partial Regex NegativeNumber();
+    private void Note(string act) => Findings.Note(Time, act);
 }

@@ -93,10 +93,10 @@ internal sealed partial class RandomPlayer
             game.Stage.Outside.Wait();
             Note("the server is back");
             game.StartServer();
-            game.ServerStage.Logged += NoteWarning;
+            game.ServerStage.Logged += Findings.NoteWarning;
             game.Stage.RunFrame();
             game.Stage.Outside.Wait();
-            ReadLog();
+            Findings.ReadLog(isServerAway: true);
             serverReturns = null;
         }
     }

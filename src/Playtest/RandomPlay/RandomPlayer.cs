@@ -52,10 +52,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     {
         length = minutes * 60;
         WatchClient();
-        game.ServerStage.Logged += NoteWarning;
+        game.ServerStage.Logged += Findings.NoteWarning;
         try
         {
-            while (Progress < 1 && Faults.Count < MostFaults)
+            while (Progress < 1 && Findings.Faults.Count < MostFaults)
             {
                 Disturb();
                 Act();
@@ -69,7 +69,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         }
         catch (Exception fault)
         {
-            Report($"The game can't go on: {fault}");
+            Findings.Report($"The game can't go on: {fault}");
         }
     }
 

@@ -1,0 +1,102 @@
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Playtest;
+
+/// <summary>What a random player has done and the faults that it has met: lines in the log, negative numbers, and differences from the server.</summary>
+internal sealed partial class Findings(GameRun game)
+{
+    private const int ActsInReport = 8;
+
+    /// <summary>What the client logs when a request gets no answer. These are faults unless the server is away.</summary>
+    private static readonly string[] NoAnswer = ["Error -5000", "resultInfo null", "Error while Downloading Data"];
+
+    /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>
+    private static readonly string[] Fair =
+    [
+        "Tov_NetEventCoupon Error -2301",
+        "Tov_NetAccountConnection Error -4015",
+
+        // These players have downloaded nothing that could be repaired.
+        "The list of the content",
+    ];
+
+    private readonly LogWatch log = LogWatch.Current ?? throw new InvalidOperationException("A random player needs a watch on the log.");
+    private readonly ConcurrentQueue<string> warnings = [];
+    private readonly HashSet<string> reported = [];
+
+    /// <summary>A squad that couldn't be saved stays as the player has set it until the next load, and a toast says so.</summary>
+    private bool hasUnsavedSquad;
+
+    public List<string> Faults { get; } = [];
+
+    /// <summary>Everything that the player did and suffered, with its time.</summary>
+    public List<string> Acts { get; } = [];
+
+    public void Note(float seconds, string act) => Acts.Add($"{TimeSpan.FromSeconds(seconds):mm\\:ss\\.f} {act}");
+
+    public void Report(string fault)
+    {
+        if (reported.Add(fault))
+        {
+            Faults.Add($"{fault}\n  It came on {game.Now:ddd yyyy-MM-dd HH:mm}, after:\n    {string.Join("\n    ", Acts.TakeLast(ActsInReport))}");
+        }
+    }
+
+    public void NoteWarning(LogKind kind, string text, string trace)
+    {
+        // The server hears afterwards of the requests that it has missed.
+        if (kind == LogKind.Warning && !ClientReport().IsMatch(text))
+        {
+            warnings.Enqueue($"Warning: {text}");
+        }
+    }
+
+    /// <summary>Takes the errors and warnings of client and server.</summary>
+    public void ReadLog(bool isServerAway)
+    {
+        Array.ForEach(log.TakeFaults(), ReportUnlessFair);
+        while (warnings.TryDequeue(out string? warning))
+        {
+            ReportUnlessFair(warning);
+        }
+
+        void ReportUnlessFair(string line)
+        {
+            hasUnsavedSquad |= line.Contains($"{nameof(Tov_NetSlotSetup)} {NoAnswer[0]}");
+            if (!Array.Exists(Fair, line.Contains) && !(isServerAway && Array.Exists(NoAnswer, line.Contains)))
+            {
+                Report(line);
+            }
+        }
+    }
+
+    /// <summary>No whole number is negative. Only prices, changes of a score and bonuses such as "-0.04" have a minus.</summary>
+    public void ReadNumbers()
+    {
+        foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
+        {
+            if (text.IsEnabled && text.Node.Name is not ("price" or "change") && NegativeNumber().IsMatch(text.Value))
+            {
+                Report($"{text.Node.Path} shows \"{text.Value}\".");
+            }
+        }
+    }
+
+    public void CompareWithServer()
+    {
+        string[] differences = game.Differences();
+        hasUnsavedSquad &= Array.Exists(differences, IsSquad);
+        Array.ForEach(Array.FindAll(differences, difference => !(hasUnsavedSquad && IsSquad(difference))), Report);
+    }
+
+    private static bool IsSquad(string difference) => difference.StartsWith("squad ", StringComparison.Ordinal);
+
+    [GeneratedRegex(@"^Client \d+ reports: (result:0\n|\w+ Error -5000$)")]
+    private static partial Regex ClientReport();
+
+    [GeneratedRegex(@"(?<![\p{L}\d.,)~-])-\d+(?![\d.%])")]
+    private static partial Regex NegativeNumber();
+}
