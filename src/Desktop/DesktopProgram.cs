@@ -47,6 +47,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         window = new StageWindow(() => Furnish(isSecondCopy ? session.OpenRefusal() : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
+            IsFixedTimeStep = !offscreen || options.IsRealTime,
             DrawsOnDemand = offscreen && options.Draw == null,
         };
         using (window)

@@ -18,6 +18,7 @@ internal sealed record Options
           --seed N                   makes chance repeatable, for client and server
           --headless                 opens no window
           --draw all|no-pixels       draws and sounds although there is no window, for measurements; no-pixels leaves out the card's own work
+          --real-time                plays 60 frames a second although there is no window, for measurements
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --guild                    with --days: the account is in a guild, and has squads for the raid and the war
@@ -55,6 +56,8 @@ internal sealed record Options
 
     /// <summary>"all" or "no-pixels"; with null a run without a window draws only for pictures.</summary>
     public string? Draw { get; private set; }
+
+    public bool IsRealTime { get; private set; }
 
     public bool Chat { get; private set; }
 
@@ -140,6 +143,9 @@ internal sealed record Options
                     break;
                 case "--war":
                     options.AtWar = true;
+                    break;
+                case "--real-time":
+                    options.IsRealTime = true;
                     break;
                 case "--chat":
                     options.Chat = true;
