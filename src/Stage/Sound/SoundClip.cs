@@ -16,7 +16,6 @@ public sealed class SoundClip
     };
 
     private static readonly Lock TuneGate = new();
-    private static readonly Tracks TuneTracks = new();
 
     private readonly SoundSource source;
     private readonly Lazy<Task<RenderedSound>> rendered;
@@ -45,11 +44,11 @@ public sealed class SoundClip
             : throw new InvalidDataException("It is neither an effect nor a tune.");
     }
 
-    internal Wave Play(Tracks? tracks = null) => source.Tune is { } tune
-        ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score, tracks ?? new Tracks())
+    internal Wave Play() => source.Tune is { } tune
+        ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
         : source.Effect!.Sounds().Single().Render();
 
-    /// <summary>Tunes take turns on one set of tracks.</summary>
+    /// <summary>A tune takes over a hundred megabytes while it is mixed, so tunes take turns and are cleared up after.</summary>
     private RenderedSound Render()
     {
         if (source.Tune == null)
@@ -59,7 +58,9 @@ public sealed class SoundClip
 
         lock (TuneGate)
         {
-            return RenderedSound.From(Play(TuneTracks));
+            var tune = RenderedSound.From(Play());
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            return tune;
         }
     }
 }

@@ -5,43 +5,40 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
 {
     private const double Tail = 3; // seconds that the last notes may ring on
 
-    /// <summary>The wave lies on the tracks, so it lasts only until they are used again.</summary>
-    public Wave Play(string name, Score score, Tracks tracks) => Finish(score, Mix(name, score, tracks));
+    public Wave Play(string name, Score score) => Finish(score, Mix(name, score));
 
     /// <summary>All notes in place, at the loudness of the parts, with the tail after the end.</summary>
-    public ArraySegment<double>[] Mix(string name, Score score, Tracks tracks)
+    public double[][] Mix(string name, Score score)
     {
         var tune = new Arranger(score, themes).Read();
         var length = (int)(tune.Bars * score.BarSeconds * Pitch.Rate);
         var whole = length + (int)(Tail * Pitch.Rate);
-        var (left, right, send) = tracks.Take(whole);
+        var (left, right, send) = (new double[whole], new double[whole], new double[whole]);
+        var played = new Dictionary<(string, int, int), double[]>();
         var dice = new Dice(name);
-
-        // Small hands: never quite on time, never twice as loud.
-        var notes = tune.Notes.Select(note => (Note: note, Part: score.Parts[note.Part], Late: 0.005 * dice.Next(), Louder: dice.Both())).ToList();
-        foreach (var alike in notes.GroupBy(played => (played.Part.Play, played.Note.Midi, Milliseconds: (int)(played.Note.Length * score.BarSeconds * 1000))))
+        foreach (var note in tune.Notes)
         {
-            var take = new Take(Pitch.Hertz(alike.Key.Midi), 1, 0.97 * alike.Key.Milliseconds / 1000.0);
-            var wave = Even(Player.Play(instruments[alike.Key.Play], take, new Dice(alike.Key.ToString())));
-            foreach (var (note, part, late, louder) in alike)
+            var part = score.Parts[note.Part];
+            var key = (part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000));
+            if (!played.TryGetValue(key, out var wave))
             {
-                var at = (int)((Swung(note.At, score) * score.BarSeconds + late) * Pitch.Rate);
-                var gain = Pitch.Gain(part.Gain + louder) * note.Strength;
-                Lay(wave, left, at, gain * Math.Cos((part.Pan + 1) * Math.PI / 4));
-                Lay(wave, right, at, gain * Math.Sin((part.Pan + 1) * Math.PI / 4));
-                Lay(wave, send, at, gain * part.Room);
+                var take = new Take(Pitch.Hertz(note.Midi), 1, 0.97 * key.Item3 / 1000.0);
+                played[key] = wave = Even(Player.Play(instruments[part.Play], take, new Dice(key.ToString())));
+            }
+            // Small hands: never quite on time, never twice as loud.
+            var at = (int)((Swung(note.At, score) * score.BarSeconds + 0.005 * dice.Next()) * Pitch.Rate);
+            var gain = Pitch.Gain(part.Gain + dice.Both()) * note.Strength;
+            var (toLeft, toRight) = (gain * Math.Cos((part.Pan + 1) * Math.PI / 4), gain * Math.Sin((part.Pan + 1) * Math.PI / 4));
+            for (var i = 0; i < wave.Length && at + i < whole; i++)
+            {
+                left[at + i] += toLeft * wave[i];
+                right[at + i] += toRight * wave[i];
+                send[at + i] += gain * part.Room * wave[i];
             }
         }
+        played.Clear();
         Room.Add(send, left, right, 1.1);
         return [left, right];
-    }
-
-    private static void Lay(double[] wave, Span<double> track, int at, double gain)
-    {
-        for (var i = 0; i < wave.Length && at + i < track.Length; i++)
-        {
-            track[at + i] += gain * wave[i];
-        }
     }
 
     /// <summary>Every instrument and every note comes equally loud, so that the gains of the parts say who leads.</summary>
@@ -57,10 +54,10 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return Math.Abs(half - Math.Round(half)) < 0.01 && (int)Math.Round(half) % 2 == 1 ? at + score.Swing / (score.Beats * 2) : at;
     }
 
-    private static Wave Finish(Score score, ArraySegment<double>[] sides)
+    private static Wave Finish(Score score, double[][] sides)
     {
-        var length = sides[0].Count - (int)(Tail * Pitch.Rate);
-        foreach (Span<double> side in sides)
+        var length = sides[0].Length - (int)(Tail * Pitch.Rate);
+        foreach (var side in sides)
         {
             Filter.Run(side, Pass.High, 0.7, _ => 35);
             for (var i = length; i < side.Length; i++)

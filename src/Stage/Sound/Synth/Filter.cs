@@ -26,7 +26,7 @@ internal sealed class Filter(Pass pass, double q)
     }
 
     /// <summary>Filters a whole wave along a glide.</summary>
-    public static void Run(Span<double> wave, Pass pass, double q, Func<int, double> hertz)
+    public static void Run(double[] wave, Pass pass, double q, Func<int, double> hertz)
     {
         var filter = new Filter(pass, q);
         for (var i = 0; i < wave.Length; i++)

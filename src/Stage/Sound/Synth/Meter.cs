@@ -33,7 +33,7 @@ internal static class Meter
     {
         var (hop, steps) = ((int)(step * Pitch.Rate), (int)Math.Round(seconds / step));
         var sums = new double[Math.Max(wave.Length / hop, steps)];
-        foreach (Span<double> channel in wave.Channels)
+        foreach (var channel in wave.Channels)
         {
             var (shelf, pass) = Ear();
             for (var i = 0; i < Math.Min(channel.Length, sums.Length * hop); i++)

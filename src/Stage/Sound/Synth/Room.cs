@@ -6,7 +6,7 @@ internal static class Room
     private static readonly int[] Lines = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];
 
     /// <summary>Adds the answer of the room to a sound sent into it.</summary>
-    public static void Add(ReadOnlySpan<double> send, Span<double> left, Span<double> right, double seconds)
+    public static void Add(double[] send, double[] left, double[] right, double seconds)
     {
         var lines = Lines.Select(length => new double[length]).ToArray();
         var falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();

@@ -1,9 +1,9 @@
 namespace Stagecraft.Synth;
 
 /// <summary>A finished sound: the samples of each channel, from -1 to 1.</summary>
-internal sealed record Wave(ArraySegment<double>[] Channels, bool Loops, double Target)
+internal sealed record Wave(double[][] Channels, bool Loops, double Target)
 {
-    public int Length => Channels[0].Count;
+    public int Length => Channels[0].Length;
 
     public double Seconds => (double)Length / Pitch.Rate;
 
@@ -12,7 +12,7 @@ internal sealed record Wave(ArraySegment<double>[] Channels, bool Loops, double 
     {
         const double knee = 0.6, ceiling = 0.84;
         var gain = Pitch.Gain(change);
-        foreach (Span<double> channel in Channels)
+        foreach (var channel in Channels)
         {
             for (var i = 0; i < channel.Length; i++)
             {
@@ -27,7 +27,7 @@ internal sealed record Wave(ArraySegment<double>[] Channels, bool Loops, double 
     public Wave Trim()
     {
         const int fade = 400;
-        var last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex([.. channel], value => Math.Abs(value) > 0.001)) + fade);
+        var last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > 0.001)) + fade);
         return this with
         {
             Channels = [.. Channels.Select(channel => channel[..last].Select((value, i) => value * Math.Min(1, (last - 1.0 - i) / fade)).ToArray())],
