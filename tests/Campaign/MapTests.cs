@@ -158,7 +158,13 @@ public sealed class MapTests
 
         run.Until(() => !run.UI.indicatorShow && !run.UI.gameStart);
         run.Map.NextChapter();
-        run.Map.PrevChapter();
+
+        // The taps depend on when the answers came, and may have turned the map to a chapter that is still locked.
+        for (int turns = Math.Max(1, run.Map.curChapter - (36 / 8)); turns > 0; turns--)
+        {
+            run.Map.PrevChapter();
+        }
+
         run.Stage.RunSeconds(2);
         run.Tap(run.Page.stages[0].Node);
         Assert.NotNull(run.Squad);
