@@ -26,8 +26,18 @@ public sealed class PriceButton : Component
     public void Show(Tov_Property currency, int amount)
     {
         (item, price) = (currency, amount);
+        icon.Node.SetActive(true);
         icon.Sprite = ItemIcon.Sprite(item);
-        priceText.Value = Format.Number(price);
+        priceText.Value = IsTicket(item) ? $"-{Format.Number(price)}" : Format.Number(price);
+        ShowStyle();
+    }
+
+    /// <summary>Shows a price of the store, which is paid there, as the store writes it.</summary>
+    public void ShowStorePrice(string text)
+    {
+        (item, price) = (Tov_Property.Cash, 0);
+        icon.Node.SetActive(false);
+        priceText.Value = text;
         ShowStyle();
     }
 
@@ -38,6 +48,9 @@ public sealed class PriceButton : Component
     }
 
     protected override void OnLateUpdate() => ShowStyle();
+
+    /// <summary>Tickets are taken from a supply that fills up again, which their minus sign tells.</summary>
+    private static bool IsTicket(Tov_Property item) => item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
 
     private void ShowStyle()
     {

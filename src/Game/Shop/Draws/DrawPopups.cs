@@ -5,11 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Asks before a draw is paid for.</summary>
 public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
 {
-    public Text itemName, cost;
+    public Text itemName;
+    public PriceButton cost;
     public Picture picture;
-
-    /// <summary>The currency of the price: hearts for the lucky letter, gems for the others.</summary>
-    public Picture heartIcon;
 
     [State]
     public ShopData.Param shopInfo = new();
@@ -20,8 +18,7 @@ public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
     {
         picture.Sprite = PictureOf(shopInfo);
         itemName.Value = Tov_Language.STR("value_Shop_purchase", $"<color=#5800dd>{Tov_Language.STR_Data(shopInfo.name)}</color>");
-        heartIcon.Sprite = ItemIcon.Sprite((Tov_Property)shopInfo.costtype);
-        cost.Value = Format.Number(shopInfo.cost);
+        cost.Show((Tov_Property)shopInfo.costtype, shopInfo.cost);
     }
 }
 

@@ -19,8 +19,8 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     /// <summary>The picture of experience.</summary>
     public Node busterItem;
 
-    public Text purcahseName, amount, cost;
-    public Picture costIcon;
+    public Text purcahseName, amount;
+    public PriceButton cost;
 
     [State]
     public int iconId, itemId, itemCount, itemCost, itemCostType;
@@ -34,10 +34,14 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
         ShowPicture((Tov_Property)itemId);
         purcahseName.Value = Tov_Language.STR("value_Shop_purchase", Tov_Language.STR_Data(itemName));
         amount.Value = Format.Count(itemCount);
-        bool isFromStore = itemCostType == (int)Tov_Property.Cash;
-        costIcon.Node.SetActive(!isFromStore);
-        costIcon.Sprite = ItemIcon.Sprite((Tov_Property)itemCostType);
-        cost.Value = isFromStore ? strCost : Format.Number(itemCost);
+        if (itemCostType == (int)Tov_Property.Cash)
+        {
+            cost.ShowStorePrice(strCost);
+        }
+        else
+        {
+            cost.Show((Tov_Property)itemCostType, itemCost);
+        }
     }
 
     private void ShowPicture(Tov_Property item)
