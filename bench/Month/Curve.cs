@@ -18,7 +18,7 @@ internal static class Curve
 
     public static double Power(int day) => At(SquadPower, day);
 
-    public static bool IsMet(int day, int stages) => Math.Abs(stages - Stages(day)) <= Tolerance * Stages(day);
+    public static bool IsMet(int day, double stages) => Math.Abs(stages - Stages(day)) <= Tolerance * Stages(day);
 
     private static double At((double Day, double Value)[] points, int day)
     {

@@ -7,45 +7,73 @@ internal static class MonthReport
 {
     private static readonly string[] MissionLists = ["daily", "weekly", "continuing", "guide"];
 
-    public static void PrintHead()
-    {
-        Console.WriteLine("| Day | Stages | Curve | Power | Curve | Hero level | Rarity | Equipment | Lantern | Level | Guide | Gold | Elixir | Gems | Stones | Battles | Minutes |");
-        Console.WriteLine($"|{string.Concat(Enumerable.Repeat("---|", 17))}");
-    }
+    public static void PrintHead() =>
+        PrintTable("Seed | Day | Stages | Power | Hero level | Rarity | Equipment | Lantern | Level | Guide | Gold | Elixir | Gems | Stones | Battles | Minutes");
 
-    public static void PrintDay(int day, DayRecord record)
+    public static void PrintDay(int seed, int day, DayRecord record)
     {
         Standing now = record.Evening!;
         Console.WriteLine(
-            $"| {day} | {now.Stages} | {Curve.Stages(day):0} | {now.Power:N0} | {Curve.Power(day):N0} "
-            + $"| {now.HeroLevel:0} | {now.Rarity:0.0} | {now.Equipment:0.0} | {now.Lantern} | {now.Level} "
+            $"| {seed} | {day} | {now.Stages} | {now.Power:N0} | {now.HeroLevel:0} | {now.Rarity:0.0} | {now.Equipment:0.0} | {now.Lantern} | {now.Level} "
             + $"| {now.Guide} | {now.Gold:N0} | {now.Elixir:N0} | {now.Gems:N0} | {now.Stones} | {record.Battles} | {record.Played.TotalMinutes:0} |");
     }
 
-    public static void PrintHabits(Diary diary)
+    /// <summary>What a player does with its time, as the mean of them all.</summary>
+    public static void PrintHabits(Diary[] players)
     {
-        Console.WriteLine("\n| Habit | Minutes a day | Battles | Won |\n|---|---|---|---|");
-        foreach ((string name, HabitRecord habit) in diary.Habits.OrderByDescending(static habit => habit.Value.Time))
+        int days = players.Sum(static player => player.Days.Count);
+        PrintTable("Habit | Minutes a day | Battles a day | Won");
+        foreach (IGrouping<string, HabitRecord> habit in players.SelectMany(static player => player.Habits).GroupBy(static habit => habit.Key, static habit => habit.Value)
+            .OrderByDescending(static habit => habit.Sum(static record => record.Time.TotalMinutes)))
         {
-            Console.WriteLine($"| {name} | {habit.Time.TotalMinutes / diary.Days.Count:0.0} | {habit.Battles} | {habit.Won} |");
+            double battles = habit.Sum(static record => record.Battles);
+            string won = battles > 0 ? $"{habit.Sum(static record => record.Won) / battles:0 %}" : "";
+            Console.WriteLine($"| {habit.Key} | {habit.Sum(static record => record.Time.TotalMinutes) / days:0.0} | {battles / days:0.0} | {won} |");
         }
     }
 
-    /// <summary>Needs a running game, whose tables name the missions.</summary>
-    public static void PrintUnfinishedMissions(Diary diary)
+    /// <summary>For each list the missions whose reward was never taken. Needs a running game, whose tables name them.</summary>
+    public static string[][] Unfinished(Diary diary) =>
+    [
+        .. MissionLists.Index().Select(list => Enumerable.Range(1, int.MaxValue - 1).Select(id => Tov_Data.Instance.GetMissionDataId(list.Index, id)).TakeWhile(static row => row != null)
+            .Where(row => !diary.HasFinished(list.Index, row!.id)).Select(static row => $"{row!.id} ({Tov_Language.STR_Data(row.name)})").ToArray()),
+    ];
+
+    /// <param name="players">What <see cref="Unfinished"/> gave for each.</param>
+    public static void PrintUnfinishedMissions(string[][][] players)
     {
         Console.WriteLine();
         foreach ((int list, string kind) in MissionLists.Index())
         {
-            string[] unfinished =
-            [
-                .. Enumerable.Range(1, int.MaxValue - 1).Select(id => Tov_Data.Instance.GetMissionDataId(list, id)).TakeWhile(static row => row != null)
-                    .Where(row => !diary.HasFinished(list, row!.id)).Select(static row => $"{row!.id} ({Tov_Language.STR_Data(row.name)})"),
-            ];
+            string[] unfinished = [.. players.Select(player => player[list]).Aggregate(static (one, other) => [.. one.Intersect(other)])];
 
             // Guide missions come one after the other.
             string which = list == Tov_MissionData.Guide && unfinished.Length > 1 ? $"{unfinished[0]} and the {unfinished.Length - 1} after it" : string.Join(", ", unfinished);
-            Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Never finished of the {kind} missions: {which}.");
+            Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Nobody finished of the {kind} missions: {which}.");
         }
     }
+
+    /// <summary>Compares the mean of all players with the curve. False if an evening was off it.</summary>
+    public static bool PrintMeans(Diary[] players)
+    {
+        PrintTable("Day | Stages, mean | Curve | Least | Most | Power, mean | Curve");
+        var off = new List<int>();
+        for (int day = 1; day <= players[0].Days.Count; day++)
+        {
+            Standing[] evenings = [.. players.Select(player => player.Days[day - 1].Evening!)];
+            double stages = evenings.Average(static evening => evening.Stages);
+            Console.WriteLine($"| {day} | {stages:0.0} | {Curve.Stages(day):0} | {evenings.Min(static evening => evening.Stages)} | {evenings.Max(static evening => evening.Stages)} "
+                + $"| {evenings.Average(static evening => evening.Power):N0} | {Curve.Power(day):N0} |");
+            if (!Curve.IsMet(day, stages))
+            {
+                off.Add(day);
+            }
+        }
+
+        Console.WriteLine(off.Count == 0 ? "\nEvery evening was within a fifth of the curve." : $"\nMore than a fifth off the curve on the days {string.Join(", ", off)}.");
+        return off.Count == 0;
+    }
+
+    private static void PrintTable(string columns) =>
+        Console.WriteLine($"\n| {columns} |\n|{string.Concat(columns.Split('|').Select(static _ => "---|"))}");
 }

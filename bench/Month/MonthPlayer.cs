@@ -1,0 +1,94 @@
+using System.Collections.Concurrent;
+using Playtest;
+using Stagecraft;
+
+namespace Bench.Month;
+
+/// <summary>One of the players of <see cref="MonthBench"/>, with a game and a server of its own.</summary>
+internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
+{
+    private readonly GameRun game = new() { ShowsDayPopups = true };
+
+    public int Seed => seed;
+
+    public Diary Diary { get; private set; } = new();
+
+    /// <summary>The missions whose reward it never took; see <see cref="MonthReport.Unfinished"/>.</summary>
+    public string[][] Unfinished { get; private set; } = [];
+
+    /// <summary>What ended the player's life early, and when.</summary>
+    public string? Fault { get; private set; }
+
+    public void Live(int days, SavedDays? saves)
+    {
+        try
+        {
+            Diary = saves?.LoadBefore(days, game.Folder) ?? Diary;
+            for (int day = 1; day <= days; day++)
+            {
+                if (day > Diary.Days.Count)
+                {
+                    PlayDay(day);
+                    saves?.Save(game.Folder, Diary);
+                }
+
+                MonthReport.PrintDay(seed, day, Diary.Days[day - 1]);
+            }
+
+            Unfinished = MonthReport.Unfinished(Diary);
+        }
+        catch (PlaytestException fault)
+        {
+            Fault = $"{game.Now:dddd, d MMMM, HH:mm}: {fault.Message}\n{fault.StackTrace}";
+        }
+        finally
+        {
+            game.DisposeAsync().AsTask().Wait();
+        }
+    }
+
+    private void PlayDay(int day)
+    {
+        Diary.Days.Add(new DayRecord());
+        foreach ((int number, int hour) in Visit.Hours.Index())
+        {
+            // Client and server start anew for every visit, as the program does, and must not draw the same lots each time.
+            game.Seed = (seed * 1000) + (day * Visit.Hours.Length) + number;
+            game.Now = GameRun.Start.Date.AddDays(day - 1).AddHours(hour);
+            game.StartServer();
+            game.Restart("en");
+            var hands = new Hands(game) { Trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };
+            Play(new Visit(game, Diary, day, number) { Hands = hands, IsKeen = options.Contains("--keen") });
+            game.EndServer();
+        }
+
+        Diary.Today.Evening = Standing.Now();
+    }
+
+    /// <summary>Fails if client or server log a warning or worse, or if they disagree afterwards.</summary>
+    private void Play(Visit visit)
+    {
+        var warnings = new ConcurrentQueue<string>();
+        game.Stage.Logged += Note;
+        game.ServerStage.Logged += Note;
+        try
+        {
+            visit.Play();
+            game.AssertMatchesServer();
+        }
+        finally
+        {
+            // A fault in the log explains a dead end better than the dead end does.
+            string[] faults = [.. log.TakeFaults(), .. warnings.Distinct()];
+            PlaytestException.ThrowUnless(faults.Length == 0, $"The game logged:\n{string.Join('\n', faults)}");
+        }
+
+        void Note(LogKind kind, string message, string trace)
+        {
+            if (kind == LogKind.Warning)
+            {
+                warnings.Enqueue(message);
+            }
+        }
+    }
+}
