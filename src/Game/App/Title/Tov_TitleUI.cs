@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -41,8 +42,10 @@ public sealed partial class Tov_TitleUI : Component
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
-    /// <summary>The pointer is on something to play with, so a touch doesn't mean "let me in".</summary>
-    private bool IsPlaying => boxes.IsUnderPointer || playthings.GetAllBelow<Graphic>().Contains(Stage.Input.WidgetAt(Stage.Input.Pointer)!);
+    /// <summary>A touch or a key lets the player in, unless it means what there is to play with, or a message over the title.</summary>
+    private bool WantsIn => Stage.Input.WentDown
+        ? IsFree(Stage.Input.Pointer) && !boxes.IsUnderPointer
+        : Stage.Input.GoOn && IsFree(Stage.Screen.Size / 2);
 
     // The login
 
@@ -168,9 +171,12 @@ public sealed partial class Tov_TitleUI : Component
         }
     }
 
+    private bool IsFree(Vector2 point) => Stage.Input.WidgetAt(point) is not { } touched
+        || (touched.Node.Root == Node.Root && !playthings.GetAllBelow<Graphic>().Contains(touched));
+
     private IEnumerator<Wait> StartAutoLogin()
     {
-        while (!(Stage.Input.WentDown && !IsPlaying) && !Stage.Input.GoOn)
+        while (!WantsIn)
         {
             yield return Wait.Frame;
         }
