@@ -39,8 +39,9 @@ public sealed class TitleGameTests
         Assert.Single(boxes.itemList);
         game.Play("sleep 3.7");
         Assert.Single(boxes.mapObject);
-        game.Play("tap item_gold\ngone item_gold 3\nsleep 0.4\ntap play\nsleep 1\ntap toLeft\nkey enter\ntap game/close\nsleep 3");
+        game.Play("tap item_gold\ngone item_gold 3\nsleep 0.4\ntap play\nsleep 1\ntap toLeft\nkey enter\nkey back\nsleep 3");
         Assert.Equal([false, false], boxes.mapObject.Select(static box => box.Get<Tov_Ware>()!.isDead));
+        game.Play("key back\nwait notice\nkey back\ngone notice");
         Assert.Equal(Tov_GameManager.Scene.Title, game.Scene);
     }
 
