@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Hollin.TovRPG.Desktop.Gallery;
 using Stagecraft;
 
@@ -60,29 +59,10 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 result = 2;
             }
 
-            if (options.Gallery is { } pictures)
-            {
-                Follow(new GalleryRun(this, pictures, options.GalleryNames, options.Share));
-            }
-            else if (options.Tour is { } script)
-            {
-                FollowTour(script);
-            }
-
-            if (session.Page is GamePage page)
-            {
-                IEnumerator<object?> route = page.Reach(this, Console.Error.WriteLine).GetEnumerator();
-                window.FramePlayed += () => route.MoveNext();
-            }
-
+            FollowScript();
             if (result == 0)
             {
-                if (!window.DrawsOnDemand && window.Speed == 1)
-                {
-                    Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
-                }
-
-                window.Run();
+                Play();
             }
 
             if (!offscreen && options.Tour == null && result == 0 && !isSecondCopy)
@@ -141,6 +121,35 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         return stage;
     }
 
+    /// <summary>The gallery, a tour or the way to a page goes on with each frame.</summary>
+    private void FollowScript()
+    {
+        if (options.Gallery is { } pictures)
+        {
+            Follow(new GalleryRun(this, pictures, options.GalleryNames, options.Share));
+        }
+        else if (options.Tour is { } script)
+        {
+            Follow(new TourRun(script, window, this));
+        }
+
+        if (session.Page is GamePage page)
+        {
+            IEnumerator<object?> route = page.Reach(this, Console.Error.WriteLine).GetEnumerator();
+            window.FramePlayed += () => route.MoveNext();
+        }
+    }
+
+    private void Play()
+    {
+        if (!window.DrawsOnDemand && window.Speed == 1)
+        {
+            Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
+        }
+
+        window.Run();
+    }
+
     private void PassOnAttention()
     {
         if (wantsAttention)
@@ -150,56 +159,21 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    private void FollowTour(string script)
+    private void Follow(TourRun tour)
     {
-        Tour tour;
-        try
+        if (!tour.CanBegin)
         {
-            tour = new Tour(TourStep.Read(File.ReadAllText(script)), this);
-        }
-        catch (Exception fault) when (fault is FormatException or IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"{script}: {fault.Message}");
             result = 2;
             return;
         }
 
-        tour.Located += (target, point) =>
-        {
-            (int x, int y) = window.ToPixels(point);
-            Console.WriteLine($"located {target}: {x} {y}");
-        };
-        int batches = 0;
-        window.FramePlayed += () => batches = Math.Max(batches, window.Painter.Batches);
-        tour.Measured += (name, longest, waited) =>
-        {
-            using var process = Process.GetCurrentProcess();
-            Console.WriteLine(FormattableString.Invariant(
-                $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {batches} batches at most, {window.Painter.TextureBytes / 1e6:0} MB of textures, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far"));
-            batches = 0;
-        };
+        bool isOver = false;
         window.FramePlayed += () =>
         {
-            if (tour.IsOver)
+            if (!isOver && !tour.Advance())
             {
-                return;
-            }
-
-            tour.Advance();
-            if (tour.IsOver)
-            {
-                if (tour.Failure is { } failure)
-                {
-                    string picture = Path.ChangeExtension(Path.GetFileName(script), ".failed.png");
-                    window.SavePicture(picture);
-                    Console.Error.WriteLine($"{script}: {failure} See {picture}.");
-                    result = 1;
-                }
-                else
-                {
-                    Console.WriteLine($"{script}: played to its end.");
-                }
-
+                isOver = true;
+                result = tour.HasFailed ? 1 : 0;
                 window.Exit();
             }
         };

@@ -24,7 +24,7 @@ public sealed class TitleGameTests
         Assert.True(game.Stage.Find<Tov_TitleUI>()!.patchGameUI.Node.IsActive);
         game.Play("sleep 1");
         Tov_TitleMiniGame sorting = game.Stage.Find<Tov_TitleMiniGame>()!;
-        game.Play(sorting.characters[0].gender == Tov_TitleMiniGame.Left ? "tap toLeft" : "tap toRight");
+        game.Play(sorting.characters[0].gender == Tov_TitleMiniGame.Left ? "key left" : "key right");
         Assert.Equal(100, sorting.score);
         game.Play("tap game/close\nwait guest 60");
     }
@@ -39,8 +39,9 @@ public sealed class TitleGameTests
         Assert.Single(boxes.itemList);
         game.Play("sleep 3.7");
         Assert.Single(boxes.mapObject);
-        game.Play("tap item_gold\ngone item_gold 3\nsleep 0.4\ntap play\nsleep 1\ntap toLeft\ntap game/close\nsleep 3");
+        game.Play("tap item_gold\ngone item_gold 3\nsleep 0.4\ntap play\nsleep 1\ntap toLeft\nkey enter\nkey back\nsleep 3");
         Assert.Equal([false, false], boxes.mapObject.Select(static box => box.Get<Tov_Ware>()!.isDead));
+        game.Play("key back\nwait notice\nkey back\ngone notice");
         Assert.Equal(Tov_GameManager.Scene.Title, game.Scene);
     }
 

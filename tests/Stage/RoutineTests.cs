@@ -72,6 +72,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData("disable", true)]
     [InlineData("deactivate", false)]
     [InlineData("destroy", false)]
+    [InlineData("remove", false)]
     [InlineData("stop all", false)]
     public void The_owner_decides_how_long_a_routine_lives(string end, bool goesOn)
     {
@@ -87,6 +88,9 @@ public sealed class RoutineTests : IDisposable
                 break;
             case "destroy":
                 runner.Node.Destroy();
+                break;
+            case "remove":
+                runner.Destroy();
                 break;
             default:
                 runner.StopRoutines();

@@ -32,7 +32,7 @@ internal sealed class LoginGalleryPage() : TitlePage("login")
 
 internal sealed class TitleGameGalleryPage() : TitlePage("game")
 {
-    protected override void Show(Tov_TitleUI title) => title.playthings.GetBelow<Tov_TitleMiniGame>(inactiveToo: true)!.Open();
+    protected override void Show(Tov_TitleUI title) => title.game.Open();
 }
 
 /// <summary>Whoever has been here before.</summary>

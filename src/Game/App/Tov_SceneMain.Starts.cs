@@ -63,7 +63,7 @@ public sealed partial class Tov_SceneMain
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {
         Tov_NetPvpGameStart start = arena.selectMode > 0 ? new Tov_NetPvpGameStart() : new Tov_NetPvp2GameStart();
-        start.data!.cash = arena.matchCount <= 0 ? 1 : 0;
+        start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
         Send(start, answer => Begin(answer.time, () => Manager.SetPvpScene(matchUser)));
     }
 

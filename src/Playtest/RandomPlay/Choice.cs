@@ -34,7 +34,7 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
 
     private static bool IsUncovered(Component component, Stage stage) => component switch
     {
-        Tov_TitleUI title => !title.playthings.GetAllBelow<Graphic>().Contains(WidgetOver(title, stage)!),
+        Tov_TitleUI title => title.IsFree(NodeFinder.PointOf(title.Node)),
         ScrollView => WidgetOver(component, stage)?.Node.GetAbove<ScrollView>() == component,
         _ => NodeFinder.WhyNot(stage, component.Node) == null,
     };

@@ -100,7 +100,7 @@ public sealed class Input(Stage stage)
     /// <summary>Letters that an input method is still putting together; "" when it is done.</summary>
     public void Compose(string letters) => waiting.Enqueue(() => Typing?.Compose(letters));
 
-    /// <summary>Enter ends the editing and confirms the box on top. Space and Enter otherwise go on; see <see cref="Button.Keys"/>.</summary>
+    /// <summary>Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.</summary>
     public void Press(EditKey key) => waiting.Enqueue(() =>
     {
         bool wasTyping = Typing != null;
@@ -111,6 +111,11 @@ public sealed class Input(Stage stage)
             Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack));
             GoOn = button == null && !wasTyping;
             button?.Press();
+        }
+        else if (key is EditKey.Left or EditKey.Right && !wasTyping)
+        {
+            ButtonKeys arrow = key == EditKey.Left ? ButtonKeys.Left : ButtonKeys.Right;
+            WidgetFinder.ButtonFor(stage, keys => keys == arrow)?.Press();
         }
     });
 

@@ -158,6 +158,7 @@ public abstract class Component
             Guard.Call(this, static c => c.OnDisabled());
         }
 
+        StopRoutines();
         End();
     }
 

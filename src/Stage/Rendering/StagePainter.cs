@@ -123,32 +123,9 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             return;
         }
 
-        bool clips = false;
-        foreach (Component component in node.Components)
+        if (node.Get<FadeGroup>() is { IsEnabled: true } group)
         {
-            if (!component.IsEnabled)
-            {
-                continue;
-            }
-
-            switch (component)
-            {
-                case FadeGroup group:
-                    alpha *= group.Alpha;
-                    break;
-                case ScrollView:
-                    clips = true;
-                    break;
-                case Picture picture:
-                    PaintPicture(picture, place.Area, matrix, alpha);
-                    break;
-                case Text text when text.Value.Length > 0:
-                    texts.Draw(text, Corner(text, place.Area), matrix, alpha);
-                    break;
-                case MeshPicture mesh:
-                    PaintMesh(mesh, matrix, alpha);
-                    break;
-            }
+            alpha *= group.Alpha;
         }
 
         if (alpha <= 0)
@@ -156,8 +133,9 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             return;
         }
 
+        PaintOwn(node, place.Area, matrix, alpha);
         Rectangle? outer = list.Clip;
-        if (clips)
+        if (node.Get<ScrollView>() is { IsEnabled: true })
         {
             list.Clip = Rectangle.Intersect(outer ?? whole, Around(place.Area, matrix));
         }
@@ -168,6 +146,28 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
 
         list.Clip = outer;
+    }
+
+    /// <summary>What the widget itself shows, without its children.</summary>
+    private void PaintOwn(Node node, Box area, in Matrix3x2 matrix, float alpha)
+    {
+        foreach (Component component in node.Components)
+        {
+            switch (component)
+            {
+                case { IsEnabled: false }:
+                    break;
+                case Picture picture:
+                    PaintPicture(picture, area, matrix, alpha);
+                    break;
+                case Text text when text.Value.Length > 0:
+                    texts.Draw(text, Corner(text, area), matrix, alpha);
+                    break;
+                case MeshPicture mesh:
+                    PaintMesh(mesh, matrix, alpha);
+                    break;
+            }
+        }
     }
 
     /// <summary>A cell of a list that lies well outside the list's view is not drawn, so that a long list costs no more than a short one.</summary>

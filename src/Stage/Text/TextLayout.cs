@@ -46,95 +46,96 @@ internal sealed class TextLayout
     private static TextLayout Set(List<TextSpan> spans, TextStyle style, float size, float scale, float width)
     {
         var layout = new TextLayout { Scale = scale };
-        var line = new List<(TextSpan Span, float Width)>();
-        float lineWidth = 0;
+        spans = spans.ConvertAll(span => new TextSpan(WithoutIdleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
+        List<Sign> signs = Measure(spans, style);
         float y = 0;
-        foreach (TextSpan span in spans)
+        int first = 0;
+        int gap = -1;
+        float lineWidth = 0;
+        for (int i = 0; i < signs.Count; i++)
         {
-            float spanSize = (span.Size > 0 ? span.Size : size) * scale;
-            var piece = new StringBuilder();
-            float pieceWidth = 0;
-            int breakAt = -1;
-            foreach (Rune sign in span.Text.EnumerateRunes())
+            Sign sign = signs[i];
+            if (sign.Value == '\n')
             {
-                if (sign.Value == '\n')
-                {
-                    Close();
-                    EndLine();
-                    continue;
-                }
-
-                if (sign.Value is '\r' or MarkedText.Literal)
-                {
-                    continue;
-                }
-
-                float advance = style.Advance(sign) * spanSize;
-                if (lineWidth + pieceWidth + advance > width && sign.Value != ' ' && (piece.Length > 0 || line.Count > 0))
-                {
-                    // At the last gap if there is one, else right here.
-                    string rest = "";
-                    if (breakAt >= 0)
-                    {
-                        rest = piece.ToString(breakAt + 1, piece.Length - breakAt - 1);
-                        piece.Length = breakAt;
-                    }
-
-                    pieceWidth = Measure(piece.ToString(), style, spanSize);
-                    Close();
-                    EndLine();
-                    piece.Append(rest);
-                    pieceWidth = Measure(rest, style, spanSize);
-                }
-
-                if (sign.Value == ' ')
-                {
-                    breakAt = piece.Length;
-                }
-
-                piece.Append(sign.ToString());
-                pieceWidth += advance;
+                EndLine(i, next: i + 1);
+                continue;
             }
 
-            Close();
-
-            void Close()
+            while (lineWidth + sign.Advance > width && sign.Value != ' ' && i > first)
             {
-                if (piece.Length > 0)
+                // At the last gap if there is one, else right here.
+                (int end, int next) = gap > first ? (gap, gap + 1) : (i, i);
+                EndLine(end, next);
+                for (int moved = next; moved < i; moved++)
                 {
-                    line.Add((span with { Text = piece.ToString(), Size = spanSize }, pieceWidth));
-                    lineWidth += pieceWidth;
+                    lineWidth += signs[moved].Advance;
                 }
-
-                piece.Clear();
-                pieceWidth = 0;
-                breakAt = -1;
             }
+
+            gap = sign.Value == ' ' ? i : gap;
+            lineWidth += sign.Advance;
         }
 
-        EndLine();
-        layout.Size = new Vector2(layout.widths.Count == 0 ? 0 : layout.widths.Max(), y);
+        EndLine(signs.Count, signs.Count);
+        layout.Size = new Vector2(layout.widths.Max(), y);
         return layout;
 
-        void EndLine()
+        void EndLine(int end, int next)
         {
-            float largest = line.Count == 0 ? size * scale : line.Max(static part => part.Span.Size);
-            float height = largest * LineHeight;
-            float baseline = y + (height / 2) + (largest * Middle);
-            float x = 0;
-            layout.lines.Add((layout.runs.Count, line.Count));
-            foreach ((TextSpan span, float spanWidth) in line)
+            float largest = first == end ? size * scale : 0;
+            for (int i = first; i < end; i++)
             {
-                layout.runs.Add(new TextRun(span.Text, span.Colour, span.Size, new Vector2(x, baseline)));
-                x += spanWidth;
+                largest = Math.Max(largest, spans[signs[i].Span].Size);
             }
 
-            layout.widths.Add(x);
+            float height = largest * LineHeight;
+            layout.AddLine(spans, signs, first, end, baseline: y + (height / 2) + (largest * Middle));
             y += height;
-            line.Clear();
-            lineWidth = 0;
+            (first, gap, lineWidth) = (next, -1, 0);
         }
     }
+
+    /// <summary>A line has a run for each span that it touches.</summary>
+    private void AddLine(List<TextSpan> spans, List<Sign> signs, int first, int end, float baseline)
+    {
+        int firstRun = runs.Count;
+        float x = 0;
+        for (int i = first; i < end;)
+        {
+            Sign from = signs[i];
+            TextSpan span = spans[from.Span];
+            float left = x;
+            for (; i < end && signs[i].Span == from.Span; i++)
+            {
+                x += signs[i].Advance;
+            }
+
+            int until = i < signs.Count && signs[i].Span == from.Span ? signs[i].Place : span.Text.Length;
+            runs.Add(new TextRun(span.Text[from.Place..until], span.Colour, span.Size, new Vector2(left, baseline)));
+        }
+
+        lines.Add((firstRun, runs.Count - firstRun));
+        widths.Add(x);
+    }
+
+    private static List<Sign> Measure(List<TextSpan> spans, TextStyle style)
+    {
+        var signs = new List<Sign>(spans.Sum(static span => span.Text.Length));
+        for (int i = 0; i < spans.Count; i++)
+        {
+            int place = 0;
+            foreach (Rune sign in spans[i].Text.EnumerateRunes())
+            {
+                signs.Add(new Sign(sign.Value, i, place, sign.Value == '\n' ? 0 : style.Advance(sign) * spans[i].Size));
+                place += sign.Utf16SequenceLength;
+            }
+        }
+
+        return signs;
+    }
+
+    private static string WithoutIdleSigns(string text) =>
+        text.Replace("\r", "", StringComparison.Ordinal).Replace($"{MarkedText.Literal}", "", StringComparison.Ordinal);
 
     private void AlignLines(Align align)
     {
@@ -149,14 +150,6 @@ internal sealed class TextLayout
         }
     }
 
-    private static float Measure(string text, TextStyle style, float size)
-    {
-        float width = 0;
-        foreach (Rune sign in text.EnumerateRunes())
-        {
-            width += style.Advance(sign) * size;
-        }
-
-        return width;
-    }
+    /// <summary>A sign with the span that it comes from and its place there.</summary>
+    private readonly record struct Sign(int Value, int Span, int Place, float Advance);
 }

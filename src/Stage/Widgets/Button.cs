@@ -18,6 +18,10 @@ public enum ButtonKeys
 
     /// <summary>The same, where that button is the window's only one.</summary>
     EnterOrBack,
+
+    /// <summary>The arrows, for two buttons side by side that are pressed quickly and in turn.</summary>
+    Left,
+    Right,
 }
 
 public sealed class Button : Control

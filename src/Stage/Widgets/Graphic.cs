@@ -11,7 +11,7 @@ public abstract class Graphic : Component
     public bool TakesPointer { get; set; } = true;
 }
 
-/// <summary>Fades everything below it.</summary>
+/// <summary>Fades its object with everything below it.</summary>
 public sealed class FadeGroup : Component
 {
     [Field]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -27,9 +28,7 @@ public sealed partial class Tov_TitleUI : Component
 
     public Text buildNumber;
 
-    /// <summary>Holds the title's game and its button.</summary>
-    public Node playthings;
-
+    public Tov_TitleMiniGame game;
     public Tov_Title_ItemManager boxes;
 
     [State]
@@ -41,8 +40,10 @@ public sealed partial class Tov_TitleUI : Component
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
-    /// <summary>The pointer is on something to play with, so a touch doesn't mean "let me in".</summary>
-    private bool IsPlaying => boxes.IsUnderPointer || playthings.GetAllBelow<Graphic>().Contains(Stage.Input.WidgetAt(Stage.Input.Pointer)!);
+    /// <summary>A touch or a key lets the player in, unless it means something to play with or a message over the title.</summary>
+    private bool WantsIn => Stage.Input.WentDown
+        ? IsFree(Stage.Input.Pointer) && !boxes.IsUnderPointer
+        : Stage.Input.GoOn && IsFree(Stage.Screen.Size / 2);
 
     // The login
 
@@ -137,6 +138,10 @@ public sealed partial class Tov_TitleUI : Component
 
     public void SendCafe() => Stage.Device.OpenAddress(Manager.cafeURL);
 
+    /// <summary>Nothing but the title itself takes a touch there.</summary>
+    public bool IsFree(Vector2 point) =>
+        Stage.Input.WidgetAt(point) is not { } touched || touched == msg || touched.Node.GetAbove<Curtain>() != null;
+
     protected override void OnStarted()
     {
         btnAppleLogin.SetActive(false);
@@ -166,11 +171,33 @@ public sealed partial class Tov_TitleUI : Component
             logincancel = false;
             CancelSNS();
         }
+
+        if (Stage.Input.Back)
+        {
+            GoBack();
+        }
+    }
+
+    /// <summary>Closes the game, or asks whether to quit. A message that waits for an answer goes on waiting.</summary>
+    private void GoBack()
+    {
+        bool isCovered = Stage.Input.WidgetAt(Stage.Screen.Size / 2) is { } top && top.Node.Root != Node.Root;
+        if (game.Node.IsActive)
+        {
+            game.Close();
+        }
+        else if (!isCovered && !noticePopup.Node.IsActive)
+        {
+            noticePopup.actionOk = Stage.Device.Quit;
+            noticePopup.actionClose = null;
+            noticePopup.SetNotice(Tov_Language.STR("SystemMessage_0"), 2);
+            noticePopup.closeText.Value = Tov_Language.STR_UI("Text_cancel");
+        }
     }
 
     private IEnumerator<Wait> StartAutoLogin()
     {
-        while (!(Stage.Input.WentDown && !IsPlaying) && !Stage.Input.GoOn)
+        while (!WantsIn)
         {
             yield return Wait.Frame;
         }

@@ -36,7 +36,7 @@ public sealed class Tov_Title_NoticePopup : Component
         btnClose.Node.LocalPosition = btnCount == 1 ? Alone : BesideOk;
         ShowLook(btnCount == 1 ? aloneLook : besideLook, btnCount == 1 ? "button" : "button-plain");
         btnOk.Keys = ButtonKeys.Enter;
-        btnClose.Keys = btnCount == 1 ? ButtonKeys.Enter : ButtonKeys.None;
+        btnClose.Keys = btnCount == 1 ? ButtonKeys.Enter : ButtonKeys.Back;
         btnOk.Click.Add(CloseWithOk);
         btnClose.Click.Add(btnCount == 1 ? CloseWithOk : Close);
     }

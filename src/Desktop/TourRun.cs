@@ -1,0 +1,75 @@
+using System.Diagnostics;
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop;
+
+/// <summary>Plays a tour's script in the window, and prints what it measures and where it fails.</summary>
+internal sealed class TourRun
+{
+    private readonly string script;
+    private readonly StageWindow window;
+    private readonly Tour? tour;
+
+    /// <summary>Draw calls since the last measurement.</summary>
+    private int mostBatches;
+
+    public TourRun(string script, StageWindow window, ITourHost host)
+    {
+        this.script = script;
+        this.window = window;
+        try
+        {
+            tour = new Tour(TourStep.Read(File.ReadAllText(script)), host);
+            tour.Located += TellPlace;
+            tour.Measured += TellMeasurement;
+        }
+        catch (Exception fault) when (fault is FormatException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"{script}: {fault.Message}");
+        }
+    }
+
+    /// <summary>False for a script that can't be read.</summary>
+    public bool CanBegin => tour != null;
+
+    public bool HasFailed => tour?.Failure != null;
+
+    /// <summary>Call after every frame; false when the tour is over.</summary>
+    public bool Advance()
+    {
+        mostBatches = Math.Max(mostBatches, window.Painter.Batches);
+        tour!.Advance();
+        if (!tour.IsOver)
+        {
+            return true;
+        }
+
+        if (tour.Failure is { } failure)
+        {
+            string picture = Path.ChangeExtension(Path.GetFileName(script), ".failed.png");
+            window.SavePicture(picture);
+            Console.Error.WriteLine($"{script}: {failure} See {picture}.");
+        }
+        else
+        {
+            Console.WriteLine($"{script}: played to its end.");
+        }
+
+        return false;
+    }
+
+    private void TellPlace(string target, Vector2 point)
+    {
+        (int x, int y) = window.ToPixels(point);
+        Console.WriteLine($"located {target}: {x} {y}");
+    }
+
+    private void TellMeasurement(string name, double longest, double waited)
+    {
+        using var process = Process.GetCurrentProcess();
+        Console.WriteLine(FormattableString.Invariant(
+            $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {mostBatches} batches at most, {window.Painter.TextureBytes / 1e6:0} MB of textures, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far"));
+        mostBatches = 0;
+    }
+}
