@@ -99,11 +99,11 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
-    /// <summary>The guide's gifts and a chosen stage's squad have the screen first.</summary>
+    /// <summary>The guide's gifts, a new level and a chosen stage's squad have the screen first.</summary>
     private IEnumerator<Wait> AnnounceMissions()
     {
         yield return Wait.Seconds(GuideDelay);
-        yield return Wait.Until(() => !Tov_TutorialManager.Instance.tutorialEndPopup.Exists() && !chapterUI[0].scenarioSlotPopup.Exists());
+        yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
         OpenContents();
     }
 
