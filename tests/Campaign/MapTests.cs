@@ -35,6 +35,13 @@ public sealed class MapTests
         Assert.Null(run.Squad);
 
         run.Until(() => run.Map.curChapter == 5);
+
+        // The celebration leaves an open squad alone.
+        run.Map.OpenNextStage();
+        Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
+        run.Stage.RunSeconds(6);
+        Assert.False(run.Map.chapterClear.IsActive);
+        run.Page.SlotClose();
         run.Until(() => run.Map.chapterClear.IsActive);
         Assert.Equal("Chapter 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
         run.Map.OnChapterClearClose();

@@ -22,8 +22,13 @@ public sealed class GuideTests
         game.Play("sleep 0.2");
         Assert.True(System.Numerics.Vector2.Distance(NodeFinder.PointOf(Tov_MainUI.Instance.startButton!), Tutorial.StoryUI!.tutorialMask.maskCircle.Position) < 1);
         game.Play("tap circle\nwait setOff\nsleep 1.5\ntap circle");
-        Assert.Equal([2], game.ReadLines());
-        game.Play("tap circle\nwait start\nsleep 1\ntap start\nwait pause 20");
+
+        // Whoever presses the stage that the line is about needn't press it twice.
+        game.Play("wait panel/page 60\ngone loading\ngone toWorld\ntap panel/page");
+        System.Numerics.Vector2 stage = NodeFinder.PointOf(((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).oneStageButton!);
+        game.Stage.Input.PointerDown(stage);
+        game.Stage.Input.PointerUp(stage);
+        game.Play("wait start\nsleep 1\ntap start\nwait pause 20");
         Assert.Equal(2, StoredWord(game));
 
         game.Play("""

@@ -83,8 +83,8 @@ public sealed class Tov_IntroScene : Component
                 Resume(CheckSkill(0));
                 break;
             case FirstSkill:
-                CircleSlot();
                 Conductor.Pause(false);
+                CircleSlot();
                 break;
             case SecondSkill or ThirdSkill:
                 Resume(CheckSkill(curStep - FirstSkill));

@@ -9,6 +9,9 @@ internal static class GuideMissionWay
         Tov_MainUI main = Tov_MainUI.Instance;
         switch (Row(mission)?.place)
         {
+            case GuidePlace.Campaign when main.curMenu is Tov_MapMenuUI map:
+                map.OpenNextStage();
+                break;
             case GuidePlace.Campaign:
                 main.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
                 break;

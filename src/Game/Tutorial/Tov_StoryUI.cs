@@ -46,6 +46,9 @@ public sealed class Tov_StoryUI : Component
     private bool isHurrying;
     private float lineTime;
 
+    /// <summary>Where the line that is closing now was touched.</summary>
+    private Vector2? touch;
+
     /// <summary>Clears what the last teller has left, and shows the controls that this one needs.</summary>
     public void Prepare(StoryTeller teller)
     {
@@ -81,7 +84,9 @@ public sealed class Tov_StoryUI : Component
         }
         else
         {
+            touch = Stage.Input.WentUp ? Stage.Input.Pointer : null;
             CloseDialog();
+            touch = null;
         }
     }
 
@@ -94,12 +99,19 @@ public sealed class Tov_StoryUI : Component
     /// <summary>The button that leaves the main guide.</summary>
     public void Leave() => Tov_TutorialManager.Instance.TutorialForceEnd();
 
-    /// <summary>The mask darkens and blocks everything but the control, so it takes the block's place.</summary>
+    /// <summary>
+    /// The mask darkens and blocks everything but the control, so it takes the block's place. Whoever has closed the line by a press on that very
+    /// control needn't press it again.
+    /// </summary>
     public void SetTutorialMask(Node target)
     {
         blockImage?.SetActive(false);
         tutorialMask.SetEnable(true);
         tutorialMask.SetCirclePos(target);
+        if (touch is { } point && tutorialMask.IsOnCircle(point))
+        {
+            MaskSelect();
+        }
     }
 
     public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);

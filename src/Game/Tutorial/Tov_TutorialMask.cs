@@ -34,6 +34,8 @@ public sealed class Tov_TutorialMask : Component
         SetArrowPos(target);
     }
 
+    public bool IsOnCircle(Vector2 point) => maskCircle.Place is { } place && place.Area.Contains(maskCircle.ToLocal(point));
+
     public void SetEnable(bool enable)
     {
         Node.SetActive(enable);

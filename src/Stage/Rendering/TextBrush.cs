@@ -31,13 +31,24 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
         TextMaterial material = text.Material;
         float unit = new Vector2(toPixels.M21, toPixels.M22).Length();
-        foreach (TextRun run in text.Layout.Runs)
+
+        // Letters stand on whole pixels, so a run ends a little off the layout. The next one on its line begins where it really ended.
+        (float Line, float End) before = (float.NaN, 0);
+        IReadOnlyList<TextRun> runs = text.Layout.Runs;
+        for (int i = 0; i < runs.Count; i++)
         {
+            TextRun run = runs[i];
             // Steps of half a pixel keep the atlas of letters small while something grows.
             float pixels = Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, 4, 200);
             DynamicSpriteFont font = face.GetFont(pixels);
             float scale = run.Size / pixels;
-            Vector2 top = corner + new Vector2(run.Baseline.X, -run.Baseline.Y + (face.Ascent * run.Size));
+            float start = run.Baseline.Y == before.Line ? before.End : run.Baseline.X;
+            if (i + 1 < runs.Count)
+            {
+                before = (run.Baseline.Y, start + (font.MeasureString(run.Text).X * scale));
+            }
+
+            Vector2 top = corner + new Vector2(start, -run.Baseline.Y + (face.Ascent * run.Size));
             Colour ink = run.Colour ?? text.InkInUse;
 
             // The font's y goes down, ours up.

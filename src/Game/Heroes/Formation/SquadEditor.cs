@@ -174,6 +174,7 @@ public sealed class SquadEditor : Component
         bool canPlace = chosen is { isEquip: false, isDuplicate: false };
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
         string whenFull = tapRemoves ? "value_squad_hint_full_tap" : "value_squad_hint_full";
-        hint.Value = Tov_Language.STR(Squad.IsFull ? whenFull : canPlace ? "value_squad_hint_slot" : "value_squad_hint_hero");
+        string whenOpen = Tov_UserInfo.Instance.heroInven.GetItems().All(hero => Squad.Keys.Contains(hero.invenKey)) ? "value_squad_hint_all" : "value_squad_hint_hero";
+        hint.Value = Tov_Language.STR(Squad.IsFull ? whenFull : canPlace ? "value_squad_hint_slot" : whenOpen);
     }
 }

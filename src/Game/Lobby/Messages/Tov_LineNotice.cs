@@ -17,7 +17,7 @@ public sealed class Tov_LineNotice : Component
     /// <summary>It would cover a popup's heading, so it steps aside and keeps its time for later.</summary>
     protected override void OnLateUpdate()
     {
-        bar.SetActive(Tov_MessageManager.Instance.popupFrame.Count == 0);
+        bar.SetActive(!Tov_MessageManager.Instance.IsPopupOpen);
         shown += bar.ActiveSelf ? Stage.Clock.Delta : 0;
         if (shown >= Life)
         {

@@ -28,6 +28,15 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
 
     public Node PopupRoot => FindRoot(ref popupPos, PopupRootName);
 
+    public bool IsPopupOpen
+    {
+        get
+        {
+            DropDead();
+            return popupFrame.Count > 0;
+        }
+    }
+
     private Node ToastRoot => FindRoot(ref toastPos, ToastRootName);
 
     /// <summary>Puts a popup above all others, still unfilled; screens call <see cref="Popups"/>, which also fills and shows it.</summary>
@@ -89,8 +98,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
             return null;
         }
 
-        DropDead();
-        frame.ShowShade(isFirst: popupFrame.Count == 0);
+        frame.ShowShade(isFirst: !IsPopupOpen);
         popupFrame.Push(frame);
         return popup;
     }

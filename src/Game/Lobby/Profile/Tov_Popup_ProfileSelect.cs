@@ -28,6 +28,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     public override void SetPopup()
     {
         selectId = Math.Max(Player.profile, 1);
+        selectIcon.Sprite = Tov_Popup_ProfileItem.Portrait(selectId);
         this.Ask(new Tov_NetHeroCollectionList(), apply: ResultCollection, show: _ => SetProfileList());
     }
 

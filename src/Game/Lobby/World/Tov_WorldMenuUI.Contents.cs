@@ -26,6 +26,7 @@ public sealed partial class Tov_WorldMenuUI
     public IEnumerator<Wait> OpenContents(int type)
     {
         yield return Wait.Seconds(PopupDelay);
+        yield return Wait.Until(MayAnnounce);
         if (Tov_MainUI.InstanceOrNone == null)
         {
             // The player is in a battle by now, so the next visit announces it.
@@ -36,6 +37,9 @@ public sealed partial class Tov_WorldMenuUI
             openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => popup.contentsType = type);
         }
     }
+
+    /// <summary>News never cover a popup that the player is busy with. True as well when the main scene is over.</summary>
+    private static bool MayAnnounce() => Tov_MainUI.InstanceOrNone is not { } main || !(main.gameStart || Tov_MessageManager.Instance.IsPopupOpen);
 
     private void PrepareLocks()
     {
@@ -97,6 +101,7 @@ public sealed partial class Tov_WorldMenuUI
     private IEnumerator<Wait> LevelUpPoup()
     {
         yield return Wait.Seconds(PopupDelay);
+        yield return Wait.Until(MayAnnounce);
         if (Tov_MainUI.InstanceOrNone == null)
         {
             Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 1);

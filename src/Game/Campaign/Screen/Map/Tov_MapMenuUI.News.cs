@@ -74,17 +74,17 @@ public sealed partial class Tov_MapMenuUI
         Tov_MainUI.Instance.OnBtnMission();
     }
 
-    /// <summary>Shows the celebration after a delay. A player who leaves the map earlier sees it at the next visit.</summary>
-    private void CelebrateChapter(int chapter)
+    /// <summary>
+    /// Shows the celebration after a delay, once no popup needs the screen. A player who leaves the map earlier sees it at the next visit.
+    /// </summary>
+    private IEnumerator<Wait> CelebrateChapter(int chapter)
     {
-        celebration?.Stop();
-        celebration = After(CelebrationDelay, () =>
-        {
-            chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(chapter + 2);
-            chapterClear.SetActive(true);
-            chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
-            Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);
-        });
+        yield return Wait.Seconds(CelebrationDelay);
+        yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(chapter + 2);
+        chapterClear.SetActive(true);
+        chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
+        Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);
     }
 
     private void ShowGuide()
@@ -99,11 +99,11 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
-    /// <summary>The guide's gifts and a chosen stage's squad have the screen first.</summary>
+    /// <summary>The guide's gifts, a new level and a chosen stage's squad have the screen first.</summary>
     private IEnumerator<Wait> AnnounceMissions()
     {
         yield return Wait.Seconds(GuideDelay);
-        yield return Wait.Until(() => !Tov_TutorialManager.Instance.tutorialEndPopup.Exists() && !chapterUI[0].scenarioSlotPopup.Exists());
+        yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
         OpenContents();
     }
 

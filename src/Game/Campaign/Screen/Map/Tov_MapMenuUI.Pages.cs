@@ -53,6 +53,21 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>A neighbour's page was touched.</summary>
     public void TurnTo(int chapter) => Turn(Math.Sign(chapter - curChapter));
 
+    /// <summary>Opens the squad for the stage that the player hasn't won yet, wherever the map stands.</summary>
+    public void OpenNextStage()
+    {
+        (int chapter, int stage) = Math.DivRem(Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1), Campaign.StageCountInChapter);
+        if (chapter != curChapter)
+        {
+            curChapter = chapter;
+            StopScroll();
+            ShowLock();
+            SetChapter();
+        }
+
+        chapterUI[chapter].SelectStage(stage);
+    }
+
     private void Turn(int way)
     {
         if (way == 0 || curChapter + way < 0 || curChapter + way >= Campaign.MaxChapter)

@@ -142,7 +142,8 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         GoToChosen();
         if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
         {
-            CelebrateChapter(curChapter);
+            celebration?.Stop();
+            celebration = StartRoutine(CelebrateChapter(curChapter));
         }
 
         SetChapter();
