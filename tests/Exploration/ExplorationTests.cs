@@ -126,7 +126,9 @@ public sealed class ExplorationTests
         var rung = new List<string>();
         game.Stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
         game.Play("tap chapter1/short/go\nwait callBack\ntap home\ntap heroes\ntap markModes\nsleep 1\ndrag modeList 0 400\nsleep 2\ntap away/on\nwait chapter1/callBack");
-        game.Play("clock +1h\nwait chapter1/collect");
+
+        // They come back while the player is asked whether to call them back.
+        game.Play("gone toWorld\ntap chapter1/callBack\nclock +1h\ntap ok\nwait chapter1/collect");
         game.Stage.RunUntilReally(() => rung.Count > 0);
         Assert.Equal([Tov_Language.STR("push_explore_complete_title")], rung);
     }
@@ -183,13 +185,15 @@ public sealed class ExplorationTests
         Assert.Equal([Good, Good, Refused, Tov_NetErrorCode.DO_NOT_REWARD], new[] { Save(1, keys[2]), Send(), Send(), Fetch() });
         Assert.Equal(3, server.Ask(new Tov_UserGame(), player).Answer.UserGeneral.Sum(static hero => hero.is_explore));
         server.Now += TimeSpan.FromHours(8);
-        Assert.Equal([Good, Refused], new[] { Fetch(), Fetch() });
+        Assert.Equal([Refused, Good, Refused], new[] { CallBack(), Fetch(), Fetch() });
         Assert.Equal([(1, 1480), (101, 101), (118, 3)], server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01)).Order());
 
         int Save(int chapter, int third) =>
             server.Ask(new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = third } }, player).Result;
 
         int Send() => server.Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 3 } }, player).Result;
+
+        int CallBack() => server.Ask(new Tov_NetExploreCancel { data = new() { explore_key = 1 } }, player).Result;
 
         int Fetch() => server.Ask(new Tov_NetExploreReward { data = { explore_key = 1 } }, player).Result;
     }

@@ -81,10 +81,17 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public void CancelExplore() => Popups.Confirm(Tov_Language.STR("MessageBox_27"), RequestCancelExplore);
 
-    public void RequestCancelExplore() => this.Ask(
-        new Tov_NetExploreCancel { data = new() { explore_key = exploreInfo!.idx } },
-        apply: static answer => Player.exploreManager.Return(answer.explore_info!),
-        show: _ => ResultCancelExplore());
+    public void RequestCancelExplore()
+    {
+        // The heroes may have come back while the player was asked, and calling them back now would lose their reward.
+        if (exploreInfo is { IsOut: true } info && !info.IsBack(Stage.Clock.Now))
+        {
+            this.Ask(
+                new Tov_NetExploreCancel { data = new() { explore_key = info.idx } },
+                apply: static answer => Player.exploreManager.Return(answer.explore_info!),
+                show: _ => ResultCancelExplore());
+        }
+    }
 
     public void ResultCancelExplore()
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -13,7 +12,9 @@ public sealed class Tov_FriendShowPanel : Component
     public Picture[] sword = [], spear = [], acher = [];
     public Tov_FriendHero[] heros = [];
     public Text friendName, guildName;
-    public ScrollView scroll;
+
+    /// <summary>Stands before the guild's name.</summary>
+    public Node guildFlag;
 
     /// <summary>Holds heroes and troops with their captions. It hides while there is no friend to show.</summary>
     public Node forces;
@@ -25,6 +26,7 @@ public sealed class Tov_FriendShowPanel : Component
     public void SetPanel(Tov_FriendInfo friend)
     {
         userKey = friend.userInfo.user_key;
+        guildFlag.SetActive(true);
         forces.SetActive(true);
         if (friend.soldiers != null)
         {
@@ -78,13 +80,12 @@ public sealed class Tov_FriendShowPanel : Component
     {
         guildName.Value = Text.Escape(friend.guildName);
         Show(friend.soldiers, friend.heroData ?? []);
-        scroll.Content!.Get<ListLayout>()!.Rebuild();
-        scroll.Normalised = new Vector2(Chance.Between(0, 1), 0);
     }
 
     public void EmptyPanel()
     {
         userKey = 0;
+        guildFlag.SetActive(false);
         forces.SetActive(false);
         friendName.Value = Tov_Language.STR("value_menu_friend_noexist");
         guildName.Value = Tov_Language.STR("value_menu_friend_noguild");
@@ -107,33 +108,25 @@ public sealed class Tov_FriendShowPanel : Component
 
         foreach ((int i, Tov_FriendHero card) in heros.Index())
         {
-            card.Node.SetActive(i < heroes.Length);
             card.SetHero(heroes.ElementAtOrDefault(i));
         }
     }
 }
 
-/// <summary>One of a friend's heroes, as a card.</summary>
+/// <summary>One of a friend's heroes, with the name below the card.</summary>
 public sealed class Tov_FriendHero : Component
 {
-    public Picture heroImag, gradeIcon, overpowerIcon;
+    public Tov_HeroIcon_F icon;
     public Text nameText;
 
     public void SetHero(Tov_InvenHeroData? hero)
     {
-        if (hero == null)
+        CharacterData.Param? row = hero == null ? null : Tov_Data.Instance.GetHeroParam(hero.heroId);
+        Node.SetActive(row != null);
+        if (hero != null && row != null)
         {
-            return;
-        }
-
-        Tov_AssetLoader assets = Tov_AssetLoader.Instance;
-        heroImag.Sprite = HeroPortrait.Face(hero.heroId);
-        gradeIcon.Sprite = assets.GetSpriteFromFile("interface", $"rank_icon_{hero.grade:00}");
-        nameText.Value = $"{HeroPortrait.Name(hero.heroId)} <color=#fff000>{Format.Level(hero.level + 1)}</color>";
-        overpowerIcon.Node.SetActive(hero.overpower > 0);
-        if (hero.overpower > 0)
-        {
-            overpowerIcon.Sprite = assets.GetSpriteFromFile("interface", $"commonimg_a07_{hero.overpower - 1:00}");
+            icon.SetIcon(hero.heroId, hero.grade, hero.level, hero.overpower, row.worth - 1, row.nation - 1);
+            nameText.Value = HeroPortrait.Name(hero.heroId);
         }
     }
 }

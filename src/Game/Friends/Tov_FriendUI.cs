@@ -15,8 +15,8 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     public Tov_FriendShowPanel showPanel;
     public Tov_FriendAddPanel addPanel;
 
-    /// <summary>The flourish for hearts to all starts here.</summary>
-    public Node sendAll;
+    /// <summary>It is pale while no friend can get a heart.</summary>
+    public ButtonLook sendAll;
 
     /// <summary>The selected row; -1 for none.</summary>
     [State]
@@ -65,6 +65,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         friendCount.Value = Format.Fraction(Friends.FriendCount, Friends.maxFriendNum);
         heartCount.Value = Format.Fraction(Player.heart, Friends.maxGetHeart);
         emptyFriend.SetActive(Friends.FriendCount == 0);
+        sendAll.Show(Friends.AwaitsHeart);
         Tov_MainUI.Instance.SetRedMark_Friend(Friends.AwaitsHeart);
     }
 
@@ -107,14 +108,17 @@ public sealed class Tov_FriendUI : Tov_SidePanel
 
     public void SendHeartAll()
     {
-        if (Friends.AwaitsHeart)
+        if (!Friends.AwaitsHeart)
         {
-            this.Ask(
-                new Tov_NetFriendSendHeartAll(),
-                apply: static answer => TakeHearts(answer.friendship_point, answer.friendship_max_count, [.. answer.UserFriendHeart.Select(static sent => sent.friend_key)]),
-                show: _ => ShowSent(sendAll),
-                known: NoHeartsLeft);
+            Popups.Refuse(Tov_Language.STR("value_menu_friend_no_heart"));
+            return;
         }
+
+        this.Ask(
+            new Tov_NetFriendSendHeartAll(),
+            apply: static answer => TakeHearts(answer.friendship_point, answer.friendship_max_count, [.. answer.UserFriendHeart.Select(static sent => sent.friend_key)]),
+            show: _ => ShowSent(sendAll.Node),
+            known: NoHeartsLeft);
     }
 
     /// <summary>Removes the selected friend, without a question.</summary>

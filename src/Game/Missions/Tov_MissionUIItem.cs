@@ -7,6 +7,9 @@ public sealed class Tov_MissionUIItem : Component
 {
     private static readonly string[] ListNames = ["daily", "weekly", "continue"];
 
+    /// <summary>Takes the reward too, once it can be had. Before that only the reward itself answers a press.</summary>
+    public Button wholeRow;
+
     public Picture icon;
     public Text index, missionName, count;
 
@@ -34,6 +37,7 @@ public sealed class Tov_MissionUIItem : Component
         count.Value = Format.Fraction(mission.maxLevel > 1 ? mission.curCount : Math.Min(mission.curCount, mission.maxCount), mission.maxCount);
         gauge.Fill = Math.Min(1, (float)mission.curCount / Math.Max(1, mission.maxCount));
         fullGauge.SetActive(mission.curCount >= mission.maxCount);
+        wholeRow.Interactable = mission.rewardEnable;
         ready.SetActive(mission.rewardEnable);
         complete.SetActive(mission.isGetReward);
         reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, mission.isGetReward ? RewardState.Claimed : mission.rewardEnable ? RewardState.Ready : RewardState.Plain);

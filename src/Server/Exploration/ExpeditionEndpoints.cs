@@ -53,13 +53,18 @@ internal sealed class ExpeditionReward : Handler<Tov_NetExploreReward.userData, 
     }
 }
 
-/// <summary>Calls the heroes back. The tickets are gone.</summary>
+/// <summary>Calls the heroes back. The tickets are gone. Heroes who are back keep their reward until it is collected.</summary>
 [Endpoint("user/scenario/explore/cancel")]
 internal sealed class ExpeditionCancel : Handler<Tov_NetExploreCancel.userData, Tov_NetExploreCancel.ResultInfo>
 {
     protected override Tov_NetExploreCancel.ResultInfo Answer(Tov_NetExploreCancel.userData body, Call call)
     {
         Expedition expedition = call.Get<Expeditions>().Require(body.explore_key, isRunning: true);
+        if (expedition.end <= call.Now)
+        {
+            throw Refusal.NotPossible($"expedition {body.explore_key} is back");
+        }
+
         expedition.End(call);
         return new() { explore_info = expedition.Row(call) };
     }

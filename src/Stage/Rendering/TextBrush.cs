@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using FontStashSharp;
 using FontStashSharp.Interfaces;
 using Microsoft.Xna.Framework.Graphics;
@@ -11,6 +12,7 @@ namespace Stagecraft;
 internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontStashRenderer2
 {
     private readonly HashSet<Texture2D> textures = [];
+    private readonly ConditionalWeakTable<string, Width> widths = [];
     private Matrix3x2 place;
 
     public GraphicsDevice GraphicsDevice => device;
@@ -31,24 +33,19 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
         TextMaterial material = text.Material;
         float unit = new Vector2(toPixels.M21, toPixels.M22).Length();
-
-        // Letters stand on whole pixels, so a run ends a little off the layout. The next one on its line begins where it really ended.
-        (float Line, float End) before = (float.NaN, 0);
         IReadOnlyList<TextRun> runs = text.Layout.Runs;
+        float left = 0;
         for (int i = 0; i < runs.Count; i++)
         {
             TextRun run = runs[i];
-            // Steps of half a pixel keep the atlas of letters small while something grows.
-            float pixels = Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, 4, 200);
+            float pixels = PixelsOf(run, unit);
             DynamicSpriteFont font = face.GetFont(pixels);
             float scale = run.Size / pixels;
-            float start = run.Baseline.Y == before.Line ? before.End : run.Baseline.X;
-            if (i + 1 < runs.Count)
-            {
-                before = (run.Baseline.Y, start + (font.MeasureString(run.Text).X * scale));
-            }
 
-            Vector2 top = corner + new Vector2(start, -run.Baseline.Y + (face.Ascent * run.Size));
+            // A font's letters are whole pixels wide, so a line may come out wider or narrower than the layout has it. It is aligned by its real width.
+            bool beginsLine = i == 0 || runs[i - 1].Baseline.Y != run.Baseline.Y;
+            left = beginsLine ? StartOfLine(text, i, face, unit) : left + WidthOf(runs[i - 1], face, unit);
+            Vector2 top = corner + new Vector2(left, -run.Baseline.Y + (face.Ascent * run.Size));
             Colour ink = run.Colour ?? text.InkInUse;
 
             // The font's y goes down, ours up.
@@ -89,6 +86,39 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         corners[3] = bottomRight;
     }
 
+    /// <summary>Steps of half a pixel keep the atlas of letters small while something grows.</summary>
+    private static float PixelsOf(TextRun run, float unit) => Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, 4, 200);
+
+    private float StartOfLine(Text text, int first, FontFace face, float unit)
+    {
+        if (text.Align == Align.Left)
+        {
+            return 0;
+        }
+
+        IReadOnlyList<TextRun> runs = text.Layout.Runs;
+        float room = text.Layout.Size.X;
+        for (int i = first; i < runs.Count && runs[i].Baseline.Y == runs[first].Baseline.Y; i++)
+        {
+            room -= WidthOf(runs[i], face, unit);
+        }
+
+        return text.Align == Align.Centre ? room / 2 : room;
+    }
+
+    /// <summary>What a run takes on the screen, in local coordinates.</summary>
+    private float WidthOf(TextRun run, FontFace face, float unit)
+    {
+        float pixels = PixelsOf(run, unit);
+        if (!widths.TryGetValue(run.Text, out Width? width) || width.Face != face || width.Pixels != pixels)
+        {
+            width = new Width(face, pixels, face.GetFont(pixels).MeasureString(run.Text).X);
+            widths.AddOrUpdate(run.Text, width);
+        }
+
+        return width.Value * run.Size / pixels;
+    }
+
     private void Write(DynamicSpriteFont font, string text, Vector2 shift, Colour colour, float alpha, int edge)
     {
         var packed = new Xna.Color(SpriteBrush.Pack(colour.WithAlpha(colour.A * alpha)));
@@ -103,4 +133,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         var moved = Vector2.Transform(new Vector2(corner.Position.X, corner.Position.Y), place);
         corner.Position = new Xna.Vector3(moved.X, moved.Y, 0);
     }
+
+    /// <summary>Of a run in a typeface at a size in pixels.</summary>
+    private sealed record Width(FontFace Face, float Pixels, float Value);
 }

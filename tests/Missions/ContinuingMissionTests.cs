@@ -1,0 +1,197 @@
+using System.Globalization;
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.Server;
+using Xunit;
+using ServerBattle = Hollin.TovRPG.Server.Battle;
+
+namespace Tests.Missions;
+
+public sealed class ContinuingMissionTests
+{
+    private const int FirstTower = 13, FirstElementTower = 14, Steps = 10;
+
+    /// <summary>
+    /// Does for each mission what it says, by the game's own requests. Before each step its count is set to one below the goal, but the floors of the
+    /// towers are climbed one by one, since there are only so many.
+    /// </summary>
+    [Fact]
+    public void Every_step_can_be_finished_by_doing_what_the_mission_says()
+    {
+        using var server = new TestServer(withContent: true);
+        var play = new Play(server);
+        Action[] acts =
+        [
+            play.WinStage, play.WinStage, play.WinStage, play.WinInArena, play.WinInDungeon,
+            play.DrawHeroes, play.RetireHeroes, play.DrawEquipment, play.LevelUp, play.Promote, play.Overpower, play.CollectExpedition,
+            .. Enumerable.Range(0, TowerBook.Towers).Select<int, Action>(tower => () => play.ClimbFloor(tower)),
+            play.Raid, play.UpgradeEquipment, play.CombineHeroes, play.CombineEquipment, play.DrawHeroes, play.DrawEquipment,
+        ];
+        foreach ((int place, Action act) in acts.Index())
+        {
+            int id = place + 1;
+            bool isTower = id is >= FirstTower and < FirstTower + TowerBook.Towers;
+            for (int step = 0; step < Steps; step++)
+            {
+                int goal = play.Change((_, call) => call.Data.GetMissionDataId(MissionBook.Continuing - 1, id, step)!.count);
+                if (!isTower)
+                {
+                    play.Change((book, _) => book.counts[id] = goal - 1);
+                }
+
+                while (play.Change((book, call) => book.Progress(MissionBook.Continuing, id, call)) < goal)
+                {
+                    act();
+                }
+
+                play.Ask(new Tov_NetMissionReward { data = { type = MissionBook.Continuing, idx = id, lv = step } });
+            }
+        }
+
+        Assert.All(play.Ask(new Tov_NetMissionList()).USerMissionByContinue, static mission => Assert.Equal(Steps, mission.level));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public async Task A_floor_of_an_element_tower_counts_for_that_towers_mission_alone(int tower)
+    {
+        await using GameRun game = GameRun.Grown(7, call => call.JoinTower(tower, heroLevel: 100));
+
+        // Ember and Tide open a week after Dawn and Dusk.
+        game.Now += TimeSpan.FromDays(7 * (tower % 2));
+        game.Reload();
+        game.Play($"tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0\ntap tower{tower}\nwait climb 30\ngone toWorld\ntap climb");
+        game.Play("wait enemy0 30\ngone loading\ntap auto\nwait won/exit 120\nsleep 1\ntap exit\nwait climb 30");
+        Assert.Equal(
+            Enumerable.Range(1, 4).Select(other => other == tower ? 1 : 0),
+            Tov_UserInfo.Instance.missionManager.GeMissionData(MissionBook.Continuing - 1)!.Skip(FirstElementTower - 1).Take(4).Select(static mission => mission.curCount));
+    }
+
+    /// <summary>What a player does, as the client asks the server for it. Nobody runs out of anything here.</summary>
+    private sealed class Play(TestServer server)
+    {
+        private const int Stage = 90, Cinder = 1001;
+
+        private readonly int player = server.JoinGrown(30, static call =>
+        {
+            call.JoinGuild();
+            call.CopyCampaignSquad(SquadBook.WeekDungeon);
+            call.CopyCampaignSquad(SquadBook.Arena);
+            call.SendExpeditions();
+            call.JoinTower(0);
+            for (int tower = 1; tower < TowerBook.Towers; tower++)
+            {
+                call.JoinTower(tower);
+            }
+
+            call.Get<TowerBook>().floors[0] = 0;
+            call.Get<HeroBook>().room = call.Get<EquipBook>().room = 100_000;
+            foreach (Tov_Property item in (Tov_Property[])[Tov_Property.GoldCoin, Tov_Property.Gem, .. Enumerable.Range((int)Tov_Property.Upgrade_1, 10).Select(static id => (Tov_Property)id)])
+            {
+                call.SetAmount(item, 1_000_000_000);
+            }
+        });
+
+        public T Change<T>(Func<MissionBook, Call, T> change) => server.Touch(player, change);
+
+        public TAnswer Ask<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request)
+            where TBody : class, new()
+            where TAnswer : class, new()
+        {
+            (int result, TAnswer answer) = server.Ask(request, player);
+            Assert.True(result == Tov_NetErrorCode.SUCCESS, $"{request.page} answers {result}.");
+            return answer;
+        }
+
+        public void WinStage()
+        {
+            Wait(TimeSpan.FromHours(1));
+            string time = Ask(new Tov_NetStageStart { data = { stage_tid = Stage, slot = 1 } }).time;
+            Mission[] beaten = [BattleMissions.Progress(MissionType.Continue, 1, 2), BattleMissions.Progress(MissionType.Continue, 2)];
+            Ask(new Tov_NetStageEnd { data = { stage_tid = Stage, slot = 1, clear_status = 3, time = Code(int.Parse(time, CultureInfo.InvariantCulture)), mission = beaten } });
+        }
+
+        public void WinInArena()
+        {
+            Wait(TimeSpan.FromHours(4));
+            int rival = Ask(new Tov_NetPvpMatchUser { data = { season_no = Ask(new Tov_NetPvpInfo()).season_no } }).target_info!.user_key;
+            int time = Ask(new Tov_NetPvpGameStart()).time;
+            Ask(new Tov_NetPvpGameEnd { data = { target = rival, star = 3, code = Code(time) } });
+        }
+
+        public void WinInDungeon()
+        {
+            Wait(TimeSpan.FromHours(8));
+            int day = Ask(new Tov_NetWeekDungeonInfo()).UserDailyDungeon!.today;
+            int element = Change((_, call) => call.Data.GetWeekDungeonInfoData(call.Data.GetWeekDungeonData(day)!.dungeonId[0])!.nation - 1);
+            int time = Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 1, country = element } }).time;
+            Ask(new Tov_NetWeekDungeonEnd { data = { day = day, lv = 1, country = element, result = 1, code = Code(time) } });
+        }
+
+        public void DrawHeroes() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = 0 } });
+
+        public void DrawEquipment() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = 2 } });
+
+        public void RetireHeroes() => Ask(new Tov_NetDecomposition { data = { general_key_list = Heroes(1) } });
+
+        public void LevelUp() => Ask(new Tov_NetLevelUp { data = { general_idx = Heroes(1)[0], material_cnt = 1_000_000 } });
+
+        public void Promote() => Ask(new Tov_NetGradeUp { data = { general_idx = Heroes(1, level: 10)[0], material_list = [new() { item_key = (int)Tov_Property.Promotion_1 }] } });
+
+        public void Overpower()
+        {
+            int[] copies = Heroes(2);
+            Ask(new Tov_NetOverPowerUp { data = { general_idx = copies[0], idx_list = copies[1..] } });
+        }
+
+        public void CollectExpedition()
+        {
+            Wait(TimeSpan.FromDays(1));
+            Ask(new Tov_NetExploreReward { data = { explore_key = 1 } });
+            Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 1 } });
+        }
+
+        public void ClimbFloor(int tower)
+        {
+            Wait(TimeSpan.FromDays(1));
+            Tov_NetTopList.ResultInfo open = Ask(new Tov_NetTopList());
+            if (new[] { 1, open.fire, open.light, open.water, open.dark }[tower] > 0)
+            {
+                int time = Ask(new Tov_NetTopGameStart { data = { type = tower - 1 } }).time;
+                Ask(new Tov_NetTopGameEnd { data = { type = tower - 1, star = 1, code = Code(time) } });
+            }
+        }
+
+        public void Raid()
+        {
+            Wait(TimeSpan.FromDays(1));
+            Ask(new Tov_NetGuildRaidStart());
+        }
+
+        public void UpgradeEquipment()
+        {
+            int[] pieces = Pieces(3);
+            Ask(new Tov_NetEquipLevelUp { data = { equip_idx = pieces[0], idx_list = pieces[1..] } });
+        }
+
+        public void CombineHeroes() => Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = Heroes(5) } });
+
+        public void CombineEquipment() => Ask(new Tov_NetEquipComposition { data = { rare = 0, idx_list = Pieces(5) } });
+
+        private void Wait(TimeSpan time) => server.Now += time;
+
+        /// <summary>A battle's check value, a minute later.</summary>
+        private int Code(int time)
+        {
+            Wait(TimeSpan.FromMinutes(1));
+            return server.Touch<ServerBattle, int>(player, (battle, _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, time));
+        }
+
+        private int[] Heroes(int count, int level = 1) => Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(Cinder, level).key).ToArray());
+
+        private int[] Pieces(int count) => Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveEquipment(0, 1).idx).ToArray());
+    }
+}
