@@ -123,6 +123,12 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             return;
         }
 
+        // The node's own picture fades too, even if it was added before the group.
+        if (node.Get<FadeGroup>() is { IsEnabled: true } group)
+        {
+            alpha *= group.Alpha;
+        }
+
         bool clips = false;
         foreach (Component component in node.Components)
         {
@@ -133,9 +139,6 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
 
             switch (component)
             {
-                case FadeGroup group:
-                    alpha *= group.Alpha;
-                    break;
                 case ScrollView:
                     clips = true;
                     break;

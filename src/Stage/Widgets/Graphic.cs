@@ -11,7 +11,7 @@ public abstract class Graphic : Component
     public bool TakesPointer { get; set; } = true;
 }
 
-/// <summary>Fades everything below it.</summary>
+/// <summary>Fades its node with everything below.</summary>
 public sealed class FadeGroup : Component
 {
     [Field]
