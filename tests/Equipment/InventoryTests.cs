@@ -65,6 +65,7 @@ public sealed class InventoryTests
             wait "Sell for 150 gold?"
             tap ok
             expect total 1/100
+            tap swords
             tap expand
             tap ok
             wait "110 slots"
