@@ -34,7 +34,7 @@ public sealed class InventoryTests
             """);
         game.Change(static call => Assert.Equal(PaperSpear, Assert.Single(call.Get<EquipBook>().list, static piece => piece.is_new > 0).equip_tid));
 
-        game.Play("key back\nwait guideMission\nsleep 0.2");
+        game.Play("tap home\nwait guideMission\nsleep 0.2");
         Assert.Equal(0, EquipmentRedMarks.NewPieces);
         game.Change(static call => Assert.DoesNotContain(call.Get<EquipBook>().list, static piece => piece.is_new > 0));
     }
@@ -65,6 +65,7 @@ public sealed class InventoryTests
             wait "Sell for 150 gold?"
             tap ok
             expect total 1/100
+            tap swords
             tap expand
             tap ok
             wait "110 slots"

@@ -126,7 +126,7 @@ public sealed class WorkshopTests
         }
         while (spear.level == 10);
 
-        game.Play($"tap cancel\nexpect listed {1 + Materials - (2 * tries)}/100");
+        game.Play($"tap cancel\nexpect total {1 + Materials - (2 * tries)}/100");
         Assert.Equal(1_000_000 - (35_100 * tries), User.Amount(Tov_Property.GoldCoin));
         game.Change(static call => Assert.Equal(0, call.Get<MissionBook>().guideCount));
         game.AssertMatchesServer();

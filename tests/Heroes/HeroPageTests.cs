@@ -19,6 +19,7 @@ public sealed class HeroPageTests
             tap max
             expect elixirCost 85
             expect nextLevel 6
+            expect experience 0 / 85
             tap levelUp
             expect heroLevel 6/10
             expect heroPower 281

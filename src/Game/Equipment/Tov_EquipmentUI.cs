@@ -56,14 +56,29 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
 
     public override void BackButton()
     {
+        ConfirmNewPieces();
+        base.BackButton();
+    }
+
+    public override void HomeButton()
+    {
+        ConfirmNewPieces();
+        base.HomeButton();
+    }
+
+    public override void HideMenu()
+    {
         tabPanel[curSelectTab].Close();
+        base.HideMenu();
+    }
+
+    private static void ConfirmNewPieces()
+    {
         if (EquipmentRedMarks.NewPieces > 0)
         {
             Array.ForEach(Player.equipInven.GetItems(), static piece => piece.isNew = false);
             Player.Ask(new Tov_NetEquipConfirmAll(), busy: false, quiet: true);
         }
-
-        base.BackButton();
     }
 
     private void OpenPage(int tab)

@@ -48,7 +48,12 @@ public sealed class Tov_EquipInvenUI : Component
         ShowCount();
     }
 
-    public void ShowCount() => invenCount.Value = Format.Fraction(listed.Length, Player.equipInven.MaxCount);
+    /// <summary>Without a filter the menu's own count says it all.</summary>
+    public void ShowCount()
+    {
+        invenCount.Value = Format.Fraction(listed.Length, Player.equipInven.MaxCount);
+        invenCount.Node.SetActive(curSortType != Tov_EquipType.Other);
+    }
 
     public void SelectItem(Tov_InvenEquipData? piece)
     {

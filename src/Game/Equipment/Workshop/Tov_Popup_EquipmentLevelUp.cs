@@ -24,8 +24,8 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     public Text pointCount, needCount;
     public Picture slotGauge;
 
-    /// <summary>Shows while no material is picked.</summary>
-    public Node slotMessage;
+    /// <summary>The first shows while no material is picked, the second once there is something to lose.</summary>
+    public Node slotMessage, riskMessage;
 
     public CostTag cost;
     public Forge levelupAnim;
@@ -120,6 +120,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         needCount.Value = "/" + Format.Number(needPoint);
         slotGauge.Fill = needPoint > 0 ? Math.Min(1, (float)curPoint / needPoint) : 0;
         slotMessage.SetActive(materialEquip.Count == 0);
+        riskMessage.SetActive(materialEquip.Count > 0);
         ButtonState(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
     }
 

@@ -120,22 +120,27 @@ public sealed class Tov_HeroUpgradeUI : Component
         HeroMissions.LevelsGained(hero, hero.level - before);
     }
 
-    private void ShowExperience(HeroGrowth growth)
+    /// <summary>Shows the experience against what the next level takes, or the next few. Beyond the first only the preview's gauge shows.</summary>
+    private void ShowExperience(HeroGrowth growth, int levels = 1)
     {
-        curLevelGauge.Fill = growth.Fill;
+        int price = growth.ExpAt(growth.Level + levels) - growth.ExpAt(growth.Level);
+        curLevelGauge.Fill = levels == 1 ? growth.Fill : 0;
         levelUpAmount.Fill = 0;
-        expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : $"{Format.Number(growth.ExpInLevel)} / {Format.Number(growth.LevelCost)}";
+        expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : $"{Format.Number(growth.ExpInLevel)} / {Format.Number(price)}";
     }
 
-    /// <summary>Lets the pale gauge run through every level that the press would buy.</summary>
+    /// <summary>Lets the pale gauge run through every level that the press would buy, while the experience that they take adds up.</summary>
     private IEnumerator<Wait> Preview(HeroGrowth growth, int levels)
     {
         for (float time = 0; time < PreviewTime; time += Stage.Clock.Delta)
         {
-            levelUpAmount.Fill = float.Lerp(growth.Fill, levels, MathF.Sin(time / PreviewTime * MathF.PI / 2)) % 1;
+            float reached = float.Lerp(growth.Fill, levels, MathF.Sin(time / PreviewTime * MathF.PI / 2));
+            ShowExperience(growth, Math.Min((int)reached + 1, levels));
+            levelUpAmount.Fill = reached % 1;
             yield return Wait.Frame;
         }
 
+        ShowExperience(growth, levels);
         levelUpAmount.Fill = 1;
     }
 
