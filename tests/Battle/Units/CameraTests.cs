@@ -84,6 +84,15 @@ public sealed class CameraTests
         Assert.InRange(Most(5), 1.5f, 3.5f);
         Assert.InRange(Most(0), 0.1f, 0.5f);
         Assert.Equal(0, Most(6));
+
+        // A pause shows a still picture.
+        rig.SetShakeValue(5);
+        rig.CameraShake();
+        battle.Stage.Clock.Scale = 0;
+        battle.Stage.RunFrame();
+        Vector3 still = rig.mainCam!.Node.LocalRotation;
+        battle.Stage.RunSeconds(0.1f);
+        Assert.Equal(still, rig.mainCam.Node.LocalRotation);
     }
 
     [Fact]

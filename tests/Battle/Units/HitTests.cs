@@ -51,6 +51,26 @@ public sealed class HitTests
     }
 
     [Fact]
+    public void A_drummer_stands_upright_after_a_push_and_nobody_climbs_after_those_who_fly()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier drummer = battle.Add(Tov_SideLayer.Enemy, 0, kind: BattleStage.Drummer);
+        Hit(drummer, Tov_HitType.Knockback);
+        battle.Stage.RunSeconds(1);
+        Assert.Equal(0, drummer.Body!.LocalRotation.Z);
+
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, -6);
+        soldier.targetObject = drummer.Node;
+        soldier.sfsm.SetCurState("move");
+        Hit(drummer, Tov_HitType.JumpUp);
+        battle.Stage.RunSeconds(0.1f);
+        Hit(drummer, Tov_HitType.Knockback);
+        battle.Stage.RunSeconds(0.5f);
+        Assert.True(drummer.Node.Position.Y > 1);
+        Assert.Equal(0, soldier.Node.Position.Y);
+    }
+
+    [Fact]
     public void No_three_hits_in_a_row_leave_a_unit_helpless()
     {
         Tov_HitType[] kinds = [Tov_HitType.Knockback, Tov_HitType.JumpUp, Tov_HitType.Flyback, Tov_HitType.Pull, Tov_HitType.Critical];

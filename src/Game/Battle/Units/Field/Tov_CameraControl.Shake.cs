@@ -59,7 +59,7 @@ public sealed partial class Tov_CameraControl
         {
             Vector3 jolt = Chance.InBall() * shake.shakeAmount;
             Turn(new Vector2(jolt.X, jolt.Y));
-            yield return Wait.Frame;
+            yield return Throw.NextFrame;
         }
 
         Turn(Vector2.Zero, atOnce: true);

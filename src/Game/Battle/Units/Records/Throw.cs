@@ -15,7 +15,7 @@ public struct Throw(Vector2 velocity, float floor, float rest)
 
     public Vector2 Velocity = velocity;
 
-    /// <summary>What flies moves by the frame, so it waits for the next one that takes time: a pause stops it.</summary>
+    /// <summary>What moves by the frame waits for the next one that takes time: a pause stops it.</summary>
     public static Wait NextFrame => Wait.Until(GameRuns);
 
     /// <summary>It fell in the last step.</summary>

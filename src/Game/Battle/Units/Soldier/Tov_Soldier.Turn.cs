@@ -52,6 +52,9 @@ public partial class Tov_Soldier
         ? !target.isDead && target.status.health > 0
         : targetObject.Exists() && targetObject.Get<Tov_Ware>() is { isDead: false };
 
+    /// <summary>A hit has thrown the unit into the air.</summary>
+    internal bool IsThrown => isJump || isCriticalBack;
+
     internal bool CanBeFought => Node.IsActive && !isDead && status.health > 0;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;

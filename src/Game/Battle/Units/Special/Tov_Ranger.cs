@@ -63,6 +63,13 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
 
         Node arrow = Stage.Copy(projectileTemplate);
         arrow.Position = projectilePos.Position;
+        if (isBoss)
+        {
+            // From a giant's bow it would pass over small heroes.
+            float feet = Node.Position.Y;
+            kUtils.SetPosition(arrow, 0, feet + ((projectilePos.Position.Y - feet) / bossScale));
+        }
+
         arrow.Rotation = projectilePos.Rotation;
         if (arrow.Get<Tov_Projectile>() is { } shot)
         {

@@ -33,15 +33,8 @@ public sealed partial class Tov_Action_HitMotion
             yield return Throw.NextFrame;
         }
 
-        if (isPull)
-        {
-            Straighten();
-        }
-        else
-        {
-            soldier.isJump = false;
-        }
-
+        Straighten();
+        soldier.isJump &= isPull;
         soldier.knockbackPos = Vector2.Zero;
         End();
         soldier.CheckIsDead();

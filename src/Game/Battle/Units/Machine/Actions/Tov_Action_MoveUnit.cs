@@ -95,11 +95,18 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     {
         if (soldier.TargetLives)
         {
-            Vector2 way = soldier.targetObject!.Position - place;
+            Vector2 way = Goal() - place;
             float length = way.Length();
             return length > 0 ? way / length : Vector2.Zero;
         }
 
         return soldier.sideLayer == Tov_SideLayer.Neutral ? gameObject.Right : new Vector2(Forward, 0);
+    }
+
+    /// <summary>Where the target stands, or will come down.</summary>
+    private Vector2 Goal()
+    {
+        Vector2 place = soldier.targetObject!.Position;
+        return soldier.TargetUnit is { IsThrown: true, UnitUIManager.shadow: { } ground } ? place with { Y = ground.Position.Y } : place;
     }
 }
