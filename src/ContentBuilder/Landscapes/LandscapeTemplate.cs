@@ -9,8 +9,8 @@ namespace ContentBuilder.Landscapes;
 /// </summary>
 internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layout, ThemeSprites sprites, string package)
 {
-    /// <summary>Units sort by their height on the field and stay between these two.</summary>
-    private const int Behind = -2000;
+    /// <summary>Units sort by their height and stay between these two, also those that a blow throws out of view.</summary>
+    private const int Behind = -20000;
     private const int InFront = 10000;
 
     public string Write(int stage)

@@ -47,6 +47,9 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
             case "Total":
                 yield return row.effects.Contains("Heal") ? "0 heal hit x0.75" : "0 shield hit,0.5 x0.55";
                 break;
+            case "Range" or "Summon":
+                yield return $"s0 hit-{blow}-{element} hit,0.6 x0.5";
+                break;
         }
     }
 

@@ -62,6 +62,11 @@ public sealed class SkillParade : Component
     private IEnumerator<Wait> One(int id)
     {
         Units.ClearUnit();
+        foreach (Node root in Stage.Roots.Where(static root => root.Get<Tov_Summon>() != null).ToArray())
+        {
+            root.Destroy();
+        }
+
         if (Add(id, Tov_SideLayer.Player, new Vector2(-3.2f, -2)) is not Tov_Soldier_Hero hero)
         {
             yield break;

@@ -58,6 +58,13 @@ public class Tov_ActiveSkill : Tov_Skill
     /// <summary>What is seen and heard of a blow.</summary>
     public void ShowStrike(int index) => Show((int)CueMoment.FirstStrike + index);
 
+    /// <summary>A shot or a summon of the skill strikes. What is seen there counts as the first blow's.</summary>
+    internal void ShowHits(IEnumerable<Tov_Soldier> struck)
+    {
+        targetSoldier = [.. struck];
+        ShowStrike(0);
+    }
+
     public virtual void EffectEvent(Tov_SkillEffectType type)
     {
     }

@@ -50,6 +50,8 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
         {
             StartRoutine(effect.EffectApply(target));
         }
+
+        ShowHits([target]);
     }
 
     public override void SkillEnd()

@@ -107,6 +107,15 @@ public sealed class Tov_SkillCondition : Component
         }
 
         this.target = target;
+        foreach (Tov_SkillCondition other in Node.Parent?.GetAllBelow<Tov_SkillCondition>() ?? [])
+        {
+            // Said again, a word takes the place of the old one: a swarm of hits would pile them up.
+            if (other != this && other.target == target && other.word?.Value == name)
+            {
+                other.Node.Destroy();
+            }
+        }
+
         StartRoutine(StartAnim());
     }
 }

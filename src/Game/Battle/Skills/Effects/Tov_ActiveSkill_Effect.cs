@@ -34,7 +34,9 @@ public class Tov_ActiveSkill_Effect : Component
 
     private Tov_ActiveSkill? skill;
 
-    protected Tov_Soldier Caster => (skill ??= Node.GetAbove<Tov_ActiveSkill>()!).soldier;
+    internal Tov_ActiveSkill Skill => skill ??= Node.GetAbove<Tov_ActiveSkill>()!;
+
+    protected Tov_Soldier Caster => Skill.soldier;
 
     protected float StrikeValue => Tov_Skill.AtLevel(effectValue, valueIndex);
 

@@ -43,6 +43,8 @@ public abstract class BoxSummon : Tov_Summon
             effect.skillTimer = skillTimer;
             StartRoutine(effect.EffectApply());
         }
+
+        ShowHits(targetSoldier.Where(static target => target.Exists()));
     }
 }
 

@@ -73,5 +73,9 @@ public abstract class Tov_Summon : Component
             effect.valueIndex = 0;
             StartRoutine(effect.EffectApply(target));
         }
+
+        ShowHits([target]);
     }
+
+    protected void ShowHits(IEnumerable<Tov_Soldier> struck) => Effects.FirstOrDefault()?.Skill.ShowHits(struck);
 }

@@ -2,11 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tints all sprites of an object.</summary>
+/// <summary>Tints all sprites of an object. The gauges of a unit only go dark and fade with it, since their hue tells whose they are.</summary>
 public sealed class Tov_SpriteColor : Component
 {
     [State]
     public List<SpriteView> spriteMesh = [];
+
+    private List<SpriteView> gauges = [];
 
     /// <summary>The first sprite's colour; white without any.</summary>
     public Colour GetSpriteColor()
@@ -28,11 +30,17 @@ public sealed class Tov_SpriteColor : Component
         {
             sprite.Colour = colour;
         }
+
+        float light = Math.Max(colour.R, Math.Max(colour.G, colour.B));
+        foreach (SpriteView gauge in gauges)
+        {
+            gauge.Colour = new Colour(light, light, light, colour.A);
+        }
     }
 
     public void SetSpriteAlpha(float a)
     {
-        foreach (SpriteView sprite in spriteMesh)
+        foreach (SpriteView sprite in spriteMesh.Concat(gauges))
         {
             sprite.Colour = sprite.Colour.WithAlpha(a);
         }
@@ -42,7 +50,12 @@ public sealed class Tov_SpriteColor : Component
 
     public void ResetShader() => SetGrey(false);
 
-    protected override void OnStarted() => spriteMesh = Node.GetAllBelow<SpriteView>(inactiveToo: true);
+    protected override void OnStarted()
+    {
+        spriteMesh = Node.GetAllBelow<SpriteView>(inactiveToo: true);
+        gauges = [.. Node.GetAllBelow<Tov_InGameUI>(inactiveToo: true).SelectMany(static ui => ui.Node.GetAllBelow<SpriteView>(inactiveToo: true))];
+        spriteMesh.RemoveAll(gauges.Contains);
+    }
 
     private void SetGrey(bool grey)
     {
