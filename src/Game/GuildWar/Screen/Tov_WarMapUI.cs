@@ -98,6 +98,8 @@ public sealed partial class Tov_WarMapUI : Component
 
     public void OnMyPosition() => map.ResetCamera();
 
+    public void OnEnemyPosition() => map.ShowNearestEnemy();
+
     public void OnCardListView()
     {
         if (War.myEvent.Count == 0)
