@@ -20,7 +20,7 @@ internal static class WarRun
             change?.Invoke(war, mine, enemy);
         });
         game.Now += TimeSpan.FromHours(5);
-        game.Play($"{ToHub}tap warDoor\nwait Popup_GuildWarMatch 30\ntap ok");
+        game.Play($"{ToHub}tap warDoor\nwait Popup_GuildWarMatch 30\nkey back");
         return game;
     }
 

@@ -22,7 +22,7 @@ public sealed class WarScreenTests
             SquadBook squads = call.Get<SquadBook>();
             squads.Set(SquadBook.GuildWar, [.. squads.Of(SquadBook.Campaign1).Take(4), 0], call);
         });
-        game.Play($"{WarRun.ToHub}tap warDoor\nwait Popup_GuildWarReady\ntap ok\ntap setSquad\ntap ok");
+        game.Play($"{WarRun.ToHub}tap warDoor\nwait Popup_GuildWarReady\nkey back\ntap setSquad\ntap ok");
         game.WaitFor("MessageBox_24");
         Assert.False(State.myInfo!.isReady);
 
@@ -158,7 +158,7 @@ public sealed class WarScreenTests
         game.Now += TimeSpan.FromMinutes(10);
         game.Play("wait won/exit 180\nexpect won/change +40\nexpect bonusScore +5\ntap won/exit");
         game.WaitFor("value_Guild_war_over");
-        game.Play("tap ok\nwait closeResult 30\nwait reward0\ntap closeResult\nsleep 1");
+        game.Play("tap ok\nwait closeResult 30\nwait reward0\nkey back\ngone closeResult\nwait warDoor\nsleep 1");
         game.Reload();
         game.Play($"{WarRun.ToHub}sleep 1");
         Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));

@@ -11,6 +11,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     public Picture flagChage, emblemChange;
 
     public Node flagButton, emblemButton;
+    /// <summary>Stands where only a master has these buttons.</summary>
+    public Text guildName;
+
     public InputField notice;
     public TabGroup btnJoinType;
 
@@ -83,6 +86,8 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         bool isMaster = Guild.myInfo.IsMaster;
         GuildLook.ShowBanner(guildFlag, guildEmblem, flagNum, emblemNum);
         GuildLook.ShowBanner(flagChage, emblemChange, flagNum, emblemNum);
+        guildName.Value = GuildLook.NameAndLevel(Guild.guildInfo.guildName, Guild.guildInfo.level);
+        guildName.Node.Parent!.SetActive(!isMaster);
         flagButton.SetActive(isMaster);
         emblemButton.SetActive(isMaster);
         notice.Interactable = isMaster;

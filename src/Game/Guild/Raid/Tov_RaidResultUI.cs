@@ -21,12 +21,16 @@ public sealed class Tov_RaidResultUI : Component
         Tov_SoundManager.Play(SoundId.ResultWon);
         resultScore.Value = GuildLook.Score(resultInfo.getScore);
         killedboss.Value = Tov_Language.STR("value_power_kill_boss", Format.Number(boss));
-        bestScore.Value = Tov_Language.STR("value_raid_best_score", GuildLook.Score(raid.myRankScore));
+        ShowBest(raid.myRankScore);
         guildScore.Value = Tov_Language.STR("value_raid_guild_score", GuildLook.Score(raid.rankScore));
         newRecord.SetActive(false);
         if (raid.myRankScore < resultInfo.getScore)
         {
-            After(RecordDelay, () => newRecord.SetActive(true));
+            After(RecordDelay, () =>
+            {
+                newRecord.SetActive(true);
+                ShowBest(resultInfo.getScore);
+            });
         }
 
         Array.ForEach(rewardObject, static cell => cell.Node.SetActive(false));
@@ -38,4 +42,6 @@ public sealed class Tov_RaidResultUI : Component
             After(RewardDelay, () => Flourish.ToPurse(cell.Node, (Tov_Property)item, count));
         }
     }
+
+    private void ShowBest(int score) => bestScore.Value = Tov_Language.STR("value_raid_best_score", GuildLook.Score(score));
 }

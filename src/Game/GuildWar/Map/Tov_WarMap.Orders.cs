@@ -28,6 +28,9 @@ public sealed partial class Tov_WarMap
 
     private bool isGliding;
 
+    /// <summary>The player hasn't pressed the ship since the arrow began to point at it.</summary>
+    private bool isGuiding;
+
     /// <summary>The enemy that the player has chosen.</summary>
     public Tov_GuildWarUser? TargetUser => War.battleEnemyInfo;
 
@@ -96,7 +99,8 @@ public sealed partial class Tov_WarMap
     public void StartGuideArrow()
     {
         Stage.Preferences.Set(PreferenceKey.ShipSelected, Stage.Preferences.GetInt(PreferenceKey.ShipSelected) + 1);
-        guidArrow.SetActive(true);
+        isGuiding = true;
+        ShowGuideArrow();
     }
 
     public void MoveStart() => this.Ask(
@@ -112,6 +116,9 @@ public sealed partial class Tov_WarMap
     private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
         Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));
 
+    /// <summary>It points only at a ship that waits for orders.</summary>
+    private void ShowGuideArrow() => guidArrow.SetActive(isGuiding && Me.state == MemberState.stand);
+
     private void Mark(Node mark, Tov_MapCell cell, WarPanel panel)
     {
         mark.LocalPosition = cell.Position;
@@ -125,7 +132,8 @@ public sealed partial class Tov_WarMap
         if (!mapUI.IsActionButton && Me.state == MemberState.stand)
         {
             ClearOrders();
-            guidArrow.SetActive(false);
+            isGuiding = false;
+            ShowGuideArrow();
             Mark(selectShipPanel, shipCell, WarPanel.Ship);
         }
     }

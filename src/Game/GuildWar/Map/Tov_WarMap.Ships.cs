@@ -44,6 +44,7 @@ public sealed partial class Tov_WarMap
     {
         ship.ShipRepair(Me.state == MemberState.dead);
         ship.SetSavedDirection();
+        ShowGuideArrow();
         if (Me.state != MemberState.move)
         {
             CheckAttack();

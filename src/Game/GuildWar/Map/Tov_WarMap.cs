@@ -52,6 +52,15 @@ public sealed partial class Tov_WarMap : Component
 
     public void ResetCamera() => mapCamera.GlideTo(shipCell.Position);
 
+    /// <summary>Moves the view to the enemy whom the player can reach first, unless all are sunk.</summary>
+    public void ShowNearestEnemy()
+    {
+        if (War.enemyGuild.members.Where(IsInSight).Select(PositionOf).ToArray() is { Length: > 0 } places)
+        {
+            mapCamera.GlideTo(places.MinBy(place => Vector2.DistanceSquared(place, shipCell.Position)));
+        }
+    }
+
     /// <summary>Asks for news, unless the player is in the middle of an order.</summary>
     public void RequestWarFieldInfo()
     {

@@ -9,11 +9,11 @@ public sealed partial class Tov_WarMapUI
 {
     private const string WaitColour = "#ffb300";
 
-    /// <summary>Labels are drawn for cells of this height on the screen, and grow and shrink with the sea.</summary>
-    private const float LabelCell = 100;
+    /// <summary>Labels have their full size on cells of this height. They shrink less than the sea, so that they can still be read.</summary>
+    private const float LabelCell = 120;
 
-    /// <summary>How far above its ship a shortcut stands, in cells.</summary>
-    private const float ShortcutHeight = 0.6f;
+    /// <summary>How far above its ship a shortcut stands, and how far below it a label hangs, in cells.</summary>
+    private const float ShortcutHeight = 0.6f, LabelDepth = 0.2f;
 
     private const float MovePanelTime = 9;
 
@@ -105,7 +105,7 @@ public sealed partial class Tov_WarMapUI
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(2 * CellSize));
         labels.ShowEach(members.Where(member => view.Contains(map.PointOf(member))), (label, member) =>
         {
-            label.Place(map.PointOf(member), CellSize / LabelCell / Node.Scale.X);
+            label.Place(map.PointOf(member) - new Vector2(0, CellSize * LabelDepth), MathF.Sqrt(CellSize / Node.Scale.X / LabelCell));
             label.SetInfo(member);
         });
     }

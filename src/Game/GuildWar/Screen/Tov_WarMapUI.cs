@@ -85,7 +85,7 @@ public sealed partial class Tov_WarMapUI : Component
     {
         startPopup = true;
         yield return Wait.Seconds(StartDelay);
-        Popups.Open<Tov_Popup_GuildWarMatch>(popup => popup.actionOk = CloseStartPopup);
+        Popups.Open<Tov_Popup_GuildWarMatch>(popup => popup.closed = CloseStartPopup);
     }
 
     public void CloseStartPopup()
@@ -97,6 +97,8 @@ public sealed partial class Tov_WarMapUI : Component
     public void OnMinimapView() => Toggle(miniMap.Node, btnMinimap);
 
     public void OnMyPosition() => map.ResetCamera();
+
+    public void OnEnemyPosition() => map.ShowNearestEnemy();
 
     public void OnCardListView()
     {

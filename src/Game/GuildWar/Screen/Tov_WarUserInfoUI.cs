@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_WarUserInfoUI : Component
 {
     /// <summary>The height of its ground without and with the line that says what the ship is doing.</summary>
-    private const float LowPlate = 70, HighPlate = 100;
+    private const float LowPlate = 92, HighPlate = 126;
 
     public Text userName, battlePoint, actionInfo;
 

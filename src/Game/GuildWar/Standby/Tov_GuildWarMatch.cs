@@ -50,7 +50,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
         if (!War.readyPopup)
         {
-            After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.actionOk = CloseMatchPopup));
+            After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup));
         }
     }
 
