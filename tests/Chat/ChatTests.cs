@@ -39,7 +39,10 @@ public sealed class ChatTests
         game.Stage.RunUntilReally(static () => Chat.channel == 1);
         game.Play("tap sendChat");
         game.Stage.RunUntilReally(() => OwnRows().Length == 2);
-        game.Play("key back\ngone chatInput");
+
+        // Words that are left half written are neither sent nor lost.
+        game.Play("type half a li\ntap guildTab\ntap allTab\nkey back\ngone chatInput");
+        Assert.Equal("half a li", Panel.inputField.Value);
     }
 
     [Fact]
