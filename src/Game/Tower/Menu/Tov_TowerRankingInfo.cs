@@ -34,6 +34,7 @@ public sealed class Tov_TowerRankingInfo : Component
             backPanel?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", spBack[look]);
             clearTime.Colour = clearTextColor[look];
             guildName?.Value = Text.Escape(user.guildName);
+            guildName?.Node.SetActive(user.guildName.Length > 0);
         }
     }
 }
