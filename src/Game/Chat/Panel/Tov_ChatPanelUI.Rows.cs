@@ -12,22 +12,22 @@ public sealed partial class Tov_ChatPanelUI
     /// <summary>The scrolling list of each tab.</summary>
     public ScrollView[] chatGroupObject = [];
 
-    private bool hasRows;
+    /// <summary>The guild whose history the rows tell, or 0 for none. Null until there are rows.</summary>
+    private int? toldGuild;
 
-    /// <summary>Brings the rows up to date for an opening.</summary>
+    private static int OwnGuild => HasGuild ? Tov_UserInfo.Instance.guildManager.guildInfo.guildId : 0;
+
+    /// <summary>Brings the rows up to date for an opening. They are made anew when the player has come into another guild, or has left one.</summary>
     public void OpenPanel()
     {
         emptyGuild.SetActive(!HasGuild);
-        while (!HasGuild && Rows(GuildTab).Count > 0)
+        if (toldGuild != OwnGuild)
         {
-            RemoveOldest(GuildTab);
+            ForgetRows();
+            RequestGuildNotice();
         }
 
         chatPanel.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true).ForEach(static row => row.SetTime());
-        if (!hasRows)
-        {
-            RequestGuildNotice();
-        }
     }
 
     public void RequestGuildNotice() => this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => SetMessageList());
@@ -47,7 +47,7 @@ public sealed partial class Tov_ChatPanelUI
     /// <summary>Makes rows of the client's history. The guild's news are left out, since its own history has just brought them.</summary>
     public void SetMessageList()
     {
-        hasRows = true;
+        toldGuild = OwnGuild;
         foreach (Tov_Chat_Message message in Chat.Messages.Where(static message => message.pid != (int)MessageType.GuildNotice))
         {
             AddRow(message);
@@ -90,7 +90,7 @@ public sealed partial class Tov_ChatPanelUI
     private void Receive(Tov_Chat_Message message)
     {
         Chat.SetMessageList(message);
-        if (!hasRows)
+        if (toldGuild == null)
         {
             return;
         }
@@ -117,6 +117,23 @@ public sealed partial class Tov_ChatPanelUI
             CheckMessageCount(tab);
             Node contents = chatGroupObject[tab].Content!;
             (message.user_key == Tov_UserInfo.Instance.userKey ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents)).SetMsg(message);
+        }
+    }
+
+    private void ForgetRows()
+    {
+        if (toldGuild > 0)
+        {
+            Chat.Messages.RemoveAll(static message => TabOf(message) == GuildTab);
+        }
+
+        toldGuild = null;
+        for (int tab = 0; tab < chatGroupObject.Length; tab++)
+        {
+            while (Rows(tab).Count > 0)
+            {
+                RemoveOldest(tab);
+            }
         }
     }
 
