@@ -78,6 +78,7 @@ public sealed class ChatTests
         });
         Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
         game.Play("tap world\nwait guild\ngone toWorld\ntap guild\nsleep 1\ntap home\nwait guideMission\ntap chat\nsleep 3");
+        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "half an hour ago", time = game.Now.AddHours(-0.5) });
         DateTime[] times = [.. Rows(Tov_ChatPanelUI.GuildTab).Select(static row => row.getTime)];
         Assert.Equal(times.Order(), times);
         Assert.Contains(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "an hour ago");

@@ -53,12 +53,7 @@ public sealed partial class Tov_ChatPanelUI
             AddRow(message);
         }
 
-        // The guild's news and its members' lines come from two histories, and are read as one.
-        foreach (Node row in Rows(GuildTab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
-        {
-            row.MoveToFront();
-        }
-
+        SortRows(GuildTab);
         ShowNewest(panelTab.Selected);
     }
 
@@ -98,6 +93,7 @@ public sealed partial class Tov_ChatPanelUI
         // A player who has scrolled up to read is left there.
         bool follows = chatGroupObject[TabOf(message)].Normalised.Y < 0.05f || message.user_key == Tov_UserInfo.Instance.userKey;
         AddRow(message);
+        SortRows(TabOf(message));
         if (follows || !IsOpen)
         {
             ShowNewest(TabOf(message));
@@ -117,6 +113,17 @@ public sealed partial class Tov_ChatPanelUI
             CheckMessageCount(tab);
             Node contents = chatGroupObject[tab].Content!;
             (message.user_key == Tov_UserInfo.Instance.userKey ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents)).SetMsg(message);
+        }
+    }
+
+    /// <summary>
+    /// The guild's news and its members' lines come from two histories, and are read as one. What was said before the player came in arrives late, too.
+    /// </summary>
+    private void SortRows(int tab)
+    {
+        foreach (Node row in Rows(tab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
+        {
+            row.MoveToFront();
         }
     }
 
