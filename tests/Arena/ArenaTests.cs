@@ -37,6 +37,7 @@ public sealed class ArenaTests
         Assert.Equal((5, 5 + 10), (Player.pvpManager.ticketEventCount, Player.pvpManager.fame));
         game.Play($"tap home\nwait guideMission\n{Enter}\ngone tierUp 0.1");
         game.AssertMatchesServer();
+        game.Play("clock +1d\nexpect fights 0/5");
     }
 
     [Fact]

@@ -39,7 +39,10 @@ public sealed class ChatTests
         game.Stage.RunUntilReally(static () => Chat.channel == 1);
         game.Play("tap sendChat");
         game.Stage.RunUntilReally(() => OwnRows().Length == 2);
-        game.Play("key back\ngone chatInput");
+
+        // Words that are left half written are neither sent nor lost.
+        game.Play("type half a li\ntap guildTab\ntap allTab\nkey back\ngone chatInput");
+        Assert.Equal("half a li", Panel.inputField.Value);
     }
 
     [Fact]
@@ -64,17 +67,21 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public async Task The_guilds_news_and_lines_stand_in_the_order_of_their_times()
+    public async Task Who_joins_a_guild_finds_its_news_and_lines_in_the_order_of_their_times()
     {
-        await using GameRun game = GameRun.Grown(7, static call =>
+        await using GameRun game = GameRun.Grown(7);
+        game.Play("tap chat\ntap guildTab\nwait noGuild\nkey back\ngone chatInput");
+        game.Change(static call =>
         {
             GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
             GuildHall.GuildOf(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
         });
         Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
-        game.Play("tap chat\nsleep 3");
+        game.Play("tap world\nwait guild\ngone toWorld\ntap guild\nsleep 1\ntap home\nwait guideMission\ntap chat\nsleep 3");
+        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "half an hour ago", time = game.Now.AddHours(-0.5) });
         DateTime[] times = [.. Rows(Tov_ChatPanelUI.GuildTab).Select(static row => row.getTime)];
         Assert.Equal(times.Order(), times);
+        Assert.Contains(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "an hour ago");
         Assert.EndsWith("has joined. Say hello!", Rows(Tov_ChatPanelUI.GuildTab)[^1].chatMsg.Value, StringComparison.Ordinal);
     }
 

@@ -43,6 +43,7 @@ public sealed class TowerTests
         game.Play($"tap climb\ntap ok\n{InFight}\nkey back\ntap \"Leave\"\n{InMenu}\nexpect progress 1/50");
         Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems - 32), Purse);
         game.AssertMatchesServer();
+        game.Play("expect plays 0\nclock +1d\nexpect plays 2");
     }
 
     [Fact]

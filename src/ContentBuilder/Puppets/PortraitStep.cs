@@ -23,6 +23,10 @@ public sealed class PortraitStep : IStep
 
     private static readonly Vector2 Small = new(60);
     private static readonly Vector2 Medallion = new(128);
+
+    /// <summary>In a window of a tower. Hats may rise above it.</summary>
+    private static readonly Vector2 AtWindow = new(50, 75);
+
     private static readonly Vector2 Large = new(168, 200);
     private static readonly Vector2 Speaker = new(470, 400);
 
@@ -74,6 +78,7 @@ public sealed class PortraitStep : IStep
         {
             output.Add(Icons, portraits.Draw($"{look.Id}", look, Card));
             output.Add(Icons, portraits.Draw($"{look.Id}_1", look, Card));
+            output.Add(Icons, portraits.Draw($"{look.Id}_w", look, AtWindow, cutOut: true));
             output.Add(Thumbnails, portraits.Draw($"{look.Id}b", look, Large, pixelsPerUnit: 1));
         }
 

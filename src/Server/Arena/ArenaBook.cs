@@ -68,7 +68,9 @@ internal sealed class ArenaStanding
         return points;
     }
 
-    public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) => log = [.. log.Prepend(battle).Take(LogLength)];
+    /// <summary>A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
+    public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
+        log = [.. log.Prepend(battle).OrderByDescending(static row => row.reg_date, StringComparer.Ordinal).Take(LogLength)];
 }
 
 /// <summary>Somebody in a ranking, with the score of that moment.</summary>

@@ -40,12 +40,13 @@ internal sealed partial class ArenaMode
     {
         Rival[] best = FinalRanking(season);
         int rank = Array.FindIndex(best, row => row.Key == call.UserKey) + 1;
+        int gems = call.Data.GetPvpTierInfo(Sheet)[Standing.tier - 1].seasonGems;
         TierReward.Param reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier) ?? new();
         Standing.notice = new()
         {
             season_no = season,
             reward_type = (int)Tov_Property.Gem,
-            reward_cnt = reward.gems,
+            reward_cnt = gems,
             rank1_name = best[0].Name,
             rank1_score = best[0].Score,
             rank1_tier = TierOf(best[0].Score),
@@ -60,7 +61,7 @@ internal sealed partial class ArenaMode
             score = Standing.score,
         };
         call.Get<ArenaBook>().points += reward.points;
-        (Tov_Property Item, int Count)[] goods = [(Tov_Property.Gem, reward.gems), (Tov_Property.Upgrade_1, reward.elixir), ((Tov_Property)reward.box, reward.box > 0 ? 1 : 0)];
+        (Tov_Property Item, int Count)[] goods = [(Tov_Property.Gem, gems), (Tov_Property.Upgrade_1, reward.elixir), ((Tov_Property)reward.box, reward.box > 0 ? 1 : 0)];
         foreach ((Tov_Property item, int count) in goods.Where(static good => good.Count > 0))
         {
             call.Get<Mailbox>().Send("letter_season", item, count, call);

@@ -22,10 +22,11 @@ internal sealed class ChatRoom
     /// <summary>By player; it outlasts a connection.</summary>
     private readonly Dictionary<int, Member> members = [];
 
+    /// <summary>A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
     public static Tov_SocketChat Line(MessageType type, PublicProfile speaker, string text, DateTime time, int hero = 0) => new()
     {
         pid = (int)type,
-        data = new() { user_key = speaker.Key, name = speaker.Name, profile = speaker.Profile, msg = text, tid = hero, time = Wire.WriteTime(time) },
+        data = new() { user_key = speaker.Key, name = speaker.Name, profile = Math.Max(speaker.Profile, 1), msg = text, tid = hero, time = Wire.WriteTime(time) },
     };
 
     /// <returns>False for a client that isn't who it says, or doesn't speak the protocol.</returns>

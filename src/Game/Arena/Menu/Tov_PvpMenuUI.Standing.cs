@@ -22,12 +22,13 @@ public partial class Tov_PvpMenuUI
     public Node? startTierMark;
 
     private int shownSeason;
+    private DateTime shownDay;
 
     public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", "#faab12", timeLeft);
 
     public void SetPvpData()
     {
-        shownSeason = Tov_UserInfo.Instance.pvpManager.seasonNum;
+        (shownSeason, shownDay) = (Tov_UserInfo.Instance.pvpManager.seasonNum, Stage.Clock.Now.Date);
         ShowTicketUse();
         SetInfo();
         curPage?.SetInfo();
@@ -93,6 +94,16 @@ public partial class Tov_PvpMenuUI
 
     protected void Collect(Tov_NetPvpTicketReward request) =>
         this.Ask(request, apply: _ => pvpManager.ticketEventStatus = Tov_PvpManager.RewardCollected, show: _ => ResultTicketReward(), quiet: true);
+
+    /// <summary>At midnight the day's fights and the price of a search begin anew.</summary>
+    protected override void OnUpdate()
+    {
+        if (Stage.Clock.Now.Date > shownDay)
+        {
+            shownDay = Stage.Clock.Now.Date;
+            RequestPvpInfo();
+        }
+    }
 
     private static void LeaveEndedSeason()
     {

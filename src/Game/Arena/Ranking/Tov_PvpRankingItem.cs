@@ -35,6 +35,7 @@ public sealed class Tov_PvpRankingItem : Component
         rank.Value = ArenaText.Rank(user.rank);
         userName.Value = Text.Escape(user.nickName);
         guildName.Value = Text.Escape(user.guildName);
+        guildName.Node.SetActive(user.guildName.Length > 0);
         score.Value = ArenaText.Score(user.battlePoint);
         lastRank.Sprite = Medal(user.rank);
         back.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", rankback[isMine ? 1 : 0]);

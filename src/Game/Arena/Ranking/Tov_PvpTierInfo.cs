@@ -12,6 +12,9 @@ public sealed class Tov_PvpTierInfo : Component
     /// <summary>The score from which the tier is reached.</summary>
     public Text? fromScore;
 
+    /// <summary>The gems that a season in this tier pays.</summary>
+    public Text? seasonGems;
+
     [State]
     public Action<int>? actionSelect;
 
@@ -27,6 +30,7 @@ public sealed class Tov_PvpTierInfo : Component
         gateNum?.Value = ArenaTier.Gate(tierId);
         tierName?.Value = ArenaTier.Name(tierId);
         fromScore?.Value = Format.Number(tierId > 1 ? ArenaTier.Row(tierId - 1).upPoint : 0);
+        seasonGems?.Value = Format.Number(row.seasonGems);
         mark.Sprite = ArenaTier.Sprite(tierId);
         UnSelect();
     }

@@ -12,22 +12,22 @@ public sealed partial class Tov_ChatPanelUI
     /// <summary>The scrolling list of each tab.</summary>
     public ScrollView[] chatGroupObject = [];
 
-    private bool hasRows;
+    /// <summary>The guild whose history the rows tell, or 0 for none. Null until there are rows.</summary>
+    private int? toldGuild;
 
-    /// <summary>Brings the rows up to date for an opening.</summary>
+    private static int OwnGuild => HasGuild ? Tov_UserInfo.Instance.guildManager.guildInfo.guildId : 0;
+
+    /// <summary>Brings the rows up to date for an opening. They are made anew when the player has come into another guild, or has left one.</summary>
     public void OpenPanel()
     {
         emptyGuild.SetActive(!HasGuild);
-        while (!HasGuild && Rows(GuildTab).Count > 0)
+        if (toldGuild != OwnGuild)
         {
-            RemoveOldest(GuildTab);
+            ForgetRows();
+            RequestGuildNotice();
         }
 
         chatPanel.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true).ForEach(static row => row.SetTime());
-        if (!hasRows)
-        {
-            RequestGuildNotice();
-        }
     }
 
     public void RequestGuildNotice() => this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => SetMessageList());
@@ -47,18 +47,13 @@ public sealed partial class Tov_ChatPanelUI
     /// <summary>Makes rows of the client's history. The guild's news are left out, since its own history has just brought them.</summary>
     public void SetMessageList()
     {
-        hasRows = true;
+        toldGuild = OwnGuild;
         foreach (Tov_Chat_Message message in Chat.Messages.Where(static message => message.pid != (int)MessageType.GuildNotice))
         {
             AddRow(message);
         }
 
-        // The guild's news and its members' lines come from two histories, and are read as one.
-        foreach (Node row in Rows(GuildTab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
-        {
-            row.MoveToFront();
-        }
-
+        SortRows(GuildTab);
         ShowNewest(panelTab.Selected);
     }
 
@@ -90,7 +85,7 @@ public sealed partial class Tov_ChatPanelUI
     private void Receive(Tov_Chat_Message message)
     {
         Chat.SetMessageList(message);
-        if (!hasRows)
+        if (toldGuild == null)
         {
             return;
         }
@@ -98,6 +93,7 @@ public sealed partial class Tov_ChatPanelUI
         // A player who has scrolled up to read is left there.
         bool follows = chatGroupObject[TabOf(message)].Normalised.Y < 0.05f || message.user_key == Tov_UserInfo.Instance.userKey;
         AddRow(message);
+        SortRows(TabOf(message));
         if (follows || !IsOpen)
         {
             ShowNewest(TabOf(message));
@@ -117,6 +113,34 @@ public sealed partial class Tov_ChatPanelUI
             CheckMessageCount(tab);
             Node contents = chatGroupObject[tab].Content!;
             (message.user_key == Tov_UserInfo.Instance.userKey ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents)).SetMsg(message);
+        }
+    }
+
+    /// <summary>
+    /// The guild's news and its members' lines come from two histories, and are read as one. What was said before the player came in arrives late, too.
+    /// </summary>
+    private void SortRows(int tab)
+    {
+        foreach (Node row in Rows(tab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
+        {
+            row.MoveToFront();
+        }
+    }
+
+    private void ForgetRows()
+    {
+        if (toldGuild > 0)
+        {
+            Chat.Messages.RemoveAll(static message => TabOf(message) == GuildTab);
+        }
+
+        toldGuild = null;
+        for (int tab = 0; tab < chatGroupObject.Length; tab++)
+        {
+            while (Rows(tab).Count > 0)
+            {
+                RemoveOldest(tab);
+            }
         }
     }
 

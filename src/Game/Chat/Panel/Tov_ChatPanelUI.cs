@@ -66,7 +66,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Writes the line above both tabs.</summary>
     public void SetNotice(string text) => noticeText.Value = noticeTextGuild.Value = text;
 
-    /// <summary>The send button, which Enter presses too. The player can go on typing afterwards.</summary>
+    /// <summary>The send button, which Enter presses too. The player can go on typing afterwards. Words left in the field are never sent by themselves.</summary>
     public void SendInput()
     {
         EnterChatMessage(inputField.Value);
@@ -106,7 +106,6 @@ public sealed partial class Tov_ChatPanelUI : Component
         chatSystemUi.SetUI();
         SetNotice(Tov_Language.STR_UI("Text_chat_hint"));
         panelTab.Changed = ChangeTab;
-        inputField.EndEdit.Add(() => EnterChatMessage(inputField.Value));
     }
 
     protected override void OnUpdate()

@@ -40,6 +40,9 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
         /// <summary>Scores below and above which the tier is left.</summary>
         public int downPoint;
         public int upPoint;
+
+        /// <summary>For a season that ends in this tier. <see cref="TierReward"/> has what comes with them.</summary>
+        public int seasonGems;
     }
 }
 

@@ -146,13 +146,12 @@ public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
     }
 }
 
-/// <summary>What a season of the arena brings to each tier.</summary>
+/// <summary>What a season of the arena brings to each tier, beside the gems of <see cref="PvpTierInfo"/>.</summary>
 public sealed class TierReward : StaticTable<TierReward.Param>
 {
     public sealed class Param
     {
         public int id;
-        public int gems;
         public int points;
         public int elixir;
 

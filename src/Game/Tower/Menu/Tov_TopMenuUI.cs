@@ -22,6 +22,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public Tov_LoadingUI? loadingUI;
 
+    private DateTime loadedDay;
+
     public enum Page
     {
         main,
@@ -60,6 +62,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
             loadingUI?.SetTip();
         }
 
+        loadedDay = Stage.Clock.Now.Date;
         int tower = floorType = Towers.SelectTowerType;
         this.Ask(new Tov_NetTopInfo { data = new() { type = tower - 1 } }, apply: answer => Towers.SetInfo(tower, answer), show: _ => ResultTopInfo(), failed: _ => EndLoading());
     }
@@ -68,8 +71,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     {
         EndLoading();
 
-        // A player who has left meanwhile asks again at the next visit.
-        if (Node.IsActive)
+        // A player who has left meanwhile asks again at the next visit, and another page stays open at midnight.
+        if (Node.IsActive && page == Page.main)
         {
             StartMenu();
         }
@@ -164,6 +167,15 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         curPage?.Close();
         curPage = null;
         base.HideMenu();
+    }
+
+    /// <summary>Midnight brings new plays.</summary>
+    protected override void OnUpdate()
+    {
+        if (curPage != null && Stage.Clock.Now.Date > loadedDay)
+        {
+            LoadTopInfo();
+        }
     }
 
     private void StartFight(bool withGems)

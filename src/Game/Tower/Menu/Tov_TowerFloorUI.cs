@@ -44,7 +44,7 @@ public sealed class Tov_TowerFloorUI : Component
         spire.SetActive(floor == towers.TowerInfo().MaxTowerFloor);
         foreach ((int i, Picture face) in faces.Index())
         {
-            face.Sprite = row.enemy.ElementAtOrDefault(i) is > 0 and int enemy ? Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{enemy}_s") : null;
+            face.Sprite = row.enemy.ElementAtOrDefault(i) is > 0 and int enemy ? Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{enemy}_w") : null;
         }
 
         int current = justCleared ? towers.playFloor - 1 : towers.playFloor;

@@ -119,6 +119,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         ticketCount.Value = Format.Number(plays);
         playIcon.SetActive(!costsGems);
         gemIcon.SetActive(costsGems);
+        gemCount.Node.SetActive(costsGems);
         gemCount.Value = Format.Number(Towers.GemPrice);
     }
 

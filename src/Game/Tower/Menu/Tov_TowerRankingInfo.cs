@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>A row of a tower's ranking.</summary>
 public sealed class Tov_TowerRankingInfo : Component
 {
-    private static readonly string[] spRank = ["UI_PVP_Rank00", "UI_PVP_Rank01", "UI_PVP_Rank02", "UI_PVP_Rank03"];
-
     // For other players, and for the player.
     private static readonly string[] spBack = ["UI_Tower_09", "UI_Tower_10"];
     private static readonly Colour[] clearTextColor = [new(0.47f, 0.58f, 0.35f, 1), new(0.31f, 0.38f, 0.23f, 1)];
@@ -22,7 +20,7 @@ public sealed class Tov_TowerRankingInfo : Component
     /// <param name="own">This is the player's place beside the list.</param>
     public void SetInfo(Tov_TopRankUser user, bool own)
     {
-        rankIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", spRank[user.rank is >= 1 and <= 3 ? user.rank - 1 : 3]);
+        rankIcon.Sprite = Tov_PvpRankingItem.Medal(user.rank);
         rankNum.Value = Format.Number(user.rank);
         floorNum.Value = Format.Number(user.floor);
         userName.Value = Text.Escape(user.name);
@@ -34,6 +32,7 @@ public sealed class Tov_TowerRankingInfo : Component
             backPanel?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", spBack[look]);
             clearTime.Colour = clearTextColor[look];
             guildName?.Value = Text.Escape(user.guildName);
+            guildName?.Node.SetActive(user.guildName.Length > 0);
         }
     }
 }

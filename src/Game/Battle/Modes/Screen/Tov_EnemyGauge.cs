@@ -134,7 +134,7 @@ public sealed class Tov_EnemyGauge : Component
     {
         float most = unit?.MaxHp() ?? 0;
         float health = unit.Exists() ? Math.Max(0, unit.status.health) : 0;
-        txtHpNum.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)health}/{(int)most}");
+        txtHpNum.Value = Format.Fraction((int)health, (int)most);
         forGauge.Fill = most > 0 ? health / most : 0;
     }
 

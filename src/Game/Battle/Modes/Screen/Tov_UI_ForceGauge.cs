@@ -77,7 +77,7 @@ public sealed class Tov_UI_ForceGauge : Component
         forceGauge.Fill = maxTotalHp > 0 ? curTotalHp / maxTotalHp : 0;
         if (txtHpNum != null)
         {
-            txtHpNum.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)curTotalHp}/{(int)maxTotalHp}");
+            txtHpNum.Value = Format.Fraction((int)curTotalHp, (int)maxTotalHp);
         }
     }
 }
