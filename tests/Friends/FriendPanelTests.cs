@@ -28,7 +28,7 @@ public sealed class FriendPanelTests
 
         game.Play("tap friendSearch\ntype rowan\ntap search\nsleep 1");
         Assert.NotNull(game.Stage.Find<Tov_FriendAddListItem>()!.profileImage.Sprite);
-        game.Play("tap addFriend\nwait \"You have a new friend!\"\nexpect friendCount 1/30\nwait listTab/mark");
+        game.Play("tap addFriend\nwait \"You have a new friend!\"\nexpect friendCount 1/30\nwait listTab/mark\nwait addFriend");
         Assert.True(List.friendList is [{ isSendPoint: true, userInfo.nickname: "Rowan" }]);
         game.Play("tap search\nsleep 1\ntap addFriend\nwait \"You're already friends.\"");
         game.Play("tap friendSearch\ntype xx\nkey enter\nwait nobody");

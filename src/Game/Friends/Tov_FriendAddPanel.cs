@@ -78,6 +78,11 @@ public sealed class Tov_FriendAddPanel : Component
         Flourish.Burst(button, SoundId.Done);
         userList.Remove(user);
         SetList();
+        if (userList.Count == 0)
+        {
+            RequestFriendList();
+        }
+
         actionResetList?.Invoke();
         actionAddFriend?.Invoke();
         Popups.Toast(Tov_Language.STR("ToastMessage_11"));
