@@ -5,7 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>Lists what event goods hold, and asks whether to buy them.</summary>
 public sealed class Tov_Popup_GoodsInfo : Tov_Popup
 {
-    public Text goodsTitle, itemCount, price;
+    public Text goodsTitle, itemCount;
+    public PriceButton price;
 
     /// <summary>A line for each item, with its picture.</summary>
     public Text[] goodsItem = [];
@@ -26,7 +27,7 @@ public sealed class Tov_Popup_GoodsInfo : Tov_Popup
         };
         goodsTitle.Value = Tov_Language.STR_Data(shopData.name);
         itemCount.Value = Tov_Language.STR("value_Shop_purchase_itemInfo", Format.Number(lines.Length));
-        price.Value = Tov_PurchaseManager.Instance.GetPrice(shopData.pid.FirstOrDefault() ?? "");
+        price.ShowStorePrice(Tov_PurchaseManager.Instance.GetPrice(shopData.pid.FirstOrDefault() ?? ""));
         for (int i = 0; i < goodsItem.Length; i++)
         {
             goodsItem[i].Node.Parent!.SetActive(i < lines.Length);
