@@ -39,6 +39,23 @@ public class BattleScreenTests
     }
 
     [Fact]
+    public void A_press_explains_an_empty_charge_and_casts_a_full_one()
+    {
+        using var battle = new RunningBattle();
+        battle.Play("""
+            tap slot0
+            wait "This skill is still charging."
+            gone "This skill is still charging."
+            """);
+        Tov_InGameUI_HeroSlot slot = battle.Screen.heroSlots[0];
+        slot.SetCoolCurTime(1);
+        battle.RunUntil(() => !slot.bSkillCool && slot.hero!.sfsm.curStateName != "Hit");
+        battle.Play("tap slot0");
+        Assert.True(Tov_UnitManager.Instance.skillCastManager.IsCasting);
+        Assert.Empty(Tov_MessageManager.Instance.toastList);
+    }
+
+    [Fact]
     public void A_hero_can_cast_again_in_the_frame_after_its_cast()
     {
         using var battle = new RunningBattle();
