@@ -94,12 +94,37 @@ public sealed class WidgetTests : IDisposable
         stage.RunSeconds(2);
         Assert.True(scroll.Normalised.Y < 0.9f);
 
+        // It glides on when it is thrown, however fine the mouse's steps are, but not when it was held still before.
+        Assert.InRange(GlideAfter(rest: 0), 100, 300);
+        Assert.InRange(GlideAfter(rest: 30), 0, 1);
+
         scroll.Normalised = new Vector2(0, -3);
         stage.RunFrame();
         Tap(new Vector2(640, 280));
         Assert.Equal("item 9", lines[^1]);
         Tap(new Vector2(640, 200));
         Assert.Equal(2, lines.Count);
+
+        float GlideAfter(int rest)
+        {
+            scroll.Normalised = Vector2.One;
+            stage.Input.PointerDown(new Vector2(640, 300));
+            stage.RunFrame();
+            for (int step = 1; step <= 32; step++)
+            {
+                stage.Input.PointerMove(new Vector2(640, 300 + (step * 2)));
+                if (step % 8 == 0)
+                {
+                    stage.RunFrame();
+                }
+            }
+
+            stage.RunSeconds(rest * Clock.FrameTime);
+            stage.Input.PointerUp(new Vector2(640, 364));
+            float from = content.LocalPosition.Y;
+            stage.RunSeconds(1);
+            return content.LocalPosition.Y - from;
+        }
     }
 
     [Fact]
