@@ -204,6 +204,16 @@ public sealed class WidgetTests : IDisposable
         Tap(new Vector2(340, 360));
         Tap(new Vector2(690, 360));
         Assert.Equal(["toggle False", "slider 0.75"], lines);
+
+        // A scrollbar's handle doesn't jump when it is taken beside its middle.
+        Node barNode = MakeWidget("bar", canvas, new Vector2(300, 0), new Vector2(20, 200));
+        barNode.Add<Picture>();
+        Scrollbar bar = barNode.Add<Scrollbar>();
+        (bar.Vertical, bar.HandlePart, bar.Value) = (true, 0.5f, 1);
+        Tap(new Vector2(940, 380));
+        Assert.Equal(1, bar.Value, 0.001f);
+        Tap(new Vector2(940, 310));
+        Assert.Equal(0, bar.Value, 0.001f);
     }
 
     private Button MakeButton(string name, Vector2 at, Vector2 size, Node? parent = null)
