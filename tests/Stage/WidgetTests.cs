@@ -157,6 +157,19 @@ public sealed class WidgetTests : IDisposable
         field.Value = "by code";
         Assert.Single(lines);
 
+        // A syllable that is still being composed counts, and the input method can't write it a second time.
+        field.Value = "별";
+        field.BeginEdit();
+        stage.Input.Compose("담");
+        stage.Input.Press(EditKey.Enter);
+        stage.RunFrame();
+        Assert.Equal("별담", lines[^1]);
+        field.BeginEdit();
+        stage.Input.Type("담");
+        stage.Input.Type("담");
+        stage.RunFrame();
+        Assert.Equal("별담담", field.Value);
+
         // Everything is replaced at once, and no sign is cut in two at the limit.
         field.BeginEdit();
         stage.Input.Press(EditKey.SelectAll);
