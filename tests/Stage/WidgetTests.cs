@@ -94,12 +94,37 @@ public sealed class WidgetTests : IDisposable
         stage.RunSeconds(2);
         Assert.True(scroll.Normalised.Y < 0.9f);
 
+        // It glides on when it is thrown, however fine the mouse's steps are, but not when it was held still before.
+        Assert.InRange(GlideAfter(rest: 0), 100, 300);
+        Assert.InRange(GlideAfter(rest: 30), 0, 1);
+
         scroll.Normalised = new Vector2(0, -3);
         stage.RunFrame();
         Tap(new Vector2(640, 280));
         Assert.Equal("item 9", lines[^1]);
         Tap(new Vector2(640, 200));
         Assert.Equal(2, lines.Count);
+
+        float GlideAfter(int rest)
+        {
+            scroll.Normalised = Vector2.One;
+            stage.Input.PointerDown(new Vector2(640, 300));
+            stage.RunFrame();
+            for (int step = 1; step <= 32; step++)
+            {
+                stage.Input.PointerMove(new Vector2(640, 300 + (step * 2)));
+                if (step % 8 == 0)
+                {
+                    stage.RunFrame();
+                }
+            }
+
+            stage.RunSeconds(rest * Clock.FrameTime);
+            stage.Input.PointerUp(new Vector2(640, 364));
+            float from = content.LocalPosition.Y;
+            stage.RunSeconds(1);
+            return content.LocalPosition.Y - from;
+        }
     }
 
     [Fact]
@@ -131,6 +156,19 @@ public sealed class WidgetTests : IDisposable
         Assert.False(stage.Input.Back);
         field.Value = "by code";
         Assert.Single(lines);
+
+        // A syllable that is still being composed counts, and the input method can't write it a second time.
+        field.Value = "별";
+        field.BeginEdit();
+        stage.Input.Compose("담");
+        stage.Input.Press(EditKey.Enter);
+        stage.RunFrame();
+        Assert.Equal("별담", lines[^1]);
+        field.BeginEdit();
+        stage.Input.Type("담");
+        stage.Input.Type("담");
+        stage.RunFrame();
+        Assert.Equal("별담담", field.Value);
 
         // Everything is replaced at once, and no sign is cut in two at the limit.
         field.BeginEdit();
@@ -179,6 +217,16 @@ public sealed class WidgetTests : IDisposable
         Tap(new Vector2(340, 360));
         Tap(new Vector2(690, 360));
         Assert.Equal(["toggle False", "slider 0.75"], lines);
+
+        // A scrollbar's handle doesn't jump when it is taken beside its middle.
+        Node barNode = MakeWidget("bar", canvas, new Vector2(300, 0), new Vector2(20, 200));
+        barNode.Add<Picture>();
+        Scrollbar bar = barNode.Add<Scrollbar>();
+        (bar.Vertical, bar.HandlePart, bar.Value) = (true, 0.5f, 1);
+        Tap(new Vector2(940, 380));
+        Assert.Equal(1, bar.Value, 0.001f);
+        Tap(new Vector2(940, 310));
+        Assert.Equal(0, bar.Value, 0.001f);
     }
 
     private Button MakeButton(string name, Vector2 at, Vector2 size, Node? parent = null)

@@ -40,6 +40,13 @@ internal static partial class NativeWindow
 
     public static string KeyName(int key) => Marshal.PtrToStringUTF8(GetKeyName(key)) ?? "";
 
+    /// <summary>Lets the input method forget letters that it is still putting together, so that they don't turn up in the next field.</summary>
+    public static void EndComposing()
+    {
+        StopTextInput();
+        StartTextInput();
+    }
+
     public static string Clipboard() => Take(GetClipboardText(), Marshal.PtrToStringUTF8) ?? "";
 
     /// <summary>The language that the user has put first in the system's settings, if any.</summary>
@@ -87,6 +94,12 @@ internal static partial class NativeWindow
 
     [LibraryImport(Library, EntryPoint = "SDL_GetKeyName")]
     private static partial nint GetKeyName(int key);
+
+    [LibraryImport(Library, EntryPoint = "SDL_StopTextInput")]
+    private static partial void StopTextInput();
+
+    [LibraryImport(Library, EntryPoint = "SDL_StartTextInput")]
+    private static partial void StartTextInput();
 
     [LibraryImport(Library, EntryPoint = "SDL_GetClipboardText")]
     private static partial nint GetClipboardText();

@@ -16,6 +16,7 @@ internal sealed class WindowInput : IDisposable
 
     /// <summary>Kept here so that it lives as long as the library calls it.</summary>
     private readonly NativeWindow.EventWatch watch;
+    private InputField? typing;
     private bool isHeld;
     private bool showsHand;
 
@@ -35,6 +36,16 @@ internal sealed class WindowInput : IDisposable
         while (events.TryDequeue(out WindowEvent happened))
         {
             Pass(happened, stage);
+        }
+
+        if (typing != stage.Input.Typing)
+        {
+            if (typing != null)
+            {
+                NativeWindow.EndComposing();
+            }
+
+            typing = stage.Input.Typing;
         }
 
         if (showsHand != (stage.Input.Hovered != null))

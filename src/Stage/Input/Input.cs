@@ -8,9 +8,13 @@ public sealed class Input(Stage stage)
     /// <summary>Frames between two looks at what lies under a resting pointer.</summary>
     private const int HoverEvery = 10;
 
+    /// <summary>Frames within which an input method sends letters that a field has taken over already.</summary>
+    private const int LateFrames = 30;
+
     private readonly Queue<Action> waiting = new();
     private readonly PointerWay way = new(stage);
     private bool frameIsFull;
+    private (string Letters, long Until) takenOver = ("", 0);
 
     /// <summary>On the screen, in units of a window 720 high, y up.</summary>
     public Vector2 Pointer { get; private set; }
@@ -95,7 +99,15 @@ public sealed class Input(Stage stage)
         Typing?.FinishEdit();
     });
 
-    public void Type(string letters) => waiting.Enqueue(() => Typing?.Type(letters));
+    public void Type(string letters) => waiting.Enqueue(() =>
+    {
+        bool isLate = letters == takenOver.Letters && stage.Clock.Frame <= takenOver.Until;
+        takenOver = ("", 0);
+        if (!isLate)
+        {
+            Typing?.Type(letters);
+        }
+    });
 
     /// <summary>Letters that an input method is still putting together; "" when it is done.</summary>
     public void Compose(string letters) => waiting.Enqueue(() => Typing?.Compose(letters));
@@ -126,6 +138,9 @@ public sealed class Input(Stage stage)
 
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
+
+    /// <summary>A field has ended while these letters were still being put together, and has kept them. They must not be written twice.</summary>
+    internal void TakeOver(string letters) => takenOver = (letters, stage.Clock.Frame + LateFrames);
 
     /// <summary>Hands events to the widgets. A press and its release never fall into one frame, so that everybody sees both.</summary>
     internal void Dispatch()

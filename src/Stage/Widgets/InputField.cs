@@ -87,7 +87,13 @@ public sealed class InputField : Control
         if (IsEditing)
         {
             IsEditing = isAllSelected = false;
-            Composing = "";
+            if (Composing.Length > 0)
+            {
+                // Whoever presses OK means the last syllable too.
+                Stage.Input.TakeOver(Composing);
+                Type(Composing);
+            }
+
             if (Stage.Input.Typing == this)
             {
                 Stage.Input.Typing = null;

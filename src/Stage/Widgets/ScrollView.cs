@@ -10,7 +10,11 @@ public sealed class ScrollView : Control
     /// <summary>Part of its speed that a thrown list keeps each frame.</summary>
     private const float Friction = 0.93f;
 
+    /// <summary>In a frame. While the player drags, it follows the pointer, so a list that was held still before it is let go stays.</summary>
     private Vector2 speed;
+
+    /// <summary>How far the player has dragged in this frame: a mouse may report many small steps.</summary>
+    private Vector2 dragged;
     private bool isDragged;
 
     [Field]
@@ -84,7 +88,7 @@ public sealed class ScrollView : Control
     {
         isDragged = true;
         Vector2 own = change / Node.Scale;
-        speed = own;
+        dragged += own;
         Shift(own);
     }
 
@@ -115,11 +119,17 @@ public sealed class ScrollView : Control
 
     protected internal override void OnLateUpdate()
     {
-        if (!isDragged && speed.LengthSquared() > 0.1f)
+        if (isDragged)
+        {
+            speed = (speed + dragged) / 2;
+        }
+        else if (speed.LengthSquared() > 0.1f)
         {
             Shift(speed);
             speed *= Friction;
         }
+
+        dragged = Vector2.Zero;
 
         // Content that grew, shrank or was just filled must not stand off the edge.
         Shift(Vector2.Zero);

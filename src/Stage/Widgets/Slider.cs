@@ -65,18 +65,25 @@ public class Slider : Control
 
     private void Take(Vector2 point)
     {
-        if (Node.Place is not { } place || !IsUsable)
+        if (!IsUsable)
         {
             return;
         }
 
-        Vector2 part = (Node.ToLocal(point) - place.Area.Min) / Vector2.Max(place.ActualSize, Vector2.One);
-        float taken = Math.Clamp(ValueAt(Vertical ? part.Y : part.X), 0, 1);
+        float taken = Math.Clamp(ValueAt(PartAt(point)), 0, 1);
         if (taken != value)
         {
             Value = taken;
             Changed.Raise();
         }
+    }
+
+    /// <summary>How far along the rectangle a point of the screen lies, from 0 to 1.</summary>
+    private protected float PartAt(Vector2 point)
+    {
+        Box area = Node.UsePlace().Area;
+        Vector2 part = (Node.ToLocal(point) - area.Min) / Vector2.Max(area.Size, Vector2.One);
+        return Vertical ? part.Y : part.X;
     }
 }
 
@@ -84,6 +91,9 @@ public class Slider : Control
 public sealed class Scrollbar : Slider
 {
     private float handlePart = 0.2f;
+
+    /// <summary>From the handle's middle to where the player holds it.</summary>
+    private float grip;
 
     /// <summary>Length of the handle as a part of the track.</summary>
     [Field]
@@ -100,6 +110,14 @@ public sealed class Scrollbar : Slider
         }
     }
 
+    /// <summary>A press on the handle holds it where it is; one beside it brings it there.</summary>
+    internal override void PointerDown(Vector2 point)
+    {
+        grip = PartAt(point) - (Value * (1 - handlePart)) - (handlePart / 2);
+        grip = Math.Abs(grip) <= handlePart / 2 ? grip : 0;
+        base.PointerDown(point);
+    }
+
     protected override void Show()
     {
         if (Handle?.Place is not { } place)
@@ -113,5 +131,5 @@ public sealed class Scrollbar : Slider
         place.OffsetMin = place.OffsetMax = Vector2.Zero;
     }
 
-    protected override float ValueAt(float part) => handlePart >= 1 ? 0 : (part - (handlePart / 2)) / (1 - handlePart);
+    protected override float ValueAt(float part) => handlePart >= 1 ? 0 : (part - grip - (handlePart / 2)) / (1 - handlePart);
 }
