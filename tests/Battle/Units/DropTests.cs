@@ -12,7 +12,9 @@ public sealed class DropTests
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, 0);
-        drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, 0);
+        Tov_Soldier thrown = battle.Add(Tov_SideLayer.Enemy, 2, y: 5);
+        thrown.UnitUIManager!.shadow!.Position = new Vector2(2, -1);
+        drops.SoldierKillItem(thrown.Node, 0);
         Tov_ItemObject[] coins = [.. drops.itemList.Select(static o => o.Get<Tov_ItemObject>()!)];
         battle.Stage.RunSeconds(2);
         Assert.All(coins, static coin => Assert.Equal((true, -1), (coin.dropDown, coin.Node.Position.Y)));

@@ -10,7 +10,7 @@ public sealed partial class Tov_ItemManager
 
     /// <summary>A slain soldier's coin.</summary>
     /// <param name="pos">Where it comes from.</param>
-    /// <param name="height">Of the ground on which it lands; 0 for where it was made.</param>
+    /// <param name="height">Of the ground on which it lands; 0 for the ground there.</param>
     public void SoldierKillItem(Node pos, float height) => GoldItem(pos, 1, height);
 
     public void GoldItem(Node pos, int count, float height)
@@ -109,6 +109,11 @@ public sealed partial class Tov_ItemManager
             made.Position += info.type == Tov_ItemType.GoldCoin
                 ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))
                 : new Vector2(Chance.Whole(-2, 2), Chance.Whole(0, 3));
+        }
+        else if (pos.Get<Tov_UnitUIManager>()?.shadow is { } ground)
+        {
+            // Who was hit in the air drops it from there, down to the ground.
+            drop.floorHeight = ground.Position.Y;
         }
 
         if (PictureOf(info) is { } picture)
