@@ -50,6 +50,17 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void A_stage_that_is_chosen_too_early_opens_when_the_airship_arrives()
+    {
+        using var run = new CampaignRun(cleared: 37, played: 37);
+        run.Open();
+        run.Page.SelectStage(5);
+        Assert.True(run.Page.moveShip);
+        run.Until(() => run.Squad != null);
+        Assert.Equal((false, "Stage 38"), (run.Page.moveShip, run.Squad!.stageNum.Value));
+    }
+
+    [Fact]
     public void Arrows_turn_pages_up_to_both_ends_and_chapters_ahead_are_locked()
     {
         using var run = new CampaignRun(cleared: 7, played: 3);

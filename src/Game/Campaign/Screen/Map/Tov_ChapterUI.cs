@@ -39,6 +39,9 @@ public sealed class Tov_ChapterUI : Component
     [State]
     public ChapterLand? land;
 
+    /// <summary>The player has chosen a stage before the airship arrived.</summary>
+    private Routine? hurry;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public void Init(Tov_MapMenuUI map) => mapMenuUi = map;
@@ -103,8 +106,15 @@ public sealed class Tov_ChapterUI : Component
 
     public void SelectStage(int stage)
     {
-        if (moveShip || scenarioSlotPopup.Exists() || Tov_MainUI.InstanceOrNone is { gameStart: true })
+        if (scenarioSlotPopup.Exists() || Tov_MainUI.InstanceOrNone is { gameStart: true })
         {
+            return;
+        }
+
+        if (moveShip)
+        {
+            hurry?.Stop();
+            hurry = StartRoutine(SelectOnArrival(stage));
             return;
         }
 
@@ -120,6 +130,16 @@ public sealed class Tov_ChapterUI : Component
 
         Tov_AssetLoader loader = Tov_AssetLoader.Instance;
         loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
+    }
+
+    /// <summary>A page that the airship has left behind has nothing to open any more.</summary>
+    private IEnumerator<Wait> SelectOnArrival(int stage)
+    {
+        yield return Wait.Until(() => !moveShip);
+        if (mapMenuUi?.curChapter == chapter && !Tov_MessageManager.Instance.IsPopupOpen)
+        {
+            SelectStage(stage);
+        }
     }
 
     /// <summary>The battle's land and its screens are read while the player looks at the squad.</summary>
