@@ -31,13 +31,17 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
         TextMaterial material = text.Material;
         float unit = new Vector2(toPixels.M21, toPixels.M22).Length();
+        Vector2 end = new(0, float.NaN);
         foreach (TextRun run in text.Layout.Runs)
         {
+            // Letters stand on whole pixels, so a run seldom ends where the layout says, and the next one on the line joins it there.
+            float left = run.Baseline.Y == end.Y ? end.X : run.Baseline.X;
+
             // Steps of half a pixel keep the atlas of letters small while something grows.
             float pixels = Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, 4, 200);
             DynamicSpriteFont font = face.GetFont(pixels);
             float scale = run.Size / pixels;
-            Vector2 top = corner + new Vector2(run.Baseline.X, -run.Baseline.Y + (face.Ascent * run.Size));
+            Vector2 top = corner + new Vector2(left, -run.Baseline.Y + (face.Ascent * run.Size));
             Colour ink = run.Colour ?? text.InkInUse;
 
             // The font's y goes down, ours up.
@@ -54,6 +58,10 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
             }
 
             Write(font, run.Text, Vector2.Zero, ink, alpha, 0);
+            if (text.Layout.Runs.Count > 1)
+            {
+                end = new Vector2(left + (font.MeasureString(run.Text).X * scale), run.Baseline.Y);
+            }
         }
     }
 
