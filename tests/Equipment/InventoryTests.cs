@@ -93,7 +93,7 @@ public sealed class InventoryTests
         game.Play("tap hero1001\ntap weapon\ntap putOn\nwait \"Choose something to equip.\"");
         Assert.Equal([PaperSpear, PaperSabre], Listed("pieces"));
 
-        game.Play("tap pieces/equip10001\ntap putOn\ngone putOn\nexpect attack/plus +9");
+        game.Play("tap pieces/equip10001\nexpect details/kind Weapon · For any hero · Same element +20%\ntap putOn\ngone putOn\nexpect attack/plus +9");
         Assert.Equal(197, cinder.battlePoint);
 
         game.Play("tap weapon\ntap putOn\nwait \"Already equipped.\"\ntap pieces/equip10002\ntap putOn\ngone putOn\nexpect attack/plus +8");

@@ -77,7 +77,7 @@ public sealed class WorkshopTests
         game.Play($"""
             {Pick}
             tap forgeIt
-            wait "Almost there."
+            wait "Not enough yet."
             tap clear
             expect gauge/points 0
             {Times(3, Pick)}

@@ -72,7 +72,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         items.Refresh();
         emptyMessage.SetActive(false);
         statObject.Node.SetActive(true);
-        statObject.Show(piece);
+        statObject.Show(piece, Player.heroInven.GetItem(heroId));
         equipButton.Show(piece.invenKey != invenId);
     }
 

@@ -19,11 +19,17 @@ public sealed class EquipDetails : Component
 
     public EquipOptionLines options;
 
-    public void Show(Tov_InvenEquipData piece)
+    /// <param name="piece">One of the player's pieces.</param>
+    /// <param name="wearer">The hero who wears it or might, if there is one. The page tells if it suits the hero's element.</param>
+    public void Show(Tov_InvenEquipData piece, Tov_InvenHeroData? wearer)
     {
         equipIcon.SetIcon(piece);
         options.Show(piece);
         ShowHead(EquipTexts.NameLine(piece), piece.type, piece.grade, piece.privateHero);
+        if (wearer?.element == piece.element)
+        {
+            equipType.Value += " · " + Tov_Language.STR("value_menu_equip_own_element", HeroStatLines.Percent(HeroStatistics.OwnElementBonus, "0"));
+        }
     }
 
     /// <summary>Shows what all pieces of a row of the table have in common.</summary>

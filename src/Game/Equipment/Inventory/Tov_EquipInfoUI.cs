@@ -47,7 +47,7 @@ public sealed class Tov_EquipInfoUI : Component
         equipData = piece;
         infoObject.SetActive(true);
         emptyMessage.SetActive(false);
-        details.Show(piece);
+        details.Show(piece, Wearer(piece));
         lockImage.Sprite = Locking.Sprite(piece.isLock);
         levelUpButton.Show(piece.level < piece.maxLevel);
         ShowWearer(piece);
@@ -100,9 +100,11 @@ public sealed class Tov_EquipInfoUI : Component
 
     private static int Price(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!.sellCost;
 
+    private static Tov_InvenHeroData? Wearer(Tov_InvenEquipData piece) => piece.isEquiped ? Player.heroInven.GetItem(piece.equipHero) : null;
+
     private void ShowWearer(Tov_InvenEquipData piece)
     {
-        Tov_InvenHeroData? hero = piece.isEquiped ? Player.heroInven.GetItem(piece.equipHero) : null;
+        Tov_InvenHeroData? hero = Wearer(piece);
         heroIcon.Node.SetActive(hero != null);
         if (hero != null)
         {

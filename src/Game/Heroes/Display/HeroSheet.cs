@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class HeroSheet
 {
-    /// <summary>What a piece of the hero's own element makes of its base options.</summary>
-    private const float OwnElementFactor = 1.2f;
-
     private readonly Dictionary<Option, float> worn = [];
 
     public HeroSheet(Tov_InvenHeroData hero)
@@ -77,7 +74,7 @@ public sealed class HeroSheet
         {
             // The base options grow with the piece's level; the others open with every second level.
             float amount = i < EquipTexts.BaseOptions
-                ? (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * (piece.element == element ? OwnElementFactor : 1)
+                ? (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * (piece.element == element ? 1 + HeroStatistics.OwnElementBonus : 1)
                 : piece.level >= EquipTexts.UnlockLevel(i) ? value : 0;
             worn[(Option)id] = worn.GetValueOrDefault((Option)id) + amount;
         }

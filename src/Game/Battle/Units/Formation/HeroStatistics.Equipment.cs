@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 public partial class HeroStatistics
 {
     /// <summary>What a piece of the hero's own element adds to its base values.</summary>
-    private const float OwnElementBonus = 0.2f;
+    public const float OwnElementBonus = 0.2f;
 
     private void AddEquipment()
     {
