@@ -123,6 +123,7 @@ public sealed class GuildScreenTests
         Assert.Equal((elixir + 1200, 3000 - 1640 - 120), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
         Assert.Equal([true, false, false, false], Player.guildManager.guildBuff);
         game.AssertMatchesServer();
+        game.Play("clock +24h\ngone buffActive\ntap itemTab\ntap goods2/item/buy\nwait ok");
     }
 
     [Fact]

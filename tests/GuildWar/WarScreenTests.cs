@@ -91,6 +91,8 @@ public sealed class WarScreenTests
         game.ChangeWar((_, _, enemy) => enemy.Sink(game.Now));
         game.Play("tap ok");
         game.WaitFor("value_Guild_war_battle_enemy_dead");
+        game.Play("sleep 6\ntap myShip\ntap attack");
+        game.WaitFor("value_Guild_war_no_target");
         game.Play("tap theirSea\nwait ourSea\ngone clouds\ntap ourSea\nwait theirSea\ngone clouds\ntap myShip\nkey back\ngone cancel\nkey back\nwait warDoor 30");
     }
 

@@ -39,13 +39,7 @@ public sealed partial class Tov_GuildManagePage
     private void KickoutUser(Tov_GuildMember member) => Confirm("value_Guild_member_kickout", member, () => this.Ask(
         new Tov_NetGuildKick { data = new() { target_user_key = member.userKey } },
         known: Refusals(),
-        failed: code =>
-        {
-            if (!Refusals().ContainsKey(code))
-            {
-                RequestMemberList();
-            }
-        },
+        failed: Refusals().Otherwise(RequestMemberList),
         show: _ =>
         {
             Popups.Toast(Tov_Language.STR("value_popup_Guild_kickout"));

@@ -142,13 +142,13 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             Popups.Message(Tov_Language.STR("value_Guild_do_not_withdraw"));
             RequestMemberList();
         };
-        this.Ask(new Tov_NetGuildWithdraw(), apply: static _ => Guild.Leave(), show: _ => guildUI.Leave(), known: known, quiet: true, failed: code =>
-        {
-            if (!known.ContainsKey(code))
-            {
-                Popups.Toast(Tov_Language.STR("Text_guild_leave_failed"));
-            }
-        });
+        this.Ask(
+            new Tov_NetGuildWithdraw(),
+            apply: static _ => Guild.Leave(),
+            show: _ => guildUI.Leave(),
+            known: known,
+            failed: known.Otherwise(static () => Popups.Toast(Tov_Language.STR("Text_guild_leave_failed"))),
+            quiet: true);
     }
 
     private Dictionary<int, Action> Refusals() => new()

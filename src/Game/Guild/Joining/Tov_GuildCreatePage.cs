@@ -80,13 +80,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         apply: static _ => Player.Add(Tov_Property.GoldCoin, -Tov_GuildManager.GuildMakeCost),
         show: EndCreateGuild,
         known: Refusals,
-        failed: static code =>
-        {
-            if (!Refusals.ContainsKey(code))
-            {
-                Popups.Message(Tov_Language.STR("MessageBox_2"));
-            }
-        },
+        failed: Refusals.Otherwise(static () => Popups.Message(Tov_Language.STR("MessageBox_2"))),
         quiet: true);
 
     private static Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)

@@ -84,13 +84,11 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
             return;
         }
 
-        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guild.guildId } }, show: _ => ResultJoin(guild), known: JoinRefusals, failed: static code =>
-        {
-            if (!JoinRefusals.ContainsKey(code))
-            {
-                Tov_SoundManager.Play(SoundId.Refuse);
-            }
-        });
+        this.Ask(
+            new Tov_NetGuildJoin { data = new() { guild_key = guild.guildId } },
+            show: _ => ResultJoin(guild),
+            known: JoinRefusals,
+            failed: JoinRefusals.Otherwise(static () => Tov_SoundManager.Play(SoundId.Refuse)));
     }
 
     private void ResultJoin(Tov_GuildInfo guild)

@@ -10,6 +10,8 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
     public TabGroup shopTab;
     public Tov_GuildShopTabPage[] shopPage = [];
 
+    private DateTime renews = DateTime.MaxValue;
+
     public override void Init()
     {
         base.Init();
@@ -36,6 +38,16 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
         quiet: true);
 
+    /// <summary>Midnight brings new stock, and a buff ends a day after it was bought.</summary>
+    protected override void OnUpdate()
+    {
+        if (Stage.Clock.Now >= renews)
+        {
+            renews = DateTime.MaxValue;
+            RequestShopInfo();
+        }
+    }
+
     private void ResultShopInfo(Tov_NetGuildShopInfo.ResultInfo answer)
     {
         var items = new Tov_Guild_ShopPage.ShopItem(ItemTab);
@@ -48,6 +60,8 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
         buffs.SetBuff(answer.buff_tid, answer.buff_end_dt);
         shopPage[ItemTab].SetPage(items);
         shopPage[BuffTab].SetPage(buffs);
+        DateTime now = Stage.Clock.Now, midnight = now.Date.AddDays(1);
+        renews = buffs.endTime > now && buffs.endTime < midnight ? buffs.endTime : midnight;
     }
 }
 

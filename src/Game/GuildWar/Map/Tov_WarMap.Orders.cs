@@ -37,6 +37,9 @@ public sealed partial class Tov_WarMap
     /// <summary>The player has selected something, or is looking at a range.</summary>
     public bool HasOrders => mapUI.IsActionButton || moveTiles.Node.IsActive || attackTiles.Node.IsActive;
 
+    /// <summary>An enemy lies in the range of an attack, which is shown.</summary>
+    public bool HasTargets => War.enemyGuild.members.Any(enemy => IsInSight(enemy) && attackTiles.Covers(cellManager.Cell(enemy.cellIndex)));
+
     /// <summary>Acts on a tap on the sea.</summary>
     public void GetMouseTouch()
     {

@@ -68,6 +68,10 @@ public sealed partial class Tov_WarMapUI
     {
         map.SetAttackTile(true);
         OpenButtonPanel(WarPanel.None);
+        if (!map.HasTargets)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_war_no_target"));
+        }
     }
 
     public void OnBtnActionInfo() => RequestUserInfo(map.TargetUser!);
