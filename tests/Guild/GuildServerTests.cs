@@ -92,11 +92,15 @@ public sealed class GuildServerTests : IDisposable
         Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(new Tov_NetGuildRaidEnd { data = { score = 10_000, code = CheckValue(master, time) } }, master).Answer;
         Assert.Equal((14, 200, raid.score), (small.reward_cnt1, small.reward_cnt2, small.best_score));
 
+        // The lobby's load finds that the week is over. A refusal after it must not bring the old week back.
         server.Now += TimeSpan.FromDays(7);
+        State(master);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(new Tov_NetGuildJoin { data = { guild_key = 1 } }, master).Result);
         Assert.Equal((1, raid.score + small.score), Info(master) is { } info ? (info.reward, info.raid_season_reward!.score) : default);
         Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
         server.Ask(new Tov_NetGuildSeasonReward(), master);
         Assert.Equal(0, Info(master).reward);
+        Assert.Single(server.Touch(master, static (Mailbox mail, Call _) => mail.letters), static letter => letter.title == "letter_raid");
     }
 
     private int Join(string member, string nickname)

@@ -24,6 +24,7 @@ internal sealed partial class GuildHall : IBegins
         bool isNewSeason = hall.EndSeason(call);
         if (hall.visited != call.Today)
         {
+            call.MustStore();
             hall.visited = call.Today;
             residents.Move();
         }

@@ -63,6 +63,7 @@ internal sealed class WarOffice
             return false;
         }
 
+        call.MustStore();
         WarResult.Pay(war, call);
         return true;
     }

@@ -35,6 +35,7 @@ internal sealed class Town : IBegins
             return town;
         }
 
+        call.MustStore();
         town.renewed = call.Today;
         town.residents.RemoveAll(resident => resident.Days(call) > Oldest && resident.friends == 0);
         while (town.residents.Count < People)

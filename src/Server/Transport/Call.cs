@@ -10,6 +10,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
 
     private readonly List<StoredRecord> touched = [];
     private Account? account;
+    private bool mustStore;
 
     public GameServer Server => server;
 
@@ -89,13 +90,19 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         touched.RemoveAll(record => record.Owner == userKey);
     }
 
+    /// <summary>
+    /// Has everything stored even if the request only reads. To be called by whatever may happen during any request and must not happen twice, such as
+    /// the end of a season, which pays.
+    /// </summary>
+    public void MustStore() => mustStore = true;
+
     /// <summary>Writes what has changed. The server does so after every good answer.</summary>
-    /// <param name="onlyFresh">Nothing was changed, but some records may have begun.</param>
+    /// <param name="onlyFresh">The request only reads, but some records may have begun.</param>
     public void Store(bool onlyFresh)
     {
         foreach (StoredRecord record in touched)
         {
-            if (record.IsFresh || !onlyFresh)
+            if (record.IsFresh || !onlyFresh || mustStore)
             {
                 record.Write(database);
             }
