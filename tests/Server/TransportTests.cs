@@ -39,6 +39,18 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(result, server.Send(endpoint, text).result);
     }
 
+    [Theory]
+    [InlineData("--dta=players", "There is no option --dta.")]
+    [InlineData("players", "There is no option players.")]
+    [InlineData("--data", "--data needs a value.")]
+    [InlineData("--port=70000", "There is no port 70000.")]
+    [InlineData("--content=nowhere", "There is no folder nowhere.")]
+    public void A_slip_on_the_command_line_starts_no_server(string slip, string told)
+    {
+        Assert.Equal(told, Assert.Throws<ArgumentException>(() => ServerOptions.Read(["--port", "8080", slip])).Message);
+        Assert.Equal((8080, "players"), ServerOptions.Read(["--port", "8080", "--data=players"]) is var setup ? (setup.Port, setup.DataFolder) : default);
+    }
+
     [Fact]
     public async Task Strangers_get_nothing()
     {
