@@ -62,6 +62,23 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
+    public void While_another_program_holds_the_database_nothing_is_stored_and_nobody_is_logged_out()
+    {
+        Errors.Expect("database is locked");
+        using var server = new TestServer(folder);
+        int player = server.Join("7", "Cinder");
+        var step = new Tov_NetTutorialSetting { data = { tutorial = 3 } };
+        using (var other = Database.AsItIs(Path.Combine(folder, "server.db")))
+        {
+            other.Do("BEGIN IMMEDIATE");
+            Assert.Equal(Tov_NetErrorCode.NOT_STORED, server.Ask(step, player).Result);
+            other.Do("ROLLBACK");
+        }
+
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(step, player).Result);
+    }
+
+    [Fact]
     public async Task Clients_fetch_packages()
     {
         string content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
