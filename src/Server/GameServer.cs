@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
@@ -116,7 +117,7 @@ internal sealed class GameServer : IDisposable
         catch (Exception fault)
         {
             call.Undo();
-            if (file != null && Database.IsStorageFault(fault))
+            if (file != null && Database.IsStorageFault(fault) && fault is not SqliteException { SqliteErrorCode: Database.Busy })
             {
                 // A file that was opened while it was read-only stays so, until it is opened anew.
                 database.Dispose();

@@ -1,60 +1,65 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 
-// Words of the command line, then TOV_ variables of the environment, then appsettings.json.
-IConfiguration words = new ConfigurationBuilder()
-    .AddJsonFile(Path.GetFullPath("appsettings.json"), optional: true)
-    .AddEnvironmentVariables("TOV_")
-    .AddCommandLine(args)
-    .Build();
-var standard = new ServerSetup();
+if (args is ["--help"])
+{
+    Console.WriteLine(ServerOptions.Help);
+    return 0;
+}
+
+ServerSetup setup;
+try
+{
+    setup = ServerOptions.Read(args);
+}
+catch (ArgumentException fault)
+{
+    return Fail($"{fault.Message}\n\n{ServerOptions.Help}");
+}
+
+using FolderLock? folderLock = setup.DataFolder is { } folder ? FolderLock.Take(folder) : null;
+if (setup.DataFolder is { } data && (folderLock == null || !Directory.Exists(data)))
+{
+    return Fail(folderLock == null ? $"The game or another server is running on {data} already." : $"The folder {data} can't be made.");
+}
+
 Log.ConsoleFrom = LogKind.Info;
-
-using FolderLock? folderLock = words["data"] is { } data ? FolderLock.Take(data) : null;
-if (words["data"] != null && folderLock == null)
+LocalServer server;
+try
 {
-    Console.Error.WriteLine($"The game or another server is running on {words["data"]} already.");
-    return 1;
+    server = await LocalServer.Start(setup);
+}
+catch (Exception fault) when (fault is IOException or SocketException)
+{
+    return Fail($"Port {setup.Port} can't be used: {fault.GetBaseException().Message}");
 }
 
-await using LocalServer server = await LocalServer.Start(standard with
+await using (server)
 {
-    Port = words.GetValue("port", standard.Port),
-    DataFolder = words["data"],
-    ContentFolder = words["content"] ?? FindContent(),
-    Credential = words["credential"] ?? standard.Credential,
-});
-Console.WriteLine($"ready {server.BaseAddress}");
-
-if (words["data"] == null)
-{
-    Log.Info("Nothing outlives this run: name a folder with --data to keep the players.");
-}
-
-var end = new TaskCompletionSource();
-using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-using PosixSignalRegistration terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-await end.Task;
-return 0;
-
-// What the content builder made last, when the server runs from a copy of the project.
-static string? FindContent()
-{
-    for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+    Console.WriteLine($"ready {server.BaseAddress}");
+    if (setup.DataFolder == null)
     {
-        string content = Path.Combine(folder.FullName, "build", "content");
-        if (Directory.Exists(content))
-        {
-            return content;
-        }
+        Log.Info("Nothing outlives this run: name a folder with --data to keep the players.");
     }
 
-    return null;
+    var end = new TaskCompletionSource();
+    using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using PosixSignalRegistration terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    await end.Task;
+
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        end.TrySetResult();
+    }
 }
 
-void End(PosixSignalContext signal)
+return 0;
+
+static int Fail(string why)
 {
-    signal.Cancel = true;
-    end.TrySetResult();
+    Console.Error.WriteLine(why);
+    return 2;
 }

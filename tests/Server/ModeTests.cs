@@ -89,5 +89,21 @@ public sealed class ModeTests : IDisposable
         Assert.Equal([near[1].user_key], server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static friend => friend.friend_key));
     }
 
+    [Fact]
+    public void A_friend_who_plays_here_too_shows_when_they_were_last_here_until_they_leave_for_good()
+    {
+        int friend = server.Join("8", "Sorrel");
+        server.Ask(new Tov_NetFriendAdd { data = { friend_key = friend } }, player);
+        DateTime joined = server.Now;
+        server.Now += TimeSpan.FromDays(3);
+        Assert.Equal(joined, Seen());
+        server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "8" } });
+        Assert.Equal(server.Now, Seen());
+        server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "8" } }, friend);
+        Assert.Null(Seen());
+
+        DateTime? Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static row => (DateTime?)Wire.ReadTime(row.recent_time)).SingleOrDefault();
+    }
+
     private int Code(int time) => ValueGuard.CheckValue(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
 }

@@ -39,6 +39,18 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(result, server.Send(endpoint, text).result);
     }
 
+    [Theory]
+    [InlineData("--dta=players", "There is no option --dta.")]
+    [InlineData("players", "There is no option players.")]
+    [InlineData("--data", "--data needs a value.")]
+    [InlineData("--port=70000", "There is no port 70000.")]
+    [InlineData("--content=nowhere", "There is no folder nowhere.")]
+    public void A_slip_on_the_command_line_starts_no_server(string slip, string told)
+    {
+        Assert.Equal(told, Assert.Throws<ArgumentException>(() => ServerOptions.Read(["--port", "8080", slip])).Message);
+        Assert.Equal((8080, "players"), ServerOptions.Read(["--port", "8080", "--data=players"]) is var setup ? (setup.Port, setup.DataFolder) : default);
+    }
+
     [Fact]
     public async Task Strangers_get_nothing()
     {
@@ -47,6 +59,23 @@ public sealed class TransportTests : IDisposable
         CancellationToken end = TestContext.Current.CancellationToken;
         HttpResponseMessage answer = await client.PostAsync(new Uri(server.BaseAddress + "user/check"), new StringContent("{}"), end);
         Assert.Equal(Tov_NetErrorCode.NOT_COLLECT_CONNECT, (int)JsonNode.Parse(await answer.Content.ReadAsStringAsync(end))!["result"]!);
+    }
+
+    [Fact]
+    public void While_another_program_holds_the_database_nothing_is_stored_and_nobody_is_logged_out()
+    {
+        Errors.Expect("database is locked");
+        using var server = new TestServer(folder);
+        int player = server.Join("7", "Cinder");
+        var step = new Tov_NetTutorialSetting { data = { tutorial = 3 } };
+        using (var other = Database.AsItIs(Path.Combine(folder, "server.db")))
+        {
+            other.Do("BEGIN IMMEDIATE");
+            Assert.Equal(Tov_NetErrorCode.NOT_STORED, server.Ask(step, player).Result);
+            other.Do("ROLLBACK");
+        }
+
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(step, player).Result);
     }
 
     [Fact]

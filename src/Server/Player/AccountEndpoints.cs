@@ -34,7 +34,7 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
         }
 
         Account account = call.Accounts.Enter(login.UserKey);
-        call.Of<PlayerProgress>(account.UserKey).language = body.nation;
+        call.Of<PlayerProgress>(account.UserKey).LogIn(body.nation, call);
         return new()
         {
             user_key = account.UserKey,
@@ -69,7 +69,7 @@ internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserCo
         }
 
         Account account = call.Accounts.Enter(login.UserKey);
-        call.Of<PlayerProgress>(account.UserKey).language = body.nation;
+        call.Of<PlayerProgress>(account.UserKey).LogIn(body.nation, call);
         return new()
         {
             user_key = account.UserKey,
@@ -92,6 +92,7 @@ internal sealed class SectionCheck : Handler<Tov_NetSectionCheck.userData, Tov_N
     {
         bool isNewest = body.auth_key.Length > 0 && body.auth_key == call.Account.UniqueKey;
         call.Accounts.SetOutdated(call.UserKey, !isNewest);
+        call.Get<PlayerProgress>().seen = call.Now;
         return new() { auth_result = isNewest };
     }
 }

@@ -18,6 +18,9 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>As the last login named it.</summary>
     public int language;
 
+    /// <summary>When the player last logged in or went to a battle. Older saves don't know it until the next time.</summary>
+    public DateTime seen;
+
     /// <summary>The tutorial word: the step of the main guide, the modes that were introduced, and the last story told.</summary>
     public int tutorial = (int)TutorialType.Guide_1;
 
@@ -25,6 +28,8 @@ internal sealed class PlayerProgress : IPlayerState
 
     /// <summary>The main guide isn't over.</summary>
     internal bool IsGuided => (tutorial & Tov_TutorialManager.StepBits) != (int)TutorialType.End;
+
+    public void LogIn(int language, Call call) => (this.language, seen) = (language, call.Now);
 
     /// <summary>Takes over how far the client is with the guides.</summary>
     public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));

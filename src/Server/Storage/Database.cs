@@ -62,9 +62,9 @@ internal sealed class Database : IDisposable
     /// <summary>Opens a file without adding anything to it.</summary>
     public static Database AsItIs(string file) => new(file, "SELECT 1");
 
-    /// <summary>The disk is full or takes no changes; the data are as they were.</summary>
+    /// <summary>The disk is full or takes no changes, or another program holds the file; the data are as they were.</summary>
     public static bool IsStorageFault(Exception fault) =>
-        fault is SqliteException { SqliteErrorCode: NoPermission or ReadOnly or DiskError or Full or CannotOpen } or IOException or UnauthorizedAccessException;
+        fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen } or IOException or UnauthorizedAccessException;
 
     /// <summary>Runs a step whose changes are stored for good when this returns, and not at all when the step throws.</summary>
     public T Transact<T>(Func<T> step)

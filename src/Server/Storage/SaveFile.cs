@@ -62,7 +62,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             (int Owner, string Name)[] unreadable = StoredRecord.Unreadable(database);
             return unreadable.Length == 0 ? null : new Damage($"record {unreadable[0].Name} of {unreadable[0].Owner} can't be read", unreadable);
         }
-        catch (SqliteException fault) when (!Database.IsStorageFault(fault) && fault.SqliteErrorCode != Database.Busy)
+        catch (SqliteException fault) when (!Database.IsStorageFault(fault))
         {
             return new Damage(fault.Message, []);
         }

@@ -35,6 +35,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     private static PublicProfile Of(Account account, Call call)
     {
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
-        return new PublicProfile(account.UserKey, account.Nickname, progress.level + 1, progress.profile, call.Now);
+        DateTime seen = progress.seen == default ? call.Now : progress.seen;
+        return new PublicProfile(account.UserKey, account.Nickname, progress.level + 1, progress.profile, seen);
     }
 }

@@ -7,9 +7,9 @@ internal sealed class SquadProfile
 
     private readonly PowerCalculator calculator;
 
-    private SquadProfile(int key, string name, int level, int profile, DateTime seen, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
+    private SquadProfile(int key, string name, int level, int profile, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
     {
-        (Key, Name, Level, Profile, Seen, Heroes, Pieces, Lanterns) = (key, name, level, profile, seen, heroes, pieces, lanterns);
+        (Key, Name, Level, Profile, Heroes, Pieces, Lanterns) = (key, name, level, profile, heroes, pieces, lanterns);
         this.calculator = calculator;
     }
 
@@ -21,8 +21,6 @@ internal sealed class SquadProfile
     public int Level { get; }
 
     public int Profile { get; }
-
-    public DateTime Seen { get; }
 
     public HeroCopy[] Heroes { get; }
 
@@ -54,7 +52,7 @@ internal sealed class SquadProfile
         UserEquipData[] pieces = [.. call.Of<EquipBook>(account.UserKey).list.Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot))];
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         return new SquadProfile(
-            account.UserKey, account.Nickname, progress.level + 1, progress.profile, call.Now, heroes, pieces,
+            account.UserKey, account.Nickname, progress.level + 1, progress.profile, heroes, pieces,
             call.Of<Airship>(account.UserKey).lanterns, PowerCalculator.Of(account.UserKey, call));
     }
 
@@ -71,7 +69,7 @@ internal sealed class SquadProfile
         int[] lanterns = [.. Enumerable.Repeat(curve.airship, Kinds)];
         var calculator = new PowerCalculator(heroes, pieces, lanterns, call);
         Train(heroes, curve.power, calculator, call);
-        return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, resident.Seen(call), [.. heroes], pieces, lanterns, calculator);
+        return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
     }
 
     /// <summary>Lists show the curve's power for a resident, so the heroes gain or lose levels until their squad has it.</summary>

@@ -1,0 +1,72 @@
+using Microsoft.Extensions.Configuration;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What is said to a server that runs by itself: on the command line, else in the environment, else in appsettings.json.</summary>
+internal static class ServerOptions
+{
+    public const string Help = """
+        dotnet run --project src/Server [-- OPTIONS]
+
+          --port N            listens on this port of 127.0.0.1; without it, on a free one
+          --data FOLDER       keeps the players there; without it, nothing outlives the run
+          --content FOLDER    plays by the packages there; without it, by those that were built last
+          --credential TEXT   is what clients have to send; without it, both sides use the same default
+
+        Each can also stand in the environment, as TOV_PORT and so on, or in appsettings.json.
+        """;
+
+    private static readonly string[] Names = ["port", "data", "content", "credential"];
+
+    /// <summary>Fails with ArgumentException and a sentence for whoever has started the server.</summary>
+    public static ServerSetup Read(string[] arguments)
+    {
+        // A misspelt --data would otherwise run a server that forgets its players.
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            string[] option = arguments[i].Split('=', 2);
+            if (!option[0].StartsWith("--", StringComparison.Ordinal) || !Names.Contains(option[0][2..]))
+            {
+                throw new ArgumentException($"There is no option {option[0]}.");
+            }
+
+            if (option.Length == 1 && ++i == arguments.Length)
+            {
+                throw new ArgumentException($"{option[0]} needs a value.");
+            }
+        }
+
+        IConfiguration words = new ConfigurationBuilder()
+            .AddJsonFile(Path.GetFullPath("appsettings.json"), optional: true)
+            .AddEnvironmentVariables("TOV_")
+            .AddCommandLine(arguments)
+            .Build();
+        var standard = new ServerSetup();
+        return standard with
+        {
+            Port = words["port"] is not { } port ? standard.Port
+                : ushort.TryParse(port, out ushort number) ? number
+                : throw new ArgumentException($"There is no port {port}."),
+            DataFolder = words["data"],
+            ContentFolder = words["content"] is not { } content ? BuiltContent()
+                : Directory.Exists(content) ? content
+                : throw new ArgumentException($"There is no folder {content}."),
+            Credential = words["credential"] ?? standard.Credential,
+        };
+    }
+
+    /// <summary>What the content builder made last, when the server runs from a copy of the project.</summary>
+    private static string BuiltContent()
+    {
+        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            string content = Path.Combine(folder.FullName, "build", "content");
+            if (Directory.Exists(content))
+            {
+                return content;
+            }
+        }
+
+        throw new ArgumentException("The game's packages are not built. --content can name others.");
+    }
+}
