@@ -45,23 +45,6 @@ public sealed class StageReportTests
         Assert.Null(rules.Report);
     }
 
-    [Fact]
-    public async Task A_defeat_offers_the_way_to_the_heroes()
-    {
-        await using GameRun game = GameRun.Grown();
-        OpenSquad(game);
-        game.Play("tap start\nwait pause 20\nsleep 8");
-
-        // One of them comes back to life once.
-        Assert.True(game.Stage.RunUntil(static () =>
-        {
-            Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player), static unit => unit.GetDamage(1e9f));
-            return Tov_SceneController.Instance.bWillEnd;
-        }));
-        game.Play("wait GameOverUI/heroes 30\nsleep 1\ntap GameOverUI/heroes\nwait heroList 30\ngone loading\nkey back\nwait world");
-        game.AssertMatchesServer();
-    }
-
     /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
     private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game)
     {

@@ -23,9 +23,6 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public Tov_StageStoryManager storyManager = new();
 
-    /// <summary>The menu to which the battle is left.</summary>
-    public Tov_MenuType wayOut = Tov_MenuType.ScenarioMap;
-
     /// <summary>A story is being told, and the battle waits for its end.</summary>
     public bool IsTellingStory { get; private set; }
 
@@ -91,7 +88,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public override void Leave()
     {
         sceneController.Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
-        Tov_GameManager.Instance.SetWorldScene((int)wayOut);
+        Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
     }
 
     public void SpeedUP(bool on)

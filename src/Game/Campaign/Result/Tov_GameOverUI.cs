@@ -17,17 +17,6 @@ public sealed class Tov_GameOverUI : Component
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();
 
-    /// <summary>Leads straight to the heroes, who need a few levels more.</summary>
-    public void OnBtnHeroes()
-    {
-        if (Tov_SceneController.Instance.gameScene is Tov_ScenarioScene stage)
-        {
-            stage.wayOut = Tov_MenuType.Hero;
-        }
-
-        OnBtnExit();
-    }
-
     /// <summary>The count-down is over.</summary>
     public void EndGame() => Tov_SceneController.Instance.GameEnd();
 

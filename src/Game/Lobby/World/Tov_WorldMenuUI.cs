@@ -106,7 +106,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         isDeep = true;
         switch ((Tov_MenuType)deep)
         {
-            case Tov_MenuType.ScenarioMap or Tov_MenuType.Hero or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration:
+            case Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration:
                 mainUI.ChangeMenu((Tov_MenuType)deep, 0);
                 break;
             case Tov_MenuType.Guild:
