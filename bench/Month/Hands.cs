@@ -20,6 +20,9 @@ internal sealed class Hands(GameRun game)
 
     private const float LongestDrag = 240;
 
+    /// <summary>A list that is held still for so many seconds doesn't glide on.</summary>
+    private const float Holding = 0.2f;
+
     /// <summary>Seconds that a person needs in a menu to find the next thing to touch.</summary>
     private const float Thinking = 0.4f;
 
@@ -230,13 +233,13 @@ internal sealed class Hands(GameRun game)
 
         Vector2 direction = Vector2.Normalize(away), end = middle + (direction * Math.Min(away.Length(), LongestDrag));
         Stage.Input.PointerDown(middle);
-        foreach (Vector2 point in (Vector2[])[middle + (direction * 2 * Stage.Input.DragThreshold), end, end + (direction / 10)])
+        foreach (Vector2 point in (Vector2[])[middle + (direction * 2 * Stage.Input.DragThreshold), end])
         {
             Stage.RunFrame();
             Stage.Input.PointerMove(point);
         }
 
-        Stage.RunFrame();
+        Stage.RunSeconds(Holding);
         Stage.Input.PointerUp(end);
         return true;
     }
