@@ -93,10 +93,11 @@ public sealed class PlayerLoadTests : IDisposable
         new Tov_NetHeroList().Result(1, Answer(new Tov_NetHeroList.ResultInfo { UserGeneral = [later.UserGeneral[0]] }));
         Assert.Equal((1, 29, 4), (player.heroInven.Count, player.heroInven.GetItem(11)!.level, player.heroInven.GetItem(11)!.activeSkillLevel));
 
+        Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message());
         new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 0 }));
-        Assert.Equal((5, 1), (player.userKey, player.heroInven.Count));
+        Assert.Equal((5, 1, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
         new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 6, nickname = "new" }));
-        Assert.Equal((6, "new", 0), (player.userKey, player.nickName, player.heroInven.Count));
+        Assert.Equal((6, "new", 0, 0), (player.userKey, player.nickName, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
     }
 
     [Fact]

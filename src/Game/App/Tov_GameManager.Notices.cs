@@ -44,6 +44,9 @@ public sealed partial class Tov_GameManager
             case Tov_NetErrorCode.SERVER_ERROR or Tov_NetErrorCode.EXIST_NOT_DATA:
                 ShowFailure(Tov_Language.STR("SystemMessage_10"), Logout);
                 break;
+            case Tov_NetErrorCode.EXIST_NOT_USER when User.userKey == 0 && CurScene() == Scene.Main:
+                // The account was just deleted, and its lobby goes on for a moment.
+                break;
             case Tov_NetErrorCode.SECTION_TIME_OVER when noticePopup.Exists():
                 // The check has just said why.
                 break;

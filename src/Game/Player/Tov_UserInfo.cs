@@ -74,12 +74,13 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
 
     public string LanguageName => language == Korean ? "Korean" : "English";
 
-    /// <summary>The account that the server has found or made. Heroes of another one leave.</summary>
+    /// <summary>The account that the server has found or made. Heroes of another one leave, and so does what its guild has said.</summary>
     public void SetAccount(int key, string name, Tov_SNS provider, string auth)
     {
         if (key != userKey)
         {
             heroInven.Clear();
+            Tov_ChatSystem.InstanceOrNone?.Messages.Clear();
         }
 
         userKey = key;

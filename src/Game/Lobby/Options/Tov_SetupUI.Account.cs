@@ -163,6 +163,7 @@ public sealed partial class Tov_SetupUI
     {
         // The server would refuse whatever is still asked for this account.
         Tov_Network.Instance.DropWaiting();
+        Player.userKey = 0;
 
         // The box keeps touches off until the program ends.
         Popups.Notice(Tov_Language.STR("MessageBox_23"));
