@@ -18,11 +18,9 @@ internal sealed class Fighter(Hands hands, bool hurries)
     /// <summary>The guide asks for skills that are cast by hand.</summary>
     private static bool MayCastAutomatically => !Wishes.Include(MissionEvent.SkillCast);
 
-    /// <summary>Taps the button that begins a battle, fights it, leaves its result and tells whether it was won.</summary>
-    public bool Fight(string start)
+    /// <summary>Fights the battle that is beginning, leaves its result for the scene from which it came, and tells whether it was won.</summary>
+    public bool Fight(Tov_GameManager.Scene home)
     {
-        Tov_GameManager.Scene from = hands.Scene;
-        hands.TapUntil(start, () => hands.Scene != from || Tov_MainUI.InstanceOrNone is { gameStart: true });
         hands.Await("the battle", static () => Conductor != null);
         for (float time = 0; Conductor is not { bWillEnd: true }; time += Glance)
         {
@@ -38,7 +36,7 @@ internal sealed class Fighter(Hands hands, bool hurries)
             }
         }
 
-        return LeaveResult(from);
+        return LeaveResult(home);
     }
 
     private IEnumerable<Node?> WorthTouching(Tov_SceneController conductor, Tov_GameUI screen)

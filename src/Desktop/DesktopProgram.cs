@@ -69,6 +69,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
+
+            ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? 1 : result);
         }
 
         session.Dispose();

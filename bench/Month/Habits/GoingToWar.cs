@@ -69,7 +69,13 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         Hands.Tap("attack");
         Choose(sea, sea.attackTiles, enemy);
         Ways.Arrange(Ways.Open<Tov_Popup_GuildWarSlot>("fight").editor, Company.Squad);
-        Fight("Popup_GuildWarSlot/ok");
+
+        // The enemy may sail away or sink meanwhile. Then the game says so, and there is no battle.
+        Hands.TapUntil("Popup_GuildWarSlot/ok", () => Hands.Scene != Tov_GameManager.Scene.GuildWarMap || Hands.TopPopup is Tov_Popup_Message);
+        if (Hands.Scene != Tov_GameManager.Scene.GuildWarMap)
+        {
+            Fight(home: Tov_GameManager.Scene.GuildWarMap);
+        }
     }
 
     private void Choose(Tov_WarMap sea, Tov_MoveTile range, Tov_MapCell cell) =>

@@ -26,7 +26,16 @@ internal abstract class Habit(Visit visit)
     /// <summary>Fights the battle that a button begins, and tells whether it was won.</summary>
     protected bool Fight(string start)
     {
-        bool won = new Fighter(Hands, visit.IsKeen).Fight(start);
+        Tov_GameManager.Scene home = Hands.Scene;
+        Hands.TapUntil(start, () => Hands.Scene != home || Tov_MainUI.InstanceOrNone is { gameStart: true });
+        return Fight(home);
+    }
+
+    /// <summary>Fights a battle that is beginning.</summary>
+    /// <param name="home">The scene to which it leads back.</param>
+    protected bool Fight(Tov_GameManager.Scene home)
+    {
+        bool won = new Fighter(Hands, visit.IsKeen).Fight(home);
         visit.Diary.CountBattle(GetType().Name, won);
         return won;
     }

@@ -46,12 +46,13 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         redMark.SetActive(PlayerSquad.War.Keys.All(static key => key == 0));
         ShowIsland();
 
-        // The hub knows what comes after this phase.
-        remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
         if (!War.readyPopup)
         {
             After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup));
         }
+
+        // The hub knows what comes after this phase. A phase that is over leads there at once.
+        remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
     }
 
     public void CloseMatchPopup() => WarRequests.Confirm(WarNotice.Ready);

@@ -61,8 +61,12 @@ public class Tov_ActiveSkill : Tov_Skill
     /// <summary>A shot or a summon of the skill strikes. What is seen there counts as the first blow's.</summary>
     internal void ShowHits(IEnumerable<Tov_Soldier> struck)
     {
-        targetSoldier = [.. struck];
-        ShowStrike(0);
+        // What somebody has called in may go on striking after its death, but then nobody is left to show it.
+        if (Node.IsActive)
+        {
+            targetSoldier = [.. struck];
+            ShowStrike(0);
+        }
     }
 
     public virtual void EffectEvent(Tov_SkillEffectType type)

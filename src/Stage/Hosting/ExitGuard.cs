@@ -1,0 +1,32 @@
+using System.Runtime.InteropServices;
+
+namespace Stagecraft;
+
+/// <summary>Ends a program that can't close its window: a graphics driver may wait there for ever for a thread of its own.</summary>
+public static partial class ExitGuard
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
+    /// <summary>Call it when the game is over and saved.</summary>
+    /// <param name="exitCode">What the program would have answered.</param>
+    public static void Watch(Func<int> exitCode) => new Thread(() =>
+    {
+        Thread.Sleep(Patience);
+        Console.Error.WriteLine("The window can't be closed, so the program ends without it.");
+        Quit(exitCode());
+    }) { IsBackground = true }.Start();
+
+    private static void Quit(int code)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            Environment.Exit(code);
+        }
+
+        QuitAtOnce(code);
+    }
+
+    /// <summary>An ordinary exit lets the driver clean up first, and it would wait again.</summary>
+    [LibraryImport("libc", EntryPoint = "_exit")]
+    private static partial void QuitAtOnce(int code);
+}
