@@ -47,7 +47,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         btnRematch.Show(Tov_Property.GoldCoin, pvpManager.SearchPrice);
         bool hasTicket = pvpManager.matchCount > 0;
         priceIcon.Sprite = ItemIcon.Sprite(hasTicket ? Tov_Property.Ticket_PVP : Tov_Property.Gem);
-        price.Value = Format.Number(hasTicket ? 1 : pvpManager.GemPrice);
+        price.Value = hasTicket ? "-1" : Format.Number(pvpManager.GemPrice);
     }
 
     public virtual void RequestMatchUser() => Search(paid: false);

@@ -14,10 +14,10 @@ public sealed class Tov_LineNotice : Component
 
     public void SetMessage(string msg) => message.Value = msg;
 
-    /// <summary>It would cover a popup's heading, so it steps aside and keeps its time for later.</summary>
+    /// <summary>It would cover a popup's heading or a menu's tabs, so it steps aside and keeps its time for the town.</summary>
     protected override void OnLateUpdate()
     {
-        bar.SetActive(!Tov_MessageManager.Instance.IsPopupOpen);
+        bar.SetActive(!Tov_MessageManager.Instance.IsPopupOpen && Tov_MainUI.InstanceOrNone?.curMenuType is null or Tov_MenuType.Lobby);
         shown += bar.ActiveSelf ? Stage.Clock.Delta : 0;
         if (shown >= Life)
         {
