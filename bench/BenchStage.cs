@@ -11,10 +11,13 @@ internal static class BenchStage
 
     public static string ContentFolder => (string)AppContext.GetData("ContentFolder")!;
 
+    /// <summary>The file of a table of the game's design, from which the build makes the game's tables.</summary>
+    public static string DesignTable(string name) => Path.GetFullPath($"../../content/tables/design/{name}.csv", ContentFolder);
+
     public static Stage Open()
     {
         // Templates find the game's components once its assembly is loaded.
-        GC.KeepAlive(typeof(Hollin.TovRPG.Tov_Unit));
+        GC.KeepAlive(typeof(Tov_Unit));
         return new Stage(new StageSetup { ContentFolder = ContentFolder, Seed = 1 });
     }
 
@@ -28,34 +31,7 @@ internal static class BenchStage
         {
             Node puppet = stage.Copy(units.Get<Node>(looks[i % looks.Length]["template/".Length..])!);
             puppet.Position = new Vector2((i % 20 * 0.9f) - 8.5f, (i / 20 * 0.9f) - 5);
-            puppet.Get<Hollin.TovRPG.Tov_ObjectSorting>()!.Sort();
-        }
-    }
-
-    /// <summary>Notes every warning and error of a stage.</summary>
-    public static void CollectFaults(Stage stage, HashSet<string> faults) => stage.Logged += (kind, message, trace) =>
-    {
-        if (kind >= LogKind.Warning)
-        {
-            faults.Add($"{message} {trace}".TrimEnd());
-        }
-    };
-
-    /// <summary>The power of one side's heroes, as they stand on the field.</summary>
-    public static float Power(Tov_SideLayer side) =>
-        Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Sum(static hero => hero.status.attack + (hero.status.health / 10));
-
-    /// <summary>Scales attack and health of the player's heroes to a power.</summary>
-    public static void SetPlayerPower(float power)
-    {
-        float factor = power / Power(Tov_SideLayer.Player);
-        foreach (Tov_Soldier hero in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO))
-        {
-            foreach (Tov_UnitStatus numbers in (ReadOnlySpan<Tov_UnitStatus>)[hero.status, hero.originalStatus])
-            {
-                numbers.attack *= factor;
-                numbers.health *= factor;
-            }
+            puppet.Get<Tov_ObjectSorting>()!.Sort();
         }
     }
 }

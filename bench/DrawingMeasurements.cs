@@ -103,7 +103,7 @@ internal static class DrawingMeasurements
     /// <summary>The most that one painter holds at any time, through the last battle of each land and the lobby's pictures between them.</summary>
     private static double MostTextures()
     {
-        const int Lands = 15, StagesOfLand = 8, Seconds = 20;
+        const int Lands = 15, Seconds = 20;
         Painter painter = Battle.Value.Painter;
         long most = 0;
         for (int land = 1; land <= Lands; land++)
@@ -129,7 +129,8 @@ internal static class DrawingMeasurements
             // Time for the uploads, as a visit to the lobby gives it.
             Draw(frames: 100);
             new Tov_Language().SetLanguage("English", 0);
-            new BattleTrial { Stage = land * StagesOfLand, Level = land * StagesOfLand }.Begin();
+            int lastStage = land * Tov_Data.StagesInChapter;
+            new BattleTrial { Stage = lastStage, Level = lastStage }.Begin();
             for (int second = 0; second < Seconds; second++)
             {
                 stage.RunSeconds(1);

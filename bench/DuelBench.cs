@@ -24,7 +24,7 @@ internal static class DuelBench
         bool holds = true;
         foreach ((float might, float least, float most) in Cases)
         {
-            Outcome[] duels = [.. Enumerable.Range(1, DuelsEach).AsParallel().AsOrdered().Select(seed => Fight(seed, might))];
+            Outcome[] duels = Jobs.Run(Enumerable.Range(1, DuelsEach), seed => Fight(seed, might));
             float won = duels.Count(static duel => duel.Won) / (float)DuelsEach;
             float[] seconds = [.. duels.Select(static duel => duel.Seconds).Order()];
             string[] faults = [.. duels.SelectMany(static (duel, i) => duel.Faults.Select(fault => $"  seed {i + 1}: {fault}"))];
@@ -42,33 +42,31 @@ internal static class DuelBench
     {
         GC.KeepAlive(typeof(Tov_Unit));
         using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
-        var faults = new HashSet<string>();
-        BenchStage.CollectFaults(stage, faults);
+        var watch = new BattleWatch(stage);
         Draw(new Random(seed)).Begin(stage);
-        BenchStage.SetPlayerPower(might * BenchStage.Power(Tov_SideLayer.Enemy));
+        HeroPower.SetPlayers(might * HeroPower.Of(Tov_SideLayer.Enemy));
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = stage.Clock.Time;
         (float Health, float Time) change = (0, begin);
         while (!Tov_SceneController.Instance.bWillEnd)
         {
             stage.RunFrame();
-            watch.Check();
+            watch.CheckUnits();
             if (!DuelTrial.CardsMatchQueue)
             {
-                faults.Add("The cards differ from the queue.");
+                watch.Faults.Add("The cards differ from the queue.");
             }
 
             float health = units.GetTotalCurHP(Tov_SideLayer.Player) + units.GetTotalCurHP(Tov_SideLayer.Enemy);
             change = health == change.Health ? change : (health, stage.Clock.Time);
             if (stage.Clock.Time - change.Time > LongestLull || stage.Clock.Time - begin > LongestDuel)
             {
-                faults.Add("It finds no end.");
+                watch.Faults.Add("It finds no end.");
                 break;
             }
         }
 
-        return new Outcome(units.GetTotalUnitCount(Tov_SideLayer.Enemy) == 0 && units.GetTotalUnitCount(Tov_SideLayer.Player) > 0, stage.Clock.Time - begin, faults);
+        return new Outcome(units.GetTotalUnitCount(Tov_SideLayer.Enemy) == 0 && units.GetTotalUnitCount(Tov_SideLayer.Player) > 0, stage.Clock.Time - begin, watch.Faults);
     }
 
     /// <summary>Two squads of one rank and level.</summary>

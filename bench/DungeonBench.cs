@@ -21,8 +21,8 @@ internal static class DungeonBench
         foreach ((int id, int difficulty, float strength) in Dungeons())
         {
             int stage = Enumerable.Range(1, stages.Count).MinBy(stage => Math.Abs(stages.Strength(stage) - (might * strength)));
-            FightResult[] fights = CampaignBench.Fight([.. Enumerable.Range(1, seeds).Select(seed =>
-                new CampaignFight(stage, seed % CampaignBench.Squads, seed, might * strength) { Elsewhere = trial => InDungeon(trial, id, difficulty) })]);
+            FightResult[] fights = Jobs.Run(Enumerable.Range(1, seeds), seed =>
+                new CampaignFight(stage, seed % CampaignBench.Squads, seed, might * strength) { Elsewhere = trial => InDungeon(trial, id, difficulty) }.Fight());
             int won = fights.Count(static fight => fight.Won);
             string[] faults = [.. fights.SelectMany(static (fight, i) => fight.Faults.Select(fault => $"  seed {i + 1}: {fault}"))];
             bool good = won > seeds - won && faults.Length == 0;
@@ -37,7 +37,7 @@ internal static class DungeonBench
 
     /// <summary>The design's table begins with the columns id, note and strength.</summary>
     private static IEnumerable<(int Id, int Difficulty, float Strength)> Dungeons() =>
-        from line in File.ReadLines(Path.GetFullPath("../../content/tables/design/weekdungeons.csv", BenchStage.ContentFolder)).Skip(1)
+        from line in File.ReadLines(BenchStage.DesignTable("weekdungeons")).Skip(1)
         let columns = line.Split(',')
         from strength in columns[2].Split('|').Index()
         select (int.Parse(columns[0], CultureInfo.InvariantCulture), strength.Index, float.Parse(strength.Item, CultureInfo.InvariantCulture));

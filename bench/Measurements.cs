@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 
 namespace Bench;
 
@@ -26,6 +27,8 @@ internal static class Measurements
 
     public static bool Run(string[] names)
     {
+        // As in the game.
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         double machine = Math.Max(1, ReferenceLoop() / Reference);
         Console.WriteLine($"This machine takes {machine:0.00} times as long as the bounds count with.\n");
         bool holds = true;

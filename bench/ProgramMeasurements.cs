@@ -11,7 +11,7 @@ internal static class ProgramMeasurements
     /// <summary>The argument with which this program only opens an empty window and ends.</summary>
     public const string EmptyWindow = "empty-window";
 
-    private static string Root { get; } = Path.GetFullPath("../..", (string)AppContext.GetData("ContentFolder")!);
+    private static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
 
     public static readonly Measurement[] All =
     [

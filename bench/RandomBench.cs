@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Globalization;
 using Playtest;
 using Stagecraft;
@@ -13,17 +12,14 @@ internal static class RandomBench
 {
     private const int Seeds = 20, Minutes = 30;
 
-    private static readonly AsyncLocal<LogWatch> Watch = new();
-
     public static bool Run(string[] words)
     {
-        int[] range = words.Length > 0 ? [.. words[0].Split('-').Select(Number)] : [1, Seeds];
-        int[] seeds = [.. Enumerable.Range(range[0], range[^1] - range[0] + 1)];
-        int threads = words.Length > 1 ? Number(words[1]) : Environment.ProcessorCount;
+        int[] seeds = words is [var named, ..] ? Jobs.Range(named) : [.. Enumerable.Range(1, Seeds)];
+        int? threads = words is [_, var count] ? int.Parse(count, CultureInfo.InvariantCulture) : null;
+
         // The players report what is logged.
         Log.ConsoleFrom = LogKind.Error;
-        LogWatch.Finder = static () => Watch.Value;
-        RandomPlayer[] players = [.. Partitioner.Create(seeds, EnumerablePartitionerOptions.NoBuffering).AsParallel().WithDegreeOfParallelism(threads).Select(Play)];
+        RandomPlayer[] players = Jobs.Play(seeds, static (seed, _) => Play(seed), threads);
         if (players is [var only])
         {
             only.Findings.Acts.ForEach(Console.WriteLine);
@@ -41,7 +37,6 @@ internal static class RandomBench
 
     private static RandomPlayer Play(int seed)
     {
-        Watch.Value = new LogWatch();
         var start = RandomStart.Of(seed);
         GameRun game = start.Begin(seed);
         var player = new RandomPlayer(game, seed, start.Liking);
@@ -74,6 +69,4 @@ internal static class RandomBench
         Console.WriteLine(names.Length == 0 ? $"ok   {check}" : $"OFF  {check}; see {names}");
         return names.Length == 0;
     }
-
-    private static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 }

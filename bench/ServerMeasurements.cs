@@ -26,7 +26,7 @@ internal static class ServerMeasurements
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
         byte[] bytes = [];
         double times;
-        var setup = new ServerSetup { DataFolder = folder, ContentFolder = (string)AppContext.GetData("ContentFolder")!, Seed = 1 };
+        var setup = new ServerSetup { DataFolder = folder, ContentFolder = BenchStage.ContentFolder, Seed = 1 };
         await using (LocalServer server = await LocalServer.Start(setup, web => web.Map(BarePage, page => page.Run(Send))).ConfigureAwait(false))
         {
             using var client = new HttpClient();

@@ -60,7 +60,7 @@ internal static class TowerBench
     /// <summary>Rewrites the third column of the design's table, whose rows go by tower and floor.</summary>
     private static void Tune()
     {
-        string file = Path.GetFullPath("../../content/tables/design/towers.csv", BenchStage.ContentFolder);
+        string file = BenchStage.DesignTable("towers");
         string[] lines = File.ReadAllLines(file);
         foreach ((int i, float even) in OnEachFloor(FindEvenMight).Index())
         {
@@ -86,7 +86,7 @@ internal static class TowerBench
     }
 
     private static T[] OnEachFloor<T>(Func<int, int, T> work) =>
-        [.. Enumerable.Range(0, Towers * Floors).AsParallel().AsOrdered().Select(i => work(i / Floors, (i % Floors) + 1))];
+        Jobs.Run(Enumerable.Range(0, Towers * Floors), i => work(i / Floors, (i % Floors) + 1));
 
     /// <summary>The power that the design measures a floor by.</summary>
     private static float Power(int tower, int floor) => 4500 * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
@@ -97,8 +97,7 @@ internal static class TowerBench
         int campaignStage = Math.Min(120, UnlockStage.Tower + (2 * floor));
         var kit = new CampaignKit(Progress.At(campaignStage));
         using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
-        var faults = new HashSet<string>();
-        BenchStage.CollectFaults(stage, faults);
+        var watch = new BattleWatch(stage);
         stage.Preferences.Set(PreferenceKey.TowerAuto, 1);
         new BattleTrial
         {
@@ -119,22 +118,21 @@ internal static class TowerBench
         }
 
         bool hasBonus = SquadRules.SharedElement(PlayerSquad.Tower(tower).Heroes) >= 0;
-        BenchStage.SetPlayerPower(might * Power(tower, floor) * (hasBonus ? ElementBonus : 1));
-        var watch = new UnitWatch(fault => faults.Add(fault));
+        HeroPower.SetPlayers(might * Power(tower, floor) * (hasBonus ? ElementBonus : 1));
         float begin = stage.Clock.Time;
         while (!Tov_SceneController.Instance.bWillEnd)
         {
             stage.RunFrame();
-            watch.Check();
+            watch.CheckUnits();
             if (stage.Clock.Time - begin > Longest)
             {
-                faults.Add("It finds no end.");
+                watch.Faults.Add("It finds no end.");
                 break;
             }
         }
 
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, stage.Clock.Time - begin, faults);
+        return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, stage.Clock.Time - begin, watch.Faults);
     }
 
     /// <summary>Any five of the tower's element from rank B up.</summary>

@@ -1,5 +1,5 @@
-using System.Collections.Concurrent;
 using System.Globalization;
+using Hollin.TovRPG;
 
 namespace Bench.Campaign;
 
@@ -11,13 +11,10 @@ internal static class CampaignBench
 {
     public const int Squads = 3;
 
-    private const int StagesInChapter = 8;
-
     public static void Run(string[] words)
     {
         var sheet = new StageSheet();
-        int[] ends = [.. (words.FirstOrDefault(static word => char.IsDigit(word[0]) && word.Contains('-')) ?? $"1-{sheet.Count}").Split('-').Select(Whole)];
-        int[] stages = [.. Enumerable.Range(ends[0], ends[1] - ends[0] + 1)];
+        int[] stages = Jobs.Range(words.FirstOrDefault(static word => char.IsDigit(word[0]) && word.Contains('-')) ?? $"1-{sheet.Count}");
         if (words.Contains("--tune"))
         {
             new CampaignTuning(sheet, stages).Run();
@@ -34,19 +31,7 @@ internal static class CampaignBench
                 Crowd = Whole(Option(words, "--crowd") ?? "1"),
                 Levels = Whole(Option(words, "--levels") ?? "0"),
             }];
-        Print([.. fights.Zip(Fight(fights))]);
-    }
-
-    public static FightResult[] Fight(CampaignFight[] fights)
-    {
-        var results = new FightResult[fights.Length];
-
-        // Fights wait for their content to load. Without a limit the pool answers that with hundreds of threads, each with a battle in memory.
-        Parallel.ForEach(
-            Partitioner.Create(Enumerable.Range(0, fights.Length), EnumerablePartitionerOptions.NoBuffering),
-            new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount },
-            i => results[i] = fights[i].Fight());
-        return results;
+        Print([.. fights.Zip(Jobs.Run(fights, static fight => fight.Fight()))]);
     }
 
     private static int Whole(string word) => int.Parse(word, CultureInfo.InvariantCulture);
@@ -57,7 +42,7 @@ internal static class CampaignBench
     {
         var off = new List<string>();
         Console.WriteLine("Percent won, then seconds; at the end the chapter's means.\n");
-        foreach (var chapter in all.GroupBy(static pair => (pair.Fight.Stage - 1) / StagesInChapter))
+        foreach (var chapter in all.GroupBy(static pair => (pair.Fight.Stage - 1) / Tov_Data.StagesInChapter))
         {
             Console.Write($"| {chapter.Key + 1} |");
             foreach (var stage in chapter.GroupBy(static pair => pair.Fight.Stage))

@@ -43,12 +43,10 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     {
         var kit = new CampaignKit(Progress.At(Stage));
         using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
-        var faults = new HashSet<string>();
-        BenchStage.CollectFaults(stage, faults);
+        var watch = new BattleWatch(stage);
         Elsewhere(IsNewcomer
             ? new BattleTrial { Squad = Progress.FirstHeroes }
             : new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
-        var watch = new UnitWatch(fault => faults.Add(fault));
         float begin = 0;
         long real = 0;
         int units = 0;
@@ -74,18 +72,18 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
                 real = Stopwatch.GetTimestamp();
             }
 
-            watch.Check();
+            watch.CheckUnits();
             Tov_UnitManager all = Tov_UnitManager.Instance;
             units = Math.Max(units, all.GetActiveUnitCount(Tov_SideLayer.Player) + all.GetActiveUnitCount(Tov_SideLayer.Enemy));
             if (conductor.bWillEnd)
             {
                 bool won = all.PlayerHeroCount > 0;
-                return new FightResult(won, stage.Clock.Time - begin, Stopwatch.GetElapsedTime(real).TotalSeconds, units, faults);
+                return new FightResult(won, stage.Clock.Time - begin, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults);
             }
         }
 
-        faults.Add("It finds no end.");
-        return new FightResult(false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, faults);
+        watch.Faults.Add("It finds no end.");
+        return new FightResult(false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults);
     }
 
     private void Multiply(Tov_Map map)
@@ -103,17 +101,17 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     private void Measure(CampaignKit kit)
     {
         Tov_Soldier[] squad = Tov_UnitManager.Instance.GetUnits("P_Player") is { } nodes ? [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)] : [];
-        float points = squad.Sum(static hero => hero.status.attack + (hero.status.health / 10));
+        float points = HeroPower.Of(squad);
         float wanted = Might * (IsNewcomer ? points : kit.Progress.Points * Strength * PartOfLevels(squad, kit.Level));
         foreach (Tov_Soldier hero in squad)
         {
-            Strengthen(hero, wanted / points, wanted / points);
+            HeroPower.Multiply(hero, wanted / points, wanted / points);
         }
 
         foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.unitGroup.Values.SelectMany(static group => group)
             .Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier_Hero>().Where(static hero => hero.sideLayer == Tov_SideLayer.Enemy))
         {
-            Strengthen(hero, Heroes, MathF.Sqrt(Heroes));
+            HeroPower.Multiply(hero, Heroes, MathF.Sqrt(Heroes));
         }
     }
 
@@ -126,16 +124,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         {
             var numbers = new Tov_UnitStatus();
             HeroStatistics.SetLevel(numbers, Tov_Data.Instance.GetHeroParam(hero.unit.id)!, Math.Max(0, at - 1));
-            return numbers.attack + (numbers.health / 10);
+            return HeroPower.Of(numbers);
         });
-    }
-
-    private static void Strengthen(Tov_Soldier hero, float attack, float health)
-    {
-        foreach (Tov_UnitStatus numbers in (ReadOnlySpan<Tov_UnitStatus>)[hero.status, hero.originalStatus])
-        {
-            numbers.attack *= attack;
-            numbers.health *= health;
-        }
     }
 }

@@ -35,7 +35,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
                 {
                     Heroes = next[stage] / sheet.Heroes(stage),
                 }];
-            foreach ((CampaignFight fight, FightResult result) in fights.Zip(CampaignBench.Fight(fights)))
+            foreach ((CampaignFight fight, FightResult result) in fights.Zip(Jobs.Run(fights, static fight => fight.Fight())))
             {
                 trials[fight.Stage].Add((next[fight.Stage], result.Won, result.Seconds));
             }

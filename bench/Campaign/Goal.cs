@@ -1,3 +1,5 @@
+using Hollin.TovRPG;
+
 namespace Bench.Campaign;
 
 /// <summary>What a stage should be like for a squad that has what players have by then.</summary>
@@ -5,18 +7,16 @@ namespace Bench.Campaign;
 /// <param name="Seconds">Of game time.</param>
 internal readonly record struct Goal(float Won, float Seconds)
 {
-    private const int StagesInChapter = 8;
-
     /// <summary>Up to here nobody should lose.</summary>
     private const int Opening = 16;
 
-    public static bool IsChaptersEnd(int stage) => stage % StagesInChapter == 0;
+    public static bool IsChaptersEnd(int stage) => stage % Tov_Data.StagesInChapter == 0;
 
     /// <summary>Ordinary stages fall at once, a captain holds for a try, a chapter's boss for an evening.</summary>
     public static Goal At(int stage)
     {
-        int place = ((stage - 1) % StagesInChapter) + 1;
-        float won = stage <= Opening ? 1 : IsChaptersEnd(stage) ? 0.75f : place == StagesInChapter / 2 ? 0.88f : 0.95f;
+        int place = ((stage - 1) % Tov_Data.StagesInChapter) + 1;
+        float won = stage <= Opening ? 1 : IsChaptersEnd(stage) ? 0.75f : place == Tov_Data.StagesInChapter / 2 ? 0.88f : 0.95f;
         float seconds = Math.Min(30 + (2.5f * (stage - 1)), 75);
         return new Goal(won, IsChaptersEnd(stage) ? seconds + 10 : seconds);
     }

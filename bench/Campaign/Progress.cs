@@ -1,3 +1,5 @@
+using Hollin.TovRPG;
+
 namespace Bench.Campaign;
 
 /// <summary>What a player has who comes to a stage with an hour a day: the measure of the whole campaign.</summary>
@@ -43,10 +45,10 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
 
     public static Progress At(int stage)
     {
-        int chapter = (stage - 1) / 8;
+        (int chapter, int place) = Math.DivRem(stage - 1, Tov_Data.StagesInChapter);
         Progress end = Chapters[chapter];
         Progress start = chapter > 0 ? Chapters[chapter - 1] : end with { Level = 1, Lanterns = 0 };
-        float way = (((stage - 1) % 8) + 1) / 8f;
+        float way = (place + 1f) / Tov_Data.StagesInChapter;
         return end with
         {
             Level = float.Lerp(start.Level, end.Level, way),

@@ -6,7 +6,7 @@ namespace Bench.Campaign;
 /// <summary>The design's table of stages, as far as the balance turns on it.</summary>
 internal sealed partial class StageSheet
 {
-    private readonly string file = Path.GetFullPath("../../content/tables/design/stages.csv", (string)AppContext.GetData("ContentFolder")!);
+    private readonly string file = BenchStage.DesignTable("stages");
     private readonly string[] lines;
 
     public StageSheet() => lines = File.ReadAllLines(file);

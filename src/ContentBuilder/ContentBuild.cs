@@ -38,7 +38,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);
-        string all = Fingerprints.Of([.. keys, spriteCode, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.File]), TemplateStore.CodeMark]);
+        string all = Fingerprints.Of([.. keys, spriteCode, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]), TemplateStore.CodeMark]);
         prints.Save();
         var last = new LastBuild(Folders);
         if (last.IsStill(all))
@@ -117,9 +117,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         Package(Manifest.Name).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
         problems.AddRange(templates.Problems);
         problems.AddRange(assets.Problems);
-        problems.AddRange(WantedAssets.Missing(root, assets));
-        problems.AddRange(WantedAssets.Silent(root, assets));
-        problems.AddRange(WantedAssets.Misnumbered(root));
+        problems.AddRange(new WantedAssets(root, assets).Problems);
         problems.AddRange(new NameCheck(root, assets.Names).Problems(Code).Distinct());
         problems.Sort(StringComparer.Ordinal);
     }

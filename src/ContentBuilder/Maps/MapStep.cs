@@ -33,7 +33,7 @@ internal sealed class MapStep : IStep
         foreach (StageRow stage in design.Stages)
         {
             string name = MapName(stage.stage);
-            int chapter = ((stage.stage - 1) / Balance.StagesInChapter) + 1;
+            int chapter = ((stage.stage - 1) / Tov_Data.StagesInChapter) + 1;
             ChapterRow land = design.Chapters[chapter - 1];
             string file = $"{Folder}/{name}.xml";
             string path = Path.Combine(root, file);

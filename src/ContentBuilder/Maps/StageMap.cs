@@ -28,7 +28,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     public XElement Write()
     {
         var map = new XElement(model);
-        int inChapter = ((stage.stage - 1) % Balance.StagesInChapter) + 1;
+        int inChapter = ((stage.stage - 1) % Tov_Data.StagesInChapter) + 1;
         Object(map, "land").Element("use")!.SetAttributeValue("template", $"{land.theme}/stage-{inChapter}");
         XElement music = map.Element(nameof(LandMusic))!;
         music.SetAttributeValue("tune", $"sound/{land.music}");

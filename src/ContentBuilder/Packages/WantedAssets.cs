@@ -8,55 +8,55 @@ namespace ContentBuilder.Packages;
 
 /// <summary>
 /// Pictures that the game asks for by names which it puts together from a number, and the sounds that it plays by number: no template names
-/// them, so nobody else would notice one that is missing. "numbers" holds ranges and tables, whose first column counts.
+/// them, so nobody else would notice one that is missing.
 /// </summary>
-internal static class WantedAssets
+internal sealed class WantedAssets(string root, AssetIndex assets)
 {
-    public const string File = "content/art/wanted.csv";
+    /// <summary>Its rows name a package, a picture with a place for the number, and the numbers.</summary>
+    public const string List = "content/art/wanted.csv";
 
-    private const string Tables = "content/tables";
+    public IEnumerable<string> Problems => [.. MissingPictures(), .. MissingSounds(), .. MisnumberedSounds()];
 
-    public static IEnumerable<string> Missing(string root, AssetIndex assets)
+    private IEnumerable<string> MissingPictures()
     {
-        string path = Path.Combine(root, File);
-        foreach ((int line, string row) in (System.IO.File.Exists(path) ? System.IO.File.ReadLines(path) : []).Index().Skip(1))
+        foreach ((string place, string[] row) in Read(List))
         {
-            string[] cells = row.Split(',');
-            string[] missing = [.. Numbers(root, cells[2])
-                .Select(number => string.Format(CultureInfo.InvariantCulture, cells[1], number))
-                .Where(name => assets.Find(typeof(Sprite), cells[0], name) == null)];
+            string[] missing = [.. Numbers(row[2])
+                .Select(number => string.Format(CultureInfo.InvariantCulture, row[1], number))
+                .Where(name => assets.Find(typeof(Sprite), row[0], name) == null)];
             if (missing.Length > 0)
             {
-                yield return $"{File}({line + 1}): {cells[0]} has no picture {string.Join(", ", missing.Take(5))}{(missing.Length > 5 ? $" and {missing.Length - 5} more" : "")}";
+                yield return $"{place}: {row[0]} has no picture {string.Join(", ", missing.Take(5))}{(missing.Length > 5 ? $" and {missing.Length - 5} more" : "")}";
             }
         }
     }
 
-    public static IEnumerable<string> Silent(string root, AssetIndex assets)
-    {
-        string path = Path.Combine(root, TablesStep.Sounds);
-        return (System.IO.File.Exists(path) ? System.IO.File.ReadLines(path) : []).Index().Skip(1)
-            .Where(row => assets.Find(typeof(SoundClip), "sound", row.Item.Split(',')[1]) == null)
-            .Select(static row => $"{TablesStep.Sounds}({row.Index + 1}): there is no sound {row.Item.Split(',')[1]}");
-    }
+    private IEnumerable<string> MissingSounds() =>
+        from line in Read(TablesStep.Sounds)
+        where assets.Find(typeof(SoundClip), "sound", line.Row[1]) == null
+        select $"{line.Place}: there is no sound {line.Row[1]}";
 
     /// <summary>Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none.</summary>
-    public static IEnumerable<string> Misnumbered(string root)
+    private IEnumerable<string> MisnumberedSounds()
     {
-        string path = Path.Combine(root, TablesStep.Sounds);
-        if (!System.IO.File.Exists(path))
-        {
-            return [];
-        }
-
-        string[] rows = [.. System.IO.File.ReadLines(path).Select(static row => row.Replace("-", "", StringComparison.Ordinal))];
-        return Enum.GetNames<SoundId>().Select(static name => $"{(int)Enum.Parse<SoundId>(name)},{name},")
-            .Where(start => !rows.Any(row => row.StartsWith(start, StringComparison.OrdinalIgnoreCase)))
-            .Select(static start => $"{TablesStep.Sounds}(1): {nameof(SoundId)} expects a row that begins with {start}");
+        ILookup<string, string> names = Read(TablesStep.Sounds).ToLookup(static line => line.Row[0], static line => line.Row[1].Replace("-", "", StringComparison.Ordinal));
+        return from sound in names.Count > 0 ? Enum.GetValues<SoundId>() : []
+               where !names[$"{(int)sound}"].Contains($"{sound}", StringComparer.OrdinalIgnoreCase)
+               select $"{TablesStep.Sounds}(1): {nameof(SoundId)} expects {sound} to be number {(int)sound}";
     }
 
-    private static IEnumerable<int> Numbers(string root, string text) => text.Length == 0 ? [0] : text.Split('|').SelectMany(part =>
-        part.Split("..") is [var from, var to]
-            ? Enumerable.Range(int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture) - int.Parse(from, CultureInfo.InvariantCulture) + 1)
-            : System.IO.File.ReadLines(Path.Combine(root, Tables, part + ".csv")).Skip(1).Select(static row => int.Parse(row.Split(',')[0], CultureInfo.InvariantCulture)));
+    /// <summary>What a cell means by "1..3|data/ItemData": ranges, and tables whose first column counts. An empty one stands for a single picture.</summary>
+    private IEnumerable<int> Numbers(string cell) => cell.Length == 0 ? [0] : cell.Split('|').SelectMany(part =>
+        part.Split("..") is [var first, var last]
+            ? Enumerable.Range(Number(first), Number(last) - Number(first) + 1)
+            : Read($"{TablesStep.Folder}/{part}.csv").Select(static line => Number(line.Row[0])));
+
+    /// <summary>The rows below the heading. A file that isn't there has none.</summary>
+    private IEnumerable<(string Place, string[] Row)> Read(string file)
+    {
+        string path = Path.Combine(root, file);
+        return (File.Exists(path) ? File.ReadLines(path) : []).Index().Skip(1).Select(line => ($"{file}({line.Index + 1})", line.Item.Split(',')));
+    }
+
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -8,8 +8,6 @@ namespace ContentBuilder.Tables;
 /// </summary>
 internal static class Balance
 {
-    public const int StagesInChapter = 8;
-
     /// <summary>Steps of overpower, and the factor on attack and health after each.</summary>
     public static readonly float[] Overpower = [1.1f, 1.22f, 1.36f, 1.52f, 1.7f];
 

@@ -2,49 +2,25 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The first stage a few seconds after its beginning.</summary>
-internal abstract class BattlePage(string name, float settles = 1) : GalleryPage
+/// <summary>The campaign's first stage.</summary>
+internal sealed class BattlePages : PageFamily
 {
+    /// <summary>Seconds until the fight is under way.</summary>
     private const float Begins = 4;
 
-    public override string Name => name;
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("battle-ready", seconds: -2.8f),
+        Page("battle"),
+        Page("battle-pause", static ui => ui.PauseGame()),
+        Page("battle-boss", static ui => ui.SetBossAlarm(true)),
+        Page("battle-lost", static ui => End(ui, new Tov_ResultInfo())),
+        Page("battle-won", static ui => End(ui, FirstVictory), seconds: 5),
+        new SamplePage("popup-stronger", ShowAdvice),
+    ];
 
-    public override float Settles => Begins + settles;
-
-    public override void Show(Stage stage)
-    {
-        new BattleTrial { Auto = false }.Begin();
-        Tov_GameManager.Instance.After(Begins, () => Open((Tov_ScenarioUI)Tov_SceneController.Instance.gameUI!));
-    }
-
-    protected virtual void Open(Tov_ScenarioUI ui)
-    {
-    }
-}
-
-internal sealed class FightGalleryPage() : BattlePage("battle");
-
-internal sealed class PauseGalleryPage() : BattlePage("battle-pause")
-{
-    protected override void Open(Tov_ScenarioUI ui) => ui.PauseGame();
-}
-
-internal abstract class ResultPage(string name, float settles, Tov_ResultInfo result) : BattlePage(name, settles)
-{
-    protected override void Open(Tov_ScenarioUI ui)
-    {
-        Tov_SceneController.Instance.EndScene(result.clear);
-        ui.GameEnd(result);
-    }
-}
-
-internal sealed class LostGalleryPage() : ResultPage("battle-lost", 1, new Tov_ResultInfo());
-
-/// <summary>A first victory with much to show.</summary>
-internal sealed class WonGalleryPage() : ResultPage(
-    "battle-won",
-    5,
-    new Tov_ResultInfo
+    /// <summary>One with much to show.</summary>
+    private static Tov_ResultInfo FirstVictory => new()
     {
         clear = true,
         star = 2,
@@ -58,23 +34,30 @@ internal sealed class WonGalleryPage() : ResultPage(
         rewardType = 2,
         rewardCount = 100,
         getItems = new() { [101] = 25, [102] = 3, [106] = 2, [103] = 1, [104] = 12, [400] = 5 },
-    });
+    };
 
-internal sealed class StrongerGalleryPage : GalleryPage
-{
-    public override string Name => "popup-stronger";
+    /// <param name="name">File name of its pictures.</param>
+    /// <param name="open">What happens once the fight is under way.</param>
+    /// <param name="seconds">From then to the picture.</param>
+    private static SamplePage Page(string name, Action<Tov_ScenarioUI>? open = null, float seconds = 1) => new(name, _ =>
+    {
+        new BattleTrial { Auto = false }.Begin();
+        Tov_GameManager.Instance.After(Begins, () => open?.Invoke((Tov_ScenarioUI)Tov_SceneController.Instance.gameUI!));
+    })
+    {
+        Seconds = Begins + seconds,
+    };
 
-    public override void Show(Stage stage)
+    private static void End(Tov_ScenarioUI ui, Tov_ResultInfo result)
+    {
+        Tov_SceneController.Instance.EndScene(result.clear);
+        ui.GameEnd(result);
+    }
+
+    private static void ShowAdvice(Stage stage)
     {
         Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
         stage.Create("Camera").Add<Camera>().Size = 5.7f;
         Popups.Open<Tov_Popup_GameOver>();
     }
 }
-
-internal sealed class BossGalleryPage() : BattlePage("battle-boss")
-{
-    protected override void Open(Tov_ScenarioUI ui) => ui.SetBossAlarm(true);
-}
-
-internal sealed class ReadyGalleryPage() : BattlePage("battle-ready", -2.8f);

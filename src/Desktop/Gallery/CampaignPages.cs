@@ -2,42 +2,38 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The map of the campaign with a player in the middle of it.</summary>
-internal abstract class MapPage(string name, int cleared, int played) : GalleryPage
+/// <summary>The map of the campaign with a player somewhere on it, and a story.</summary>
+internal sealed class CampaignPages : PageFamily
 {
-    public override string Name => name;
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("map-first", cleared: 0, played: 0),
+        Page("map", cleared: 38, played: 38),
+        Page("map-news", cleared: 112, played: 110, CelebrateLand),
+        Page("squad", cleared: 39, played: 36, static map => map.chapterUI[map.curChapter].SelectStage(7)),
+        new SamplePage("story", ShowStory),
+    ];
 
-    public override float Settles => 1.5f;
-
-    public override void Show(Stage stage)
+    private static SamplePage Page(string name, int cleared, int played, Action<Tov_MapMenuUI>? open = null) => new(name, _ =>
     {
         var sample = new CampaignSample { Cleared = cleared, Played = played };
         sample.FillPlayer();
         Tov_UserInfo.Instance.missionManager.SetGuideMission(cleared == 0 ? 1 : 31);
-        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openChapter = cleared / 8;
+        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openChapter = cleared / Tov_Data.StagesInChapter;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         Tov_MainUI ui = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
         ui.startType = Tov_MenuType.ScenarioMap;
         ui.Init();
         var map = (Tov_MapMenuUI)ui.curMenu!;
         map.EndScenarioInfo(sample.Stages());
-        Open(map);
-    }
-
-    protected virtual void Open(Tov_MapMenuUI map)
+        open?.Invoke(map);
+    })
     {
-    }
-}
+        Seconds = 1.5f,
+    };
 
-internal sealed class MapGalleryPage() : MapPage("map", 38, 38);
-
-/// <summary>What the first player sees.</summary>
-internal sealed class FirstMapGalleryPage() : MapPage("map-first", 0, 0);
-
-/// <summary>First a banner, in the last picture the feast for a mended land.</summary>
-internal sealed class NewsGalleryPage() : MapPage("map-news", 112, 110)
-{
-    protected override void Open(Tov_MapMenuUI map)
+    /// <summary>First a banner, in the last picture the feast for a mended land.</summary>
+    private static void CelebrateLand(Tov_MapMenuUI map)
     {
         map.ViewBanner(0);
         map.After(3.1f, () =>
@@ -46,18 +42,8 @@ internal sealed class NewsGalleryPage() : MapPage("map-news", 112, 110)
             map.chapterClear.SetActive(true);
         });
     }
-}
 
-internal sealed class SquadGalleryPage() : MapPage("squad", 39, 36)
-{
-    protected override void Open(Tov_MapMenuUI map) => map.chapterUI[map.curChapter].SelectStage(7);
-}
-
-internal sealed class StoryGalleryPage : GalleryPage
-{
-    public override string Name => "story";
-
-    public override void Show(Stage stage)
+    private static void ShowStory(Stage stage)
     {
         new CampaignSample().FillPlayer();
         Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");

@@ -1,18 +1,22 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-internal sealed class DropIconsGalleryPage : GalleryPage
+/// <summary>Templates of the package "dev" as they stand.</summary>
+internal sealed class DevPages : PageFamily
 {
-    public override string Name => "drop-icons";
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        Page("widgets", "ko", "en"),
+        Page("pieces", "ko", "en"),
+        Page("hero-icons", "en"),
+        new SamplePage("drop-icons", static _ => Tov_AssetLoader.Instance.InstantiateFromFile("dev", "drop-icons"))
+        {
+            Seconds = 0.55f,
+            Shapes = [(1280, 720)],
+            Languages = ["en"],
+            Moments = ["-rising", "-fading", "-gone"],
+        },
+    ];
 
-    public override float Settles => 0.55f;
-
-    public override (int Width, int Height)[] Shapes => [(1280, 720)];
-
-    public override string[] Languages => ["en"];
-
-    public override string[] Moments => ["-rising", "-fading", "-gone"];
-
-    public override void Show(Stage stage) => Tov_AssetLoader.Instance.InstantiateFromFile("dev", "drop-icons");
+    private static SamplePage Page(string template, params string[] languages) =>
+        new(template, _ => Tov_AssetLoader.Instance.InstantiateFromFile("dev", template)) { Languages = languages };
 }

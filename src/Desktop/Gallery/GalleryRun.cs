@@ -36,8 +36,8 @@ internal sealed class GalleryRun
                     Stage stage = program.Stage;
                     for (int moment = 0; moment < page.Moments.Length; moment++)
                     {
-                        page.Begin(stage, moment);
-                        for (int frame = 0; frame < page.Settles / Clock.FrameTime; frame++)
+                        page.Begin?.Invoke(stage, moment);
+                        for (int frame = 0; frame < page.Seconds / Clock.FrameTime; frame++)
                         {
                             yield return null;
                         }

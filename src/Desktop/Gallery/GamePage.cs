@@ -8,14 +8,10 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <see cref="Steps"/> and <see cref="Open"/>, in that order. A feature lists its pages in a <see cref="PageFamily"/>.
 /// </summary>
 /// <param name="name">File name of its pictures.</param>
-internal sealed class GamePage(string name) : GalleryPage
+internal sealed class GamePage(string name) : GalleryPage(name)
 {
     /// <summary>Game seconds that a change of the menu, or a request, may take.</summary>
     private const float OpensWithin = 10;
-
-    public override string Name => name;
-
-    public override float Settles => Seconds;
 
     /// <summary>For how many days the account has played.</summary>
     public int Days { get; init; } = 7;
@@ -34,9 +30,6 @@ internal sealed class GamePage(string name) : GalleryPage
 
     /// <summary>The busy sign belongs to the picture, as while the store's window is open.</summary>
     public bool StaysBusy { get; init; }
-
-    /// <summary>Game seconds from the last step to the picture.</summary>
-    public float Seconds { get; init; } = 1;
 
     public GrownAccount Account => new(Days, Prepare);
 

@@ -12,39 +12,35 @@ internal sealed class LandPages : PageFamily
         "harbour", "burning-camp", "cloud-temple", "dark-wood", "palace-garden", "volcano-gate",
     ];
 
+    /// <summary>Somebody to walk there, since a land is made for them. Their places are seen from the camera.</summary>
+    private static readonly (int Look, float X, float Y)[] Walkers = [(2017, -2.6f, -1.7f), (1001, -3.4f, -2.4f), (3001, -4.6f, -1.5f), (2005, -5.6f, -2.6f), (1004, -6.4f, -1.9f)];
+
     public override IEnumerable<GalleryPage> Pages => Themes.Index()
-        .SelectMany(static theme => new[] { new LandPage(theme.Index + 1, theme.Item, 1, 12), new LandPage(theme.Index + 1, theme.Item, 8, 47) });
+        .SelectMany(static theme => new[] { Page(theme.Index + 1, theme.Item, stage: 1, camera: 12), Page(theme.Index + 1, theme.Item, stage: 8, camera: 47) });
 
-    /// <param name="x">Place of the camera on the lane.</param>
-    private sealed class LandPage(int chapter, string theme, int stageOfChapter, float x) : GalleryPage
+    /// <param name="chapter">From 1.</param>
+    /// <param name="theme">The package of its landscape.</param>
+    /// <param name="stage">In its chapter, from 1.</param>
+    /// <param name="camera">Place of the camera on the lane.</param>
+    private static SamplePage Page(int chapter, string theme, int stage, float camera) => new($"land-{chapter:00}-{stage}", world =>
     {
-        /// <summary>Somebody to walk there, since a land is made for them.</summary>
-        private static readonly (int Look, float X, float Y)[] Walkers = [(2017, -2.6f, -1.7f), (1001, -3.4f, -2.4f), (3001, -4.6f, -1.5f), (2005, -5.6f, -2.6f), (1004, -6.4f, -1.9f)];
-
-        public override string Name => $"land-{chapter:00}-{stageOfChapter}";
-
-        public override float Settles => 2;
-
-        public override (int Width, int Height)[] Shapes => [(1280, 720)];
-
-        public override string[] Languages => ["en"];
-
-        public override bool IsChecked => false;
-
-        public override void Show(Stage stage)
+        Node eye = world.Create("Camera");
+        eye.Add<Camera>().Size = 5.7f;
+        eye.Position = new Vector2(camera, 0);
+        Tov_AssetLoader.Instance.InstantiateFromFile(theme, $"stage-{stage}");
+        foreach ((int look, float x, float y) in Walkers)
         {
-            Node camera = stage.Create("Camera");
-            camera.Add<Camera>().Size = 5.7f;
-            camera.Position = new Vector2(x, 0);
-            Tov_AssetLoader.Instance.InstantiateFromFile(theme, $"stage-{stageOfChapter}");
-            foreach ((int look, float aside, float y) in Walkers)
+            if (Tov_AssetLoader.Instance.InstantiateFromFile("units", $"look-{look}") is { } walker)
             {
-                if (Tov_AssetLoader.Instance.InstantiateFromFile("units", $"look-{look}") is { } walker)
-                {
-                    walker.Position = new Vector2(x + aside, y);
-                    walker.Get<Animator>()!.Play("walk");
-                }
+                walker.Position = new Vector2(camera + x, y);
+                walker.Get<Animator>()!.Play("walk");
             }
         }
-    }
+    })
+    {
+        Seconds = 2,
+        Shapes = [(1280, 720)],
+        Languages = ["en"],
+        IsChecked = false,
+    };
 }

@@ -2,13 +2,33 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The main scene, offline, with a player who has come some way.</summary>
-internal abstract class LobbyPage : GalleryPage
+/// <summary>The town and what lies over it. All but the grown one are offline.</summary>
+internal sealed class LobbyPages : PageFamily
 {
-    public sealed override void Show(Stage stage)
+    /// <summary>The airship comes in first.</summary>
+    private const float Landed = 8.2f;
+
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("lobby-grown") { Days = 30 },
+        new SamplePage("lobby-day", Lobby(ShowTown)) { Seconds = Landed },
+        new SamplePage("lobby-night", Lobby(ShowTownAtNight, hour: 22, guideMission: 13)) { Seconds = Landed, Languages = ["en"] },
+        Corner("lobby-left", 6, 2.6f),
+        Corner("lobby-right", -6, -1.6f),
+        new SamplePage("lobby-busy", Lobby(static main => main.ShowIndicator())),
+
+        // Between two menus.
+        new SamplePage("lobby-curtain", Lobby(static main => main.ChangeMenu(Tov_MenuType.World, 0))) { Seconds = 0.45f },
+    ];
+
+    /// <summary>Shows the main scene to a player who has come some way.</summary>
+    /// <param name="open">Goes on from the lobby.</param>
+    /// <param name="hour">By the town's clock.</param>
+    /// <param name="guideMission">The present one.</param>
+    public static Action<Stage> Lobby(Action<Tov_MainUI> open, int hour = 11, int guideMission = 3) => stage =>
     {
         stage.Device.Network = static () => Reach.Local;
-        stage.Clock.Calendar = () => new DateTime(2026, 5, 4, Hour, 20, 0);
+        stage.Clock.Calendar = () => new DateTime(2026, 5, 4, hour, 20, 0);
         SetPlayer();
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         Tov_MainUI main = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
@@ -17,17 +37,11 @@ internal abstract class LobbyPage : GalleryPage
         {
             main.SetUserInfo();
             main.Init();
-            Tov_UserInfo.Instance.missionManager.SetGuideMission(Mission);
+            Tov_UserInfo.Instance.missionManager.SetGuideMission(guideMission);
             ((Tov_LobbyUI)main.curMenu!).guideMissionPanel.SetMissionInfo();
-            Open(main);
+            open(main);
         });
-    }
-
-    protected virtual int Hour => 11;
-
-    protected virtual int Mission => 3;
-
-    protected abstract void Open(Tov_MainUI main);
+    };
 
     private static void SetPlayer()
     {
@@ -44,79 +58,27 @@ internal abstract class LobbyPage : GalleryPage
             player.SetScenarioHero(0, slot, slot + 1);
         }
     }
-}
 
-internal class TownPage : LobbyPage
-{
-    public override string Name => "lobby-day";
-
-    /// <summary>The airship comes in first.</summary>
-    public override float Settles => 8.2f;
-
-    protected override void Open(Tov_MainUI main)
+    private static void ShowTown(Tov_MainUI main)
     {
+        var lobby = (Tov_LobbyUI)main.curMenu!;
         main.redMark_maile.SetActive(true);
         Tov_UserInfo.Instance.eventMission.eventEnable = Tov_UserInfo.Instance.newbieMission.eventEnable = true;
-        ((Tov_LobbyUI)main.curMenu!).ShowEventButtons();
+        lobby.ShowEventButtons();
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
         main.After(7.2f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
-        ((Tov_LobbyUI)main.curMenu!).ReciveChatMessage("달래꽃", Tov_Language.STR("value_chat_get_hero", "달래꽃", Tov_Language.STR_Data("hero_1001")));
+        lobby.ReciveChatMessage("달래꽃", Tov_Language.STR("value_chat_get_hero", "달래꽃", Tov_Language.STR_Data("hero_1001")));
     }
-}
 
-internal sealed class TownAtNightPage : TownPage
-{
-    public override string Name => "lobby-night";
-
-    public override string[] Languages => ["en"];
-
-    protected override int Hour => 22;
-
-    protected override int Mission => 13;
-
-    protected override void Open(Tov_MainUI main)
+    private static void ShowTownAtNight(Tov_MainUI main)
     {
-        base.Open(main);
-        ((Tov_LobbyUI)main.curMenu!).ReciveNoticeMessage(Tov_Language.STR("ToastMessage_81"));
-        ((Tov_LobbyUI)main.curMenu!).PassBanner();
+        ShowTown(main);
+        var lobby = (Tov_LobbyUI)main.curMenu!;
+        lobby.ReciveNoticeMessage(Tov_Language.STR("ToastMessage_81"));
+        lobby.PassBanner();
     }
-}
 
-/// <summary>The whole width of the landscape, seen from one of its corners.</summary>
-internal abstract class TownCornerPage(string name, float x, float y) : LobbyPage
-{
-    public override string Name => name;
-
-    public override float Settles => 3;
-
-    public override string[] Languages => ["en"];
-
-    protected override void Open(Tov_MainUI main) => Stage.Current.Find<Tov_LobbyGround>()!.Node.Position = new(x, y);
-}
-
-internal sealed class TownLeftPage() : TownCornerPage("lobby-left", 6, 2.6f);
-
-internal sealed class TownRightPage() : TownCornerPage("lobby-right", -6, -1.6f);
-
-/// <summary>A request is on its way.</summary>
-internal sealed class BusyGalleryPage : LobbyPage
-{
-    public override string Name => "lobby-busy";
-
-    protected override void Open(Tov_MainUI main) => main.ShowIndicator();
-}
-
-/// <summary>Between two menus.</summary>
-internal sealed class CurtainGalleryPage : LobbyPage
-{
-    public override string Name => "lobby-curtain";
-
-    public override float Settles => 0.45f;
-
-    protected override void Open(Tov_MainUI main) => main.ChangeMenu(Tov_MenuType.World, 0);
-}
-
-internal sealed class LobbyPages : PageFamily
-{
-    public override IEnumerable<GalleryPage> Pages => [new GamePage("lobby-grown") { Days = 30 }];
+    /// <summary>The whole width of the landscape, seen from one of its corners.</summary>
+    private static SamplePage Corner(string name, float x, float y) =>
+        new(name, Lobby(_ => Stage.Current.Find<Tov_LobbyGround>()!.Node.Position = new(x, y))) { Seconds = 3, Languages = ["en"] };
 }

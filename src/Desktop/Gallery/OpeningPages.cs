@@ -11,34 +11,32 @@ internal sealed class OpeningPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        .. Moments.Select(static (moment, i) => new OpeningPage($"{i + 1}", intro =>
+        .. Moments.Select(static (moment, i) => Page($"{i + 1}", intro =>
         {
             Animator film = intro.introAnimation1.Get<Animator>()!;
             film.Play("opening", moment / film.ClipLength("opening"));
             film.Get<Tov_IntroAnimationEvent>()!.NextStep(FirstLine + i);
         })),
-        new OpeningPage("battle", static intro => intro.EndIntroAnimation(1)),
-        new OpeningPage("result", static intro =>
+        Page("battle", static intro => intro.EndIntroAnimation(1)),
+        Page("result", static intro =>
         {
             intro.EndIntroAnimation(1);
             intro.introScene.SceneEnd();
             intro.introScene.stagehand.Rout();
             Tov_SceneController.Instance.SetResultUI();
         }),
-        new OpeningPage("closing", static intro => intro.IntroSceneEnd()),
+        Page("closing", static intro => intro.IntroSceneEnd()),
     ];
 
-    private sealed class OpeningPage(string name, Action<Tov_IntroSceneController> goTo) : GalleryPage
+    /// <param name="name">Follows "opening-".</param>
+    /// <param name="goTo">Jumps to the page's moment.</param>
+    private static SamplePage Page(string name, Action<Tov_IntroSceneController> goTo) => new($"opening-{name}", _ =>
     {
-        public override string Name => "opening-" + name;
-
-        public override float Settles => 4;
-
-        public override void Show(Stage stage)
-        {
-            Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "IntroScene");
-            Tov_IntroSceneController.Instance.Init();
-            goTo(Tov_IntroSceneController.Instance);
-        }
-    }
+        Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "IntroScene");
+        Tov_IntroSceneController.Instance.Init();
+        goTo(Tov_IntroSceneController.Instance);
+    })
+    {
+        Seconds = 4,
+    };
 }

@@ -6,6 +6,11 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Sheets of puppets: everybody side by side, so that twins are seen at once, and the movements of each way to hold a weapon.</summary>
 internal sealed class PuppetPages : PageFamily
 {
+    private const float RowHeight = 0.92f;
+
+    /// <summary>The part of each clip at which it shows what it is.</summary>
+    private const float Moment = 0.42f;
+
     private static readonly string[] Clips = ["idle", "walk", "run", "attack1", "attack2", "skill", "hit", "die", "revival", "recruit", "victory", "idle2"];
 
     /// <summary>One for each stance.</summary>
@@ -15,61 +20,49 @@ internal sealed class PuppetPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new PuppetPage("puppets-heroes", 16, 2.5f, [.. from element in Enumerable.Range(1, 4) from id in Enumerable.Range(1, 20) select new Pose((element * 1000) + id)]),
-        new PuppetPage("puppets-bosses", 6, 4.6f, [.. Enumerable.Range(9001, 16).Select(static id => new Pose(id))]),
-        new PuppetPage("puppets-soldiers", 6, 2.8f, [.. Soldiers.Select(static id => new Pose(id)), .. Soldiers.Select(static id => new Pose(id, IsEnemy: true))]),
-        new PuppetPage("puppets-clips", Clips.Length, 3.1f, [.. from id in Movers from clip in Clips select new Pose(id, clip)]),
+        Page("puppets-heroes", 16, 2.5f, [.. from element in Enumerable.Range(1, 4) from id in Enumerable.Range(1, 20) select new Pose((element * 1000) + id)]),
+        Page("puppets-bosses", 6, 4.6f, [.. Enumerable.Range(9001, 16).Select(static id => new Pose(id))]),
+        Page("puppets-soldiers", 6, 2.8f, [.. Soldiers.Select(static id => new Pose(id)), .. Soldiers.Select(static id => new Pose(id, IsEnemy: true))]),
+        Page("puppets-clips", Clips.Length, 3.1f, [.. from id in Movers from clip in Clips select new Pose(id, clip)]),
     ];
 
-    private sealed record Pose(int Look, string Clip = "idle", bool IsEnemy = false);
-
-    private sealed class PuppetPage(string name, int columns, float width, Pose[] poses) : GalleryPage
+    private static SamplePage Page(string name, int columns, float width, Pose[] poses) => new(name, stage =>
     {
-        private const float RowHeight = 0.92f;
-
-        /// <summary>A moment in which each clip shows what it is.</summary>
-        private const float Moment = 0.42f;
-
-        public override string Name => name;
-
-        public override float Settles => 0.1f;
-
-        public override (int Width, int Height)[] Shapes => [(1920, 1080)];
-
-        public override string[] Languages => ["en"];
-
-        public override bool IsChecked => false;
-
-        public override void Show(Stage stage)
+        int rows = (poses.Length + columns - 1) / columns;
+        float height = width * RowHeight;
+        Node camera = stage.Create("Camera");
+        Camera view = camera.Add<Camera>();
+        view.Size = Math.Max(rows * height, columns * width * 9 / 16) / 2;
+        view.Background = new Colour(0.72f, 0.8f, 0.64f);
+        for (int i = 0; i < poses.Length; i++)
         {
-            int rows = (poses.Length + columns - 1) / columns;
-            float height = width * RowHeight;
-            Node camera = stage.Create("Camera");
-            Camera view = camera.Add<Camera>();
-            view.Size = Math.Max(rows * height, columns * width * 9 / 16) / 2;
-            view.Background = new Colour(0.72f, 0.8f, 0.64f);
-            for (int i = 0; i < poses.Length; i++)
-            {
-                Put(stage, poses[i], new Vector2(((i % columns) - ((columns - 1) / 2f)) * width, ((((rows - 1) / 2f) - (i / columns)) * height) - (height * 0.42f)));
-            }
+            Put(stage, poses[i], new Vector2(((i % columns) - ((columns - 1) / 2f)) * width, ((((rows - 1) / 2f) - (i / columns)) * height) - (height * 0.42f)));
+        }
+    })
+    {
+        Seconds = 0.1f,
+        Shapes = [(1920, 1080)],
+        Languages = ["en"],
+        IsChecked = false,
+    };
+
+    private static void Put(Stage stage, Pose pose, Vector2 at)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile("units", $"look-{pose.Look}") is not { } look)
+        {
+            return;
         }
 
-        private static void Put(Stage stage, Pose pose, Vector2 at)
-        {
-            if (Tov_AssetLoader.Instance.InstantiateFromFile("units", $"look-{pose.Look}") is not { } look)
-            {
-                return;
-            }
-
-            // The side is that of the unit, of which the look is a part.
-            Node unit = stage.Create(look.Name);
-            unit.Layer = (int)(pose.IsEnemy ? Tov_SideLayer.Enemy : Tov_SideLayer.Player);
-            unit.Position = at;
-            look.SetParent(unit, keepWorld: false);
-            unit.LocalRotation = new Vector3(0, pose.IsEnemy ? 180 : 0, 0);
-            Animator animator = look.Get<Animator>()!;
-            animator.Speed = 0;
-            animator.Play(pose.Clip, Moment);
-        }
+        // The side is that of the unit, of which the look is a part.
+        Node unit = stage.Create(look.Name);
+        unit.Layer = (int)(pose.IsEnemy ? Tov_SideLayer.Enemy : Tov_SideLayer.Player);
+        unit.Position = at;
+        look.SetParent(unit, keepWorld: false);
+        unit.LocalRotation = new Vector3(0, pose.IsEnemy ? 180 : 0, 0);
+        Animator animator = look.Get<Animator>()!;
+        animator.Speed = 0;
+        animator.Play(pose.Clip, Moment);
     }
+
+    private sealed record Pose(int Look, string Clip = "idle", bool IsEnemy = false);
 }

@@ -2,33 +2,28 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-internal class WorldPage : LobbyPage
+internal sealed class WorldPages : PageFamily
 {
-    public override string Name => "world-closed";
+    public override IEnumerable<GalleryPage> Pages =>
+    [
+        new GamePage("world-grown") { Menu = Tov_MenuType.World, Seconds = 2 },
+        new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, stages: 3))),
+        new SamplePage("world-open", LobbyPages.Lobby(static main => ShowBadges(Open(main, stages: 40)))),
+    ];
 
-    protected virtual int Stages => 3;
-
-    protected override void Open(Tov_MainUI main)
+    private static Tov_WorldMenuUI Open(Tov_MainUI main, int stages)
     {
         main.curMenu!.HideMenu();
         main.SetMenu(Tov_MenuType.World, 0);
-        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = Stages;
+        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = stages;
         var world = (Tov_WorldMenuUI)main.curMenu;
         world.Init();
         world.guideMissionPanel.SetMissionInfo();
+        return world;
     }
-}
 
-internal sealed class OpenWorldPage : WorldPage
-{
-    public override string Name => "world-open";
-
-    protected override int Stages => 40;
-
-    protected override void Open(Tov_MainUI main)
+    private static void ShowBadges(Tov_WorldMenuUI world)
     {
-        base.Open(main);
-        var world = (Tov_WorldMenuUI)main.curMenu!;
         (world.pvpTicketCount.Value, world.weekTicketCount.Value, world.guildTicketCount.Value) = ("7", "4", "3");
         world.pvpRankNum.Value = world.raidRankNum.Value = Tov_Language.STR("value_rank", "1,312");
         foreach (Node badge in (Node[])[world.pvpTicket, world.weekTicket, world.guildTicket, world.pvpRank, world.raidRank, world.raidAdjust])
@@ -36,9 +31,4 @@ internal sealed class OpenWorldPage : WorldPage
             badge.SetActive(true);
         }
     }
-}
-
-internal sealed class WorldPages : PageFamily
-{
-    public override IEnumerable<GalleryPage> Pages => [new GamePage("world-grown") { Menu = Tov_MenuType.World, Seconds = 2 }];
 }

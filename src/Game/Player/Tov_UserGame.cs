@@ -3,8 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>Fetches the whole player and copies it into <see cref="Tov_UserInfo"/> before anybody hears of it. Sent on every entry to the lobby.</summary>
 public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userData, Tov_UserGame.ResultInfo>("user/game", OnFailure.Nothing)
 {
-    private const int StagesInChapter = 8;
-
     protected override bool TakeAnswer()
     {
         if (resultInfo is not { User: { } user, UserCharacter: { } character })
@@ -23,7 +21,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.guildManager.guildCoin = user.guild_money;
         player.guildManager.SetBuff(character.guild_buff_tid, character.guild_buff_end_dt);
         player.scenarioManager.scenarioInfos.openStage = resultInfo.LastStageTid;
-        player.scenarioManager.scenarioInfos.openChapter = resultInfo.LastStageTid / StagesInChapter;
+        player.scenarioManager.scenarioInfos.openChapter = resultInfo.LastStageTid / Tov_Data.StagesInChapter;
         if (player.topManager.towerInfo is [{ } normalTower, ..])
         {
             normalTower.floor = resultInfo.LastNomalTopFloor;

@@ -4,8 +4,6 @@ namespace Hollin.TovRPG.Server;
 [Stored("campaign")]
 internal sealed class CampaignBook : IPlayerState
 {
-    public const int StagesInChapter = 8;
-
     private const int StarsInBox = 6;
     private const int GemsInBox = 20;
 
@@ -27,7 +25,7 @@ internal sealed class CampaignBook : IPlayerState
 
     /// <summary>The stage's row, if the player has come that far. Refused otherwise.</summary>
     public ScenarioData.Param RequireOpen(int stage, Call call) =>
-        stage >= 1 && stage <= Won + 1 && call.Data.GetScenarioData((stage - 1) / StagesInChapter, stage - 1) is { } row
+        stage >= 1 && stage <= Won + 1 && call.Data.GetScenarioData((stage - 1) / Tov_Data.StagesInChapter, stage - 1) is { } row
             ? row
             : throw Refusal.NotPossible($"stage {stage} is not open");
 

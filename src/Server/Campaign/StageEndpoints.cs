@@ -39,7 +39,7 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
     protected override Tov_GameStart.ResultInfo Answer(Tov_GameStart.userData body, Call call)
     {
         Battle last = call.Get<Battle>();
-        if (last.mode != StageBattle.Mode || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / CampaignBook.StagesInChapter) + 1)
+        if (last.mode != StageBattle.Mode || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / Tov_Data.StagesInChapter) + 1)
         {
             throw Refusal.NotPossible($"stage {body.stage_no} wasn't the last one");
         }
@@ -133,7 +133,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             copy.GainExp(heroExperience, call);
         }
 
-        answer.collect_event_cnt = call.Get<Festival>().Win(battle.place % CampaignBook.StagesInChapter == 0 ? LanternsOfChapter : 1, call);
+        answer.collect_event_cnt = call.Get<Festival>().Win(battle.place % Tov_Data.StagesInChapter == 0 ? LanternsOfChapter : 1, call);
         call.Count(MissionEvent.StageWon);
     }
 }

@@ -95,7 +95,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     private static void GrowProgress(Neighbour.Param curve, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
-        campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % CampaignBook.StagesInChapter == 0 ? 2 : 3)];
+        campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? 2 : 3)];
         campaign.last = curve.stages;
         while (campaign.AllStars >= campaign.NextBox)
         {

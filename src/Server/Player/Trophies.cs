@@ -15,7 +15,7 @@ internal sealed class Trophies
     public void AwardChapters(Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
-        foreach ((int i, int[] stars) in campaign.stars.Chunk(CampaignBook.StagesInChapter).Take(campaign.Won / CampaignBook.StagesInChapter).Index())
+        foreach ((int i, int[] stars) in campaign.stars.Chunk(Tov_Data.StagesInChapter).Take(campaign.Won / Tov_Data.StagesInChapter).Index())
         {
             UserTrophyData? trophy = list.Find(won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy && won.season == i + 1);
             if (trophy == null)

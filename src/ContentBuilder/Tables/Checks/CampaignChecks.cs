@@ -12,7 +12,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     protected override void Check()
     {
         List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
-        MustHave<ScenarioData>(chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Balance.StagesInChapter), "has 15 chapters of 8 stages");
+        MustHave<ScenarioData>(chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter), "has 15 chapters of 8 stages");
         Counts([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, 1);
 
         List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;

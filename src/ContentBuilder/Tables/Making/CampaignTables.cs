@@ -9,7 +9,7 @@ internal static class CampaignTables
 {
     public static void Make(GameDesign design, GameTables tables)
     {
-        tables.Add<ScenarioData, ScenarioData.Param>([.. design.Stages.Chunk(Balance.StagesInChapter)
+        tables.Add<ScenarioData, ScenarioData.Param>([.. design.Stages.Chunk(Tov_Data.StagesInChapter)
             .Select(chapter => chapter.Select(stage => design.Reader.MadeFrom(stage, Scenario(stage))))]);
         tables.Add("server", nameof(FirstClear), new FirstClear
         {

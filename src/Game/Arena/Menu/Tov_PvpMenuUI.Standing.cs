@@ -21,14 +21,15 @@ public partial class Tov_PvpMenuUI
     [State]
     public Node? startTierMark;
 
+    private readonly Renewal renewal = new();
     private int shownSeason;
-    private DateTime shownDay;
 
     public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", "#faab12", timeLeft);
 
     public void SetPvpData()
     {
-        (shownSeason, shownDay) = (Tov_UserInfo.Instance.pvpManager.seasonNum, Stage.Clock.Now.Date);
+        renewal.Restart();
+        shownSeason = Tov_UserInfo.Instance.pvpManager.seasonNum;
         ShowTicketUse();
         SetInfo();
         curPage?.SetInfo();
@@ -98,9 +99,9 @@ public partial class Tov_PvpMenuUI
     /// <summary>At midnight the day's fights and the price of a search begin anew.</summary>
     protected override void OnUpdate()
     {
-        if (Stage.Clock.Now.Date > shownDay)
+        if (renewal.IsDue)
         {
-            shownDay = Stage.Clock.Now.Date;
+            renewal.Restart();
             RequestPvpInfo();
         }
     }

@@ -36,7 +36,7 @@ public sealed partial class Tov_GuildWorld : Component
     [State]
     public Node raidAdjust;
 
-    private DateTime loadedDay = DateTime.MaxValue;
+    private readonly Renewal renewal = new();
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -103,7 +103,7 @@ public sealed partial class Tov_GuildWorld : Component
     /// <summary>Midnight brings new coins and tickets, and on Sundays it ends the season.</summary>
     protected override void OnUpdate()
     {
-        if (Stage.Clock.Now.Date > loadedDay)
+        if (renewal.IsDue)
         {
             Load();
         }
@@ -111,7 +111,7 @@ public sealed partial class Tov_GuildWorld : Component
 
     private void Load()
     {
-        loadedDay = Stage.Clock.Now.Date;
+        renewal.Restart();
 
         // The map asks for the tickets too, but the player may be quicker than its answer, or have joined since.
         this.Ask(new Tov_NetTicketTotal(), apply: static tickets => Player.raidManager.battleCount = tickets.raid, quiet: true);

@@ -10,7 +10,7 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
     public TabGroup shopTab;
     public Tov_GuildShopTabPage[] shopPage = [];
 
-    private DateTime renews = DateTime.MaxValue;
+    private readonly Renewal renewal = new();
 
     public override void Init()
     {
@@ -41,9 +41,9 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
     /// <summary>Midnight brings new stock, and a buff ends a day after it was bought.</summary>
     protected override void OnUpdate()
     {
-        if (Stage.Clock.Now >= renews)
+        if (renewal.IsDue)
         {
-            renews = DateTime.MaxValue;
+            renewal.Restart();
             RequestShopInfo();
         }
     }
@@ -60,8 +60,7 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
         buffs.SetBuff(answer.buff_tid, answer.buff_end_dt);
         shopPage[ItemTab].SetPage(items);
         shopPage[BuffTab].SetPage(buffs);
-        DateTime now = Stage.Clock.Now, midnight = now.Date.AddDays(1);
-        renews = buffs.endTime > now && buffs.endTime < midnight ? buffs.endTime : midnight;
+        renewal.Restart(buffs.endTime);
     }
 }
 

@@ -22,7 +22,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public Tov_LoadingUI? loadingUI;
 
-    private DateTime loadedDay;
+    private readonly Renewal renewal = new();
 
     public enum Page
     {
@@ -62,7 +62,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
             loadingUI?.SetTip();
         }
 
-        loadedDay = Stage.Clock.Now.Date;
+        renewal.Restart();
         int tower = floorType = Towers.SelectTowerType;
         this.Ask(new Tov_NetTopInfo { data = new() { type = tower - 1 } }, apply: answer => Towers.SetInfo(tower, answer), show: _ => ResultTopInfo(), failed: _ => EndLoading());
     }
@@ -172,7 +172,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     /// <summary>Midnight brings new plays.</summary>
     protected override void OnUpdate()
     {
-        if (curPage != null && Stage.Clock.Now.Date > loadedDay)
+        if (curPage != null && renewal.IsDue)
         {
             LoadTopInfo();
         }

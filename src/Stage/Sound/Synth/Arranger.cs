@@ -16,42 +16,47 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     public Arranger Read()
     {
         int[] hand = [0, 4, 7];
-        foreach (var name in score.Song.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in score.Song.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            var section = Section(name);
-            var bars = Split(section["chords"]);
-            for (var bar = 0; bar < bars.Length; bar++)
+            Dictionary<string, string> section = Section(name);
+            string[] bars = Split(section["chords"]);
+            for (int bar = 0; bar < bars.Length; bar++)
             {
-                var tokens = Words(bars[bar]);
-                for (var i = 0; i < tokens.Length; i++)
+                string[] tokens = Words(bars[bar]);
+                for (int i = 0; i < tokens.Length; i++)
                 {
-                    var chord = scale.Chord(tokens[i]);
+                    Chord chord = scale.Chord(tokens[i]);
                     hand = chord.Near(hand);
-                    Chords.Add((Bars + bar + (double)i / tokens.Length, chord, hand));
+                    Chords.Add((Bars + bar + ((double)i / tokens.Length), chord, hand));
                 }
             }
-            foreach (var (part, line) in section.Where(entry => entry.Key is not ("chords" or "like")))
+
+            foreach ((string part, string line) in section.Where(entry => entry.Key is not ("chords" or "like")))
             {
                 Line(part, Split(line), bars.Length);
             }
+
             Bars += bars.Length;
         }
+
         return this;
     }
 
     /// <summary>A section may stand on another one and change some lines; an empty line silences the part.</summary>
     private Dictionary<string, string> Section(string name)
     {
-        var own = score.Sections[name];
-        if (!own.TryGetValue("like", out var like))
+        Dictionary<string, string> own = score.Sections[name];
+        if (!own.TryGetValue("like", out string? like))
         {
             return own;
         }
+
         var joined = new Dictionary<string, string>(Section(like));
-        foreach (var (part, line) in own)
+        foreach ((string part, string line) in own)
         {
             joined[part] = line;
         }
+
         return joined;
     }
 
@@ -59,19 +64,19 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
 
     private static string[] Words(string bar) =>
         bar.All("xXo.- ".Contains) // drum strokes need no spaces
-            ? [.. bar.Replace(" ", "").Select(stroke => stroke.ToString())]
+            ? [.. bar.Replace(" ", "").Select(static stroke => stroke.ToString())]
             : bar.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Plays a line over a section, from its start again where it is shorter.</summary>
     private void Line(string part, string[] bars, int count)
     {
-        var (first, held) = (Notes.Count, ".");
-        for (var bar = 0; bar < count; bar++)
+        (int first, string held) = (Notes.Count, ".");
+        for (int bar = 0; bar < count; bar++)
         {
-            var tokens = Words(bars[bar % bars.Length]);
-            for (var i = 0; i < tokens.Length; i++)
+            string[] tokens = Words(bars[bar % bars.Length]);
+            for (int i = 0; i < tokens.Length; i++)
             {
-                var (at, length) = (Bars + bar + (double)i / tokens.Length, 1.0 / tokens.Length);
+                (double at, double length) = (Bars + bar + ((double)i / tokens.Length), 1.0 / tokens.Length);
                 if (tokens[i] != "-" || FollowsChord(held) && Changes(at))
                 {
                     // A held chord is struck again where the harmony moves.
@@ -80,7 +85,8 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
                     Notes.AddRange(Pitches(score.Parts[part], held, at).Select(midi => new Note(part, midi, at, length, Strength(held, at))));
                     continue;
                 }
-                for (var n = first; n < Notes.Count; n++)
+
+                for (int n = first; n < Notes.Count; n++)
                 {
                     Notes[n] = Notes[n] with { Length = at + length - Notes[n].At };
                 }
@@ -92,7 +98,7 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
 
     private IEnumerable<int> Pitches(Part part, string token, double at)
     {
-        var tonic = scale.Tonic(part.Octave);
+        int tonic = scale.Tonic(part.Octave);
         return token switch
         {
             "." => [],
@@ -113,16 +119,16 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     /// <summary>r the bass, s the fifth, t the third, u the octave, v the fifth below. A new chord always starts on its bass.</summary>
     private int Bass(char letter, double at)
     {
-        var chord = At(at).Chord;
-        var bass = (chord.Bass + 29) % 12 - 5; // from a fourth below the tonic to a fifth above
+        Chord chord = At(at).Chord;
+        int bass = ((chord.Bass + 29) % 12) - 5; // from a fourth below the tonic to a fifth above
         int Up(int note) => (chord.Notes[note] - chord.Bass + 24) % 12;
         return Changes(at) ? bass : letter switch { 's' => bass + Up(2), 't' => bass + Up(1), 'u' => bass + 12, 'v' => bass + Up(2) - 12, _ => bass };
     }
 
     private double Strength(string token, double at)
     {
-        var beat = at * score.Beats % 1;
-        var place = at % 1 < 0.01 ? 1 : beat < 0.01 ? 0.88 : 0.78;
+        double beat = at * score.Beats % 1;
+        double place = at % 1 < 0.01 ? 1 : beat < 0.01 ? 0.88 : 0.78;
         return token switch { "X" => 1.15, "o" => 0.45, "x" => 0.8, _ => place };
     }
 }

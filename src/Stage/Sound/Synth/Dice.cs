@@ -7,10 +7,11 @@ internal sealed class Dice
 
     public Dice(string seed)
     {
-        foreach (var letter in seed)
+        foreach (char letter in seed)
         {
             state = (state ^ letter) * 1099511628211;
         }
+
         state |= 1;
     }
 
@@ -24,5 +25,5 @@ internal sealed class Dice
     }
 
     /// <summary>From -1 up to 1.</summary>
-    public double Both() => 2 * Next() - 1;
+    public double Both() => (2 * Next()) - 1;
 }

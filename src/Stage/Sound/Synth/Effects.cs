@@ -30,14 +30,15 @@ internal sealed record EffectGroup
     /// <summary>What renders each sound, by name.</summary>
     public IEnumerable<(string Name, Func<Wave> Render)> Sounds()
     {
-        foreach (var (name, effect) in Effects)
+        foreach ((string name, Effect effect) in Effects)
         {
             var take = new Take(Pitch.Ratio(effect.Tune), Pitch.Ratio(effect.Tune), 0, effect.Pace);
             if (Voices.Count == 0)
             {
                 yield return (name, () => Render(name, effect, take));
             }
-            foreach (var (voice, speaker) in Voices)
+
+            foreach ((string voice, Speaker speaker) in Voices)
             {
                 yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, speaker.Size, 0, speaker.Pace)));
             }
@@ -46,9 +47,9 @@ internal sealed record EffectGroup
 
     private Wave Render(string name, Effect effect, Take take)
     {
-        var layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
-        var dry = Player.Play(layers, take, new Dice(name));
-        var sound = effect.Loop > 0 ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
+        Layer[] layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
+        double[] dry = Player.Play(layers, take, new Dice(name));
+        double[] sound = effect.Loop > 0 ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
         var wave = new Wave([WithoutOffset(sound, effect.Loop > 0)], effect.Loop > 0, Loudness + effect.Level);
         wave.Level(wave.Target - (wave.Loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
         return wave.Loops ? wave : wave.Trim();
@@ -60,23 +61,25 @@ internal sealed record EffectGroup
         {
             return dry;
         }
-        var length = dry.Length + (int)(0.5 * Pitch.Rate);
-        var (send, left, right) = (new double[length], new double[length], new double[length]);
+
+        int length = dry.Length + (int)(0.5 * Pitch.Rate);
+        (double[] send, double[] left, double[] right) = (new double[length], new double[length], new double[length]);
         dry.CopyTo(send, 0);
         Room.Add(send, left, right, 0.5);
-        return [.. send.Select((value, i) => (value + share * (left[i] + right[i])) * Math.Min(1, 20.0 * (length - i) / length))];
+        return [.. send.Select((value, i) => (value + (share * (left[i] + right[i]))) * Math.Min(1, 20.0 * (length - i) / length))];
     }
 
     /// <summary>Lays what runs past the end of the loop over its start, so that the seam can't be heard.</summary>
     private static double[] Fold(double[] dry, int length)
     {
-        var loop = dry[..length];
-        var over = dry.Length - length;
-        for (var i = 0; i < over; i++)
+        double[] loop = dry[..length];
+        int over = dry.Length - length;
+        for (int i = 0; i < over; i++)
         {
-            var (fadeIn, fadeOut) = (Math.Sin(Math.PI / 2 * i / over), Math.Cos(Math.PI / 2 * i / over));
-            loop[i] = fadeIn * loop[i] + fadeOut * dry[length + i];
+            (double fadeIn, double fadeOut) = (Math.Sin(Math.PI / 2 * i / over), Math.Cos(Math.PI / 2 * i / over));
+            loop[i] = (fadeIn * loop[i]) + (fadeOut * dry[length + i]);
         }
+
         return loop;
     }
 
@@ -85,9 +88,10 @@ internal sealed record EffectGroup
     {
         if (loops)
         {
-            var mean = wave.Average();
+            double mean = wave.Average();
             return [.. wave.Select(value => value - mean)];
         }
+
         Filter.Run(wave, Pass.High, 0.7, _ => 30);
         return wave;
     }

@@ -13,23 +13,24 @@ internal sealed class Envelope
     {
         this.layer = layer;
         rings = layer.Play is "pluck" or "struck"; // these fall by themselves
-        var env = layer.Env;
+        double[] env = layer.Env;
         rise = env[0] / take.Pace * Pitch.Rate;
         fall = env[^1] / take.Pace * Pitch.Rate;
         hold = env.Length == 3 ? Math.Max(take.Length, env[1] / take.Pace) * Pitch.Rate : 0;
-        var length = rise + hold + fall;
+        double length = rise + hold + fall;
         if (layer.Stop > 0 && take.Length > 0)
         {
             stopAt = take.Length * Pitch.Rate;
             stop = layer.Stop * Pitch.Rate;
             length = Math.Min(length, stopAt + stop);
         }
+
         Length = Math.Max(1, (int)length);
     }
 
     public double At(int i)
     {
-        var level = i < rise ? 0.5 - 0.5 * Math.Cos(Math.PI * i / rise) : 1;
+        double level = i < rise ? 0.5 - (0.5 * Math.Cos(Math.PI * i / rise)) : 1;
         if (rings)
         {
             level *= Math.Min(1, 8.0 * (Length - i) / Length);
@@ -38,14 +39,17 @@ internal sealed class Envelope
         {
             level *= (Math.Exp(-6.9 * (i - rise - hold) / fall) - 0.001) / 0.999;
         }
+
         if (stop > 0 && i > stopAt)
         {
-            level *= 0.5 + 0.5 * Math.Cos(Math.PI * Math.Min(1, (i - stopAt) / stop));
+            level *= 0.5 + (0.5 * Math.Cos(Math.PI * Math.Min(1, (i - stopAt) / stop)));
         }
+
         if (layer.Tremolo.Length == 2)
         {
-            level *= 1 - layer.Tremolo[1] * (0.5 - 0.5 * Math.Cos(Math.Tau * layer.Tremolo[0] * i / Pitch.Rate));
+            level *= 1 - (layer.Tremolo[1] * (0.5 - (0.5 * Math.Cos(Math.Tau * layer.Tremolo[0] * i / Pitch.Rate))));
         }
+
         return level;
     }
 }

@@ -9,32 +9,33 @@ internal sealed class Filter(Pass pass, double q)
 
     public void Tune(double hertz)
     {
-        var g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
-        a1 = 1 / (1 + g * (g + 1 / q));
+        double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
+        a1 = 1 / (1 + (g * (g + (1 / q))));
         a2 = g * a1;
         a3 = g * a2;
     }
 
     public double Next(double value)
     {
-        var rest = value - second;
-        var band = a1 * first + a2 * rest;
-        var low = second + a2 * first + a3 * rest;
-        first = 2 * band - first;
-        second = 2 * low - second;
-        return pass switch { Pass.Low => low, Pass.Band => band / q, _ => value - band / q - low };
+        double rest = value - second;
+        double band = (a1 * first) + (a2 * rest);
+        double low = second + (a2 * first) + (a3 * rest);
+        first = (2 * band) - first;
+        second = (2 * low) - second;
+        return pass switch { Pass.Low => low, Pass.Band => band / q, _ => value - (band / q) - low };
     }
 
     /// <summary>Filters a whole wave along a glide.</summary>
     public static void Run(double[] wave, Pass pass, double q, Func<int, double> hertz)
     {
         var filter = new Filter(pass, q);
-        for (var i = 0; i < wave.Length; i++)
+        for (int i = 0; i < wave.Length; i++)
         {
             if (i % 32 == 0)
             {
                 filter.Tune(hertz(i));
             }
+
             wave[i] = filter.Next(wave[i]);
         }
     }

@@ -16,10 +16,11 @@ internal sealed class Glide(params double[] points)
         {
             return points[0];
         }
-        var place = Math.Clamp(share, 0, 1) * (points.Length - 1);
-        var index = Math.Min((int)place, points.Length - 2);
-        var (from, to, rest) = (points[index], points[index + 1], place - index);
-        return even ? from * Math.Pow(to / from, rest) : from + (to - from) * rest;
+
+        double place = Math.Clamp(share, 0, 1) * (points.Length - 1);
+        int index = Math.Min((int)place, points.Length - 2);
+        (double from, double to, double rest) = (points[index], points[index + 1], place - index);
+        return even ? from * Math.Pow(to / from, rest) : from + ((to - from) * rest);
     }
 
     private sealed class Reader : JsonConverter<Glide>
@@ -30,11 +31,13 @@ internal sealed class Glide(params double[] points)
             {
                 return new Glide(Point(ref reader));
             }
+
             var points = new List<double>();
             while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
             {
                 points.Add(Point(ref reader));
             }
+
             return new Glide([.. points]);
         }
 

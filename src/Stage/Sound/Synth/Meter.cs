@@ -6,9 +6,9 @@ internal static class Meter
     /// <summary>Loudness of a long sound: blocks of 0.4 s, the quiet ones left out.</summary>
     public static double Loudness(Wave wave)
     {
-        var blocks = Blocks(wave, 0.4, 0.1);
-        var loud = blocks.Where(power => Level(power) > -70).ToArray();
-        var gate = loud.Length == 0 ? -70 : Level(loud.Average()) - 10;
+        double[] blocks = Blocks(wave, 0.4, 0.1);
+        double[] loud = blocks.Where(power => Level(power) > -70).ToArray();
+        double gate = loud.Length == 0 ? -70 : Level(loud.Average()) - 10;
         return loud.Length == 0 ? -70 : Level(loud.Where(power => Level(power) > gate).Average());
     }
 
@@ -22,41 +22,42 @@ internal static class Meter
     /// <summary>The jump from the last sample to the first, in times the usual step between neighbours there.</summary>
     public static double Seam(Wave wave) => wave.Channels.Max(channel =>
     {
-        var near = Enumerable.Range(1, 400).Select(i => Math.Abs(channel[i] - channel[i - 1])).Average();
+        double near = Enumerable.Range(1, 400).Select(i => Math.Abs(channel[i] - channel[i - 1])).Average();
         return Math.Abs(channel[0] - channel[^1]) / Math.Max(near, 1e-5);
     });
 
-    private static double Level(double power) => -0.691 + 10 * Math.Log10(Math.Max(power, 1e-12));
+    private static double Level(double power) => -0.691 + (10 * Math.Log10(Math.Max(power, 1e-12)));
 
     /// <summary>The mean power of overlapping blocks. It keeps one sum a step, since a copy of a tune would take tens of megabytes.</summary>
     private static double[] Blocks(Wave wave, double seconds, double step)
     {
-        var (hop, steps) = ((int)(step * Pitch.Rate), (int)Math.Round(seconds / step));
+        (int hop, int steps) = ((int)(step * Pitch.Rate), (int)Math.Round(seconds / step));
         var sums = new double[Math.Max(wave.Length / hop, steps)];
-        foreach (var channel in wave.Channels)
+        foreach (double[] channel in wave.Channels)
         {
-            var (shelf, pass) = Ear();
-            for (var i = 0; i < Math.Min(channel.Length, sums.Length * hop); i++)
+            (Biquad shelf, Biquad pass) = Ear();
+            for (int i = 0; i < Math.Min(channel.Length, sums.Length * hop); i++)
             {
-                var heard = pass.Next(shelf.Next(channel[i]));
+                double heard = pass.Next(shelf.Next(channel[i]));
                 sums[i / hop] += heard * heard;
             }
         }
+
         return [.. Enumerable.Range(0, sums.Length - steps + 1).Select(n => sums.Skip(n).Take(steps).Sum() / (steps * hop))];
     }
 
     /// <summary>The K filter: a shelf that lifts the treble, then a high-pass.</summary>
     private static (Biquad Shelf, Biquad Pass) Ear()
     {
-        var k = Math.Tan(Math.PI * 1681.974 / Pitch.Rate);
-        var (high, band, q) = (Math.Pow(10, 3.99984 / 20), Math.Pow(10, 3.99984 / 20 * 0.4996667741545416), 0.7071752);
-        var whole = 1 + k / q + k * k;
-        var shelf = new Biquad((high + band * k / q + k * k) / whole, 2 * (k * k - high) / whole,
-            (high - band * k / q + k * k) / whole, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole);
+        double k = Math.Tan(Math.PI * 1681.974 / Pitch.Rate);
+        (double high, double band, double q) = (Math.Pow(10, 3.99984 / 20), Math.Pow(10, 3.99984 / 20 * 0.4996667741545416), 0.7071752);
+        double whole = 1 + (k / q) + (k * k);
+        var shelf = new Biquad((high + (band * k / q) + (k * k)) / whole, 2 * ((k * k) - high) / whole,
+            (high - (band * k / q) + (k * k)) / whole, 2 * ((k * k) - 1) / whole, (1 - (k / q) + (k * k)) / whole);
         k = Math.Tan(Math.PI * 38.13547 / Pitch.Rate);
         q = 0.5003270;
-        whole = 1 + k / q + k * k;
-        return (shelf, new Biquad(1, -2, 1, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole));
+        whole = 1 + (k / q) + (k * k);
+        return (shelf, new Biquad(1, -2, 1, 2 * ((k * k) - 1) / whole, (1 - (k / q) + (k * k)) / whole));
     }
 
     private sealed class Biquad(double b0, double b1, double b2, double a1, double a2)
@@ -65,7 +66,7 @@ internal static class Meter
 
         public double Next(double x)
         {
-            var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            double y = (b0 * x) + (b1 * x1) + (b2 * x2) - (a1 * y1) - (a2 * y2);
             (x2, x1, y2, y1) = (x1, x, y1, y);
             return y;
         }

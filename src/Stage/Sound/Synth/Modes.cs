@@ -18,17 +18,18 @@ internal static class Modes
 
     public static void Fill(double[] wave, double[] hertz, Layer layer)
     {
-        foreach (var (ratio, loud, time) in Bodies[layer.Body])
+        foreach ((double ratio, double loud, double time) in Bodies[layer.Body])
         {
-            var fall = Math.Pow(0.001, 1 / (layer.Env[^1] * time * Pitch.Rate));
-            var (phase, level) = (0.0, loud);
-            for (var i = 0; i < wave.Length && level > 1e-5; i++)
+            double fall = Math.Pow(0.001, 1 / (layer.Env[^1] * time * Pitch.Rate));
+            (double phase, double level) = (0.0, loud);
+            for (int i = 0; i < wave.Length && level > 1e-5; i++)
             {
-                var step = ratio * hertz[i] / Pitch.Rate;
+                double step = ratio * hertz[i] / Pitch.Rate;
                 if (step > 0.45)
                 {
                     break; // above what the sample rate can hold
                 }
+
                 wave[i] += level * Math.Sin(Math.Tau * phase);
                 phase += step;
                 level *= fall;

@@ -24,22 +24,24 @@ internal static class Mouth
     {
         Throat(wave, hertz, layer.Breath, dice);
         Span<double> before = stackalloc double[6], beforeThat = stackalloc double[6];
-        var dull = 0.0;
+        double dull = 0.0;
         Span<double> a = stackalloc double[6], b = stackalloc double[6], c = stackalloc double[6];
-        for (var i = 0; i < wave.Length; i++)
+        for (int i = 0; i < wave.Length; i++)
         {
-            for (var n = 0; i % Block == 0 && n < 6; n++)
+            for (int n = 0; i % Block == 0 && n < 6; n++)
             {
-                var place = size * (n < 3 ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - 3]);
+                double place = size * (n < 3 ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - 3]);
                 c[n] = -Math.Exp(-Math.Tau * Widths[n] * size / Pitch.Rate);
                 b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
                 a[n] = 1 - b[n] - c[n];
             }
-            for (var n = 0; n < 6; n++)
+
+            for (int n = 0; n < 6; n++)
             {
-                var value = a[n] * wave[i] + b[n] * before[n] + c[n] * beforeThat[n];
+                double value = (a[n] * wave[i]) + (b[n] * before[n]) + (c[n] * beforeThat[n]);
                 (beforeThat[n], before[n], wave[i]) = (before[n], value, value);
             }
+
             // A real throat has more resonances further up; a shelf from 1.5 kHz stands in for them.
             dull += 0.19 * (wave[i] - dull);
             wave[i] += 5 * (wave[i] - dull);
@@ -48,25 +50,25 @@ internal static class Mouth
 
     private static double Resonance(string vowels, int number, double share)
     {
-        var place = share * (vowels.Length - 1);
-        var index = (int)place;
-        var from = Vowels[vowels[index]][number];
-        var to = Vowels[vowels[Math.Min(index + 1, vowels.Length - 1)]][number];
-        return from + (to - from) * (place - index);
+        double place = share * (vowels.Length - 1);
+        int index = (int)place;
+        double from = Vowels[vowels[index]][number];
+        double to = Vowels[vowels[Math.Min(index + 1, vowels.Length - 1)]][number];
+        return from + ((to - from) * (place - index));
     }
 
     /// <summary>The change of the air stream through the vocal folds, which open slowly and shut fast.</summary>
     private static void Throat(double[] wave, double[] hertz, double breath, Dice dice)
     {
-        var (phase, last, drift) = (0.0, 0.0, 0.0);
-        for (var i = 0; i < wave.Length; i++)
+        (double phase, double last, double drift) = (0.0, 0.0, 0.0);
+        for (int i = 0; i < wave.Length; i++)
         {
-            var flow = phase < 0.4 ? 0.5 - 0.5 * Math.Cos(Math.PI * phase / 0.4)
+            double flow = phase < 0.4 ? 0.5 - (0.5 * Math.Cos(Math.PI * phase / 0.4))
                 : phase < 0.49 ? Math.Cos(Math.PI / 2 * (phase - 0.4) / 0.09) : 0;
-            wave[i] = (1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8 + breath * (0.3 + 0.7 * flow) * dice.Both();
+            wave[i] = ((1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8) + (breath * (0.3 + (0.7 * flow)) * dice.Both());
             last = flow;
             drift += 0.002 * (dice.Both() - drift);
-            phase += hertz[i] * (1 + 0.6 * drift) / Pitch.Rate;
+            phase += hertz[i] * (1 + (0.6 * drift)) / Pitch.Rate;
             phase -= Math.Floor(phase);
         }
     }

@@ -16,9 +16,9 @@ internal static class Pitch
     /// <summary>"C5", "F#4" or "Bb3" as a MIDI number; C4 is 60.</summary>
     public static int Midi(string name)
     {
-        var sign = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
-        var octave = int.Parse(name[(sign == 0 ? 1 : 2)..]);
-        return 12 * (octave + 1) + Class(name[0]) + sign;
+        int sign = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
+        int octave = int.Parse(name[(sign == 0 ? 1 : 2)..]);
+        return (12 * (octave + 1)) + Class(name[0]) + sign;
     }
 
     /// <summary>Semitones from C up to a white key.</summary>

@@ -6,25 +6,27 @@ internal static class Player
     public static double[] Play(IEnumerable<Layer> layers, Take take, Dice dice)
     {
         var strokes = new List<(int At, double[] Wave)>();
-        foreach (var layer in layers)
+        foreach (Layer layer in layers)
         {
-            for (var n = 0; n < layer.Steps.Length; n++)
+            for (int n = 0; n < layer.Steps.Length; n++)
             {
-                var late = n * layer.Every + layer.Loose * layer.Every * dice.Next();
-                var at = (int)((layer.At + late) / take.Pace * Pitch.Rate);
-                var tune = Pitch.Ratio(layer.Steps[n]);
-                var gain = Pitch.Gain(layer.Gain + n * layer.Fade);
+                double late = (n * layer.Every) + (layer.Loose * layer.Every * dice.Next());
+                int at = (int)((layer.At + late) / take.Pace * Pitch.Rate);
+                double tune = Pitch.Ratio(layer.Steps[n]);
+                double gain = Pitch.Gain(layer.Gain + (n * layer.Fade));
                 strokes.Add((at, Stroke(layer, take with { Pitch = take.Pitch * tune }, gain, dice)));
             }
         }
-        var sum = new double[strokes.Max(stroke => stroke.At + stroke.Wave.Length)];
-        foreach (var (at, wave) in strokes)
+
+        var sum = new double[strokes.Max(static stroke => stroke.At + stroke.Wave.Length)];
+        foreach ((int at, double[] wave) in strokes)
         {
-            for (var i = 0; i < wave.Length; i++)
+            for (int i = 0; i < wave.Length; i++)
             {
                 sum[at + i] += wave[i];
             }
         }
+
         return sum;
     }
 
@@ -32,26 +34,28 @@ internal static class Player
     {
         var envelope = new Envelope(layer, take);
         var wave = new double[envelope.Length];
-        var over = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
+        double over = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
         Sources.Fill(wave, Hertz(layer, take, wave.Length, over), layer, take, dice);
 
-        var colour = layer.Follow ? take.Pitch : take.Colour;
+        double colour = layer.Follow ? take.Pitch : take.Colour;
         Pass(layer.High, Synth.Pass.High);
         Pass(layer.Band, Synth.Pass.Band);
         Pass(layer.Low, Synth.Pass.Low);
 
-        var peak = 1e-9;
-        for (var i = 0; i < wave.Length; i++)
+        double peak = 1e-9;
+        for (int i = 0; i < wave.Length; i++)
         {
             wave[i] *= envelope.At(i);
             peak = Math.Max(peak, Math.Abs(wave[i]));
         }
-        for (var i = 0; i < wave.Length; i++)
+
+        for (int i = 0; i < wave.Length; i++)
         {
             // Every layer counts from the same peak, so that gains compare.
-            var value = wave[i] / peak;
+            double value = wave[i] / peak;
             wave[i] = gain * (layer.Drive > 0 ? Math.Tanh(layer.Drive * value) / Math.Tanh(layer.Drive) : value);
         }
+
         return wave;
 
         void Pass(Glide? glide, Pass pass)
@@ -66,15 +70,16 @@ internal static class Player
     private static double[] Hertz(Layer layer, Take take, int length, double over)
     {
         var hertz = new double[length];
-        for (var i = 0; i < length; i++)
+        for (int i = 0; i < length; i++)
         {
             hertz[i] = take.Pitch * layer.Pitch.At(i / over);
             if (layer.Vibrato.Length == 2)
             {
-                var sway = Math.Min(1, 4.0 * i / Pitch.Rate) * Math.Sin(Math.Tau * layer.Vibrato[0] * i / Pitch.Rate);
+                double sway = Math.Min(1, 4.0 * i / Pitch.Rate) * Math.Sin(Math.Tau * layer.Vibrato[0] * i / Pitch.Rate);
                 hertz[i] *= Pitch.Ratio(layer.Vibrato[1] * sway);
             }
         }
+
         return hertz;
     }
 }

@@ -7,48 +7,51 @@ internal static class Pluck
 
     public static void Fill(double[] wave, double[] hertz, Layer layer, Dice dice)
     {
-        var round = Pitch.Rate / hertz[0];
+        double round = Pitch.Rate / hertz[0];
         var line = new double[(int)(2 * round) + 8];
-        var burst = Burst((int)round, layer.Bright, dice);
-        var damp = 0.5 - 0.4 * layer.Bright;
-        var fall = Math.Pow(10, -3 * round / (layer.Env[^1] * Pitch.Rate));
-        var last = 0.0;
-        for (var i = 0; i < wave.Length; i++)
+        double[] burst = Burst((int)round, layer.Bright, dice);
+        double damp = 0.5 - (0.4 * layer.Bright);
+        double fall = Math.Pow(10, -3 * round / (layer.Env[^1] * Pitch.Rate));
+        double last = 0.0;
+        for (int i = 0; i < wave.Length; i++)
         {
-            var back = Read(line, i - Pitch.Rate / hertz[i] + damp);
-            var turned = fall * ((1 - damp) * back + damp * last);
+            double back = Read(line, i - (Pitch.Rate / hertz[i]) + damp);
+            double turned = fall * (((1 - damp) * back) + (damp * last));
             last = back;
             wave[i] = line[i % line.Length] = turned + (i < burst.Length ? burst[i] : 0);
         }
+
         Filter.Run(wave, Pass.High, 0.7, _ => hertz[0] / 2); // the line also keeps what no string would: a standing offset
     }
 
     private static double[] Burst(int length, double bright, Dice dice)
     {
         var raw = new double[length];
-        var soft = 0.0;
-        for (var i = 0; i < length; i++)
+        double soft = 0.0;
+        for (int i = 0; i < length; i++)
         {
-            soft += (0.15 + 0.8 * bright) * (dice.Both() - soft);
+            soft += (0.15 + (0.8 * bright)) * (dice.Both() - soft);
             raw[i] = soft;
         }
-        var shift = Math.Max(1, (int)(Place * length));
-        var burst = raw.Select((value, i) => value - raw[(i + length - shift) % length]).ToArray();
-        var mean = burst.Average();
+
+        int shift = Math.Max(1, (int)(Place * length));
+        double[] burst = raw.Select((value, i) => value - raw[(i + length - shift) % length]).ToArray();
+        double mean = burst.Average();
         return [.. burst.Select(value => value - mean)];
     }
 
     /// <summary>Reads between samples with a cubic, which keeps high strings in tune.</summary>
     private static double Read(double[] line, double place)
     {
-        var first = (int)Math.Floor(place);
+        int first = (int)Math.Floor(place);
         if (first < 1)
         {
             return 0;
         }
-        var x = place - first;
-        var (a, b, c, d) = (At(first - 1), At(first), At(first + 1), At(first + 2));
-        return b + 0.5 * x * (c - a + x * (2 * a - 5 * b + 4 * c - d + x * (3 * (b - c) + d - a)));
+
+        double x = place - first;
+        (double a, double b, double c, double d) = (At(first - 1), At(first), At(first + 1), At(first + 2));
+        return b + (0.5 * x * (c - a + (x * ((2 * a) - (5 * b) + (4 * c) - d + (x * ((3 * (b - c)) + d - a))))));
 
         double At(int i) => line[i % line.Length];
     }

@@ -8,24 +8,26 @@ internal static class Room
     /// <summary>Adds the answer of the room to a sound sent into it.</summary>
     public static void Add(double[] send, double[] left, double[] right, double seconds)
     {
-        var lines = Lines.Select(length => new double[length]).ToArray();
-        var falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();
-        var (dull, place) = (new double[8], new int[8]);
-        for (var i = 0; i < send.Length; i++)
+        double[][] lines = Lines.Select(length => new double[length]).ToArray();
+        double[] falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();
+        (double[] dull, int[] place) = (new double[8], new int[8]);
+        for (int i = 0; i < send.Length; i++)
         {
-            var (sum, toLeft, toRight) = (0.0, 0.0, 0.0);
-            for (var n = 0; n < 8; n++)
+            (double sum, double toLeft, double toRight) = (0.0, 0.0, 0.0);
+            for (int n = 0; n < 8; n++)
             {
                 dull[n] += 0.45 * (lines[n][place[n]] - dull[n]);
                 sum += dull[n];
                 toLeft += n % 2 == 0 ? dull[n] : 0;
                 toRight += n % 2 == 1 ? dull[n] : 0;
             }
-            for (var n = 0; n < 8; n++)
+
+            for (int n = 0; n < 8; n++)
             {
-                lines[n][place[n]] = send[i] + falls[n] * (dull[n] - sum / 4);
+                lines[n][place[n]] = send[i] + (falls[n] * (dull[n] - (sum / 4)));
                 place[n] = place[n] + 1 == Lines[n] ? 0 : place[n] + 1;
             }
+
             left[i] += 0.35 * toLeft;
             right[i] += 0.35 * toRight;
         }

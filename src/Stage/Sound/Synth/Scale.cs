@@ -16,41 +16,42 @@ internal sealed class Scale
 
     public Scale(string key)
     {
-        var words = key.Split(' ');
+        string[] words = key.Split(' ');
         tonic = Pitch.Midi(words[0] + "0") - 12;
         steps = Modes[words[1]];
     }
 
     /// <summary>The first step in an octave; octave 4 holds middle C.</summary>
-    public int Tonic(int octave) => tonic + 12 * (octave + 1);
+    public int Tonic(int octave) => tonic + (12 * (octave + 1));
 
     /// <summary>Semitones above the tonic of "5", "#4", "3'" (an octave up) or "7," (down).</summary>
     public int Step(string text)
     {
-        var sign = text[0] == '#' ? 1 : text[0] == 'b' ? -1 : 0;
-        var step = text[sign == 0 ? 0 : 1] - '1';
-        return steps[step] + sign + 12 * (text.Count(mark => mark == '\'') - text.Count(mark => mark == ','));
+        int sign = text[0] == '#' ? 1 : text[0] == 'b' ? -1 : 0;
+        int step = text[sign == 0 ? 0 : 1] - '1';
+        return steps[step] + sign + (12 * (text.Count(mark => mark == '\'') - text.Count(mark => mark == ',')));
     }
 
     /// <summary>A chord in semitones above the tonic: "4", "57" with seventh, "5M" major, "2m" minor, "1s" with fourth, "1/3" over another bass.</summary>
     public Chord Chord(string text)
     {
-        var halves = text.Split('/');
-        var sign = text[0] is '#' or 'b' ? 1 : 0;
-        var root = Step(halves[0][..(sign + 1)]);
-        var step = halves[0][sign] - '1';
-        var kind = halves[0][(sign + 1)..];
-        var third = kind.Contains('M') ? 4 : kind.Contains('m') ? 3 : kind.Contains('s') ? 5 : Above(step, 2);
-        var fifth = kind.Contains('M') || kind.Contains('m') ? 7 : Above(step, 4);
+        string[] halves = text.Split('/');
+        int sign = text[0] is '#' or 'b' ? 1 : 0;
+        int root = Step(halves[0][..(sign + 1)]);
+        int step = halves[0][sign] - '1';
+        string kind = halves[0][(sign + 1)..];
+        int third = kind.Contains('M') ? 4 : kind.Contains('m') ? 3 : kind.Contains('s') ? 5 : Above(step, 2);
+        int fifth = kind.Contains('M') || kind.Contains('m') ? 7 : Above(step, 4);
         List<int> notes = [root, root + third, root + fifth];
         if (kind.Contains('7'))
         {
             notes.Add(root + (kind.Contains('M') ? 10 : Above(step, 6)));
         }
+
         return new Chord([.. notes], halves.Length > 1 ? Step(halves[1]) : root);
     }
 
-    private int Above(int step, int count) => steps[(step + count) % 7] + 12 * ((step + count) / 7) - steps[step];
+    private int Above(int step, int count) => steps[(step + count) % 7] + (12 * ((step + count) / 7)) - steps[step];
 }
 
 /// <summary>Notes from the root up, and the bass, in semitones above the tonic.</summary>
@@ -61,8 +62,8 @@ internal sealed record Chord(int[] Notes, int Bass)
     {
         // Of a seventh chord the fifth is what nobody misses.
         int[] three = Notes.Length == 4 ? [Notes[0], Notes[1], Notes[3]] : Notes;
-        var rising = Enumerable.Range(-2, 5).SelectMany(octave => three.Order().Select(note => note + 12 * octave)).Order().ToArray();
+        int[] rising = Enumerable.Range(-2, 5).SelectMany(octave => three.Order().Select(note => note + (12 * octave))).Order().ToArray();
         return Enumerable.Range(0, rising.Length - 2).Select(start => rising[start..(start + 3)])
-            .MinBy(hand => hand.Zip(last, (note, before) => Math.Abs(note - before)).Sum() + 0.6 * Math.Abs(hand.Average() - 3.5))!;
+            .MinBy(hand => hand.Zip(last, (note, before) => Math.Abs(note - before)).Sum() + (0.6 * Math.Abs(hand.Average() - 3.5)))!;
     }
 }

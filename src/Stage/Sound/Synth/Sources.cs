@@ -8,8 +8,8 @@ internal static class Sources
         switch (layer.Play)
         {
             case "sine": Turn(wave, hertz, (phase, _) => Math.Sin(Math.Tau * phase)); break;
-            case "triangle": Turn(wave, hertz, (phase, _) => 4 * Math.Abs(phase - 0.5) - 1); break;
-            case "saw": Turn(wave, hertz, (phase, step) => 2 * phase - 1 - Edge(phase, step)); break;
+            case "triangle": Turn(wave, hertz, (phase, _) => (4 * Math.Abs(phase - 0.5)) - 1); break;
+            case "saw": Turn(wave, hertz, (phase, step) => (2 * phase) - 1 - Edge(phase, step)); break;
             case "pulse": Turn(wave, hertz, (phase, step) => Pulse(phase, step, layer.Width)); break;
             case "fm": Modulate(wave, hertz, layer); break;
             case "noise": Noise(wave, layer, dice); break;
@@ -22,10 +22,10 @@ internal static class Sources
 
     private static void Turn(double[] wave, double[] hertz, Func<double, double, double> shape)
     {
-        var phase = 0.0;
-        for (var i = 0; i < wave.Length; i++)
+        double phase = 0.0;
+        for (int i = 0; i < wave.Length; i++)
         {
-            var step = hertz[i] / Pitch.Rate;
+            double step = hertz[i] / Pitch.Rate;
             wave[i] = shape(phase, step);
             phase += step;
             phase -= Math.Floor(phase);
@@ -34,9 +34,9 @@ internal static class Sources
 
     private static double Pulse(double phase, double step, double width)
     {
-        var half = phase + 1 - width;
+        double half = phase + 1 - width;
         half -= Math.Floor(half);
-        return (phase < width ? 1 : -1) + Edge(phase, step) - Edge(half, step) + 1 - 2 * width;
+        return (phase < width ? 1 : -1) + Edge(phase, step) - Edge(half, step) + 1 - (2 * width);
     }
 
     /// <summary>Rounds the corner of a jump (polyBLEP), so that high notes don't whistle below themselves.</summary>
@@ -44,23 +44,25 @@ internal static class Sources
     {
         if (phase < step)
         {
-            var x = phase / step;
-            return x + x - x * x - 1;
+            double x = phase / step;
+            return x + x - (x * x) - 1;
         }
+
         if (phase > 1 - step)
         {
-            var x = (phase - 1) / step;
-            return x * x + x + x + 1;
+            double x = (phase - 1) / step;
+            return (x * x) + x + x + 1;
         }
+
         return 0;
     }
 
     private static void Modulate(double[] wave, double[] hertz, Layer layer)
     {
-        var (carrier, modulator) = (0.0, 0.0);
-        for (var i = 0; i < wave.Length; i++)
+        (double carrier, double modulator) = (0.0, 0.0);
+        for (int i = 0; i < wave.Length; i++)
         {
-            wave[i] = Math.Sin(Math.Tau * carrier + layer.Index.At((double)i / wave.Length) * Math.Sin(Math.Tau * modulator));
+            wave[i] = Math.Sin((Math.Tau * carrier) + (layer.Index.At((double)i / wave.Length) * Math.Sin(Math.Tau * modulator)));
             carrier += hertz[i] / Pitch.Rate;
             modulator += layer.Ratio * hertz[i] / Pitch.Rate;
         }
@@ -68,10 +70,10 @@ internal static class Sources
 
     private static void Noise(double[] wave, Layer layer, Dice dice)
     {
-        for (var i = 0; i < wave.Length; i++)
+        for (int i = 0; i < wave.Length; i++)
         {
-            var grain = layer.Grain.At((double)i / wave.Length);
-            var loud = grain <= 0 ? 1 : dice.Next() < grain / Pitch.Rate ? Math.Pow(dice.Next(), 2) : 0;
+            double grain = layer.Grain.At((double)i / wave.Length);
+            double loud = grain <= 0 ? 1 : dice.Next() < grain / Pitch.Rate ? Math.Pow(dice.Next(), 2) : 0;
             wave[i] = loud == 0 ? 0 : loud * dice.Both();
         }
     }

@@ -11,14 +11,14 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     public void Level(double change)
     {
         const double knee = 0.6, ceiling = 0.84;
-        var gain = Pitch.Gain(change);
-        foreach (var channel in Channels)
+        double gain = Pitch.Gain(change);
+        foreach (double[] channel in Channels)
         {
-            for (var i = 0; i < channel.Length; i++)
+            for (int i = 0; i < channel.Length; i++)
             {
-                var value = gain * channel[i];
-                var above = Math.Abs(value) - knee;
-                channel[i] = above <= 0 ? value : Math.Sign(value) * (knee + (ceiling - knee) * Math.Tanh(above / (ceiling - knee)));
+                double value = gain * channel[i];
+                double above = Math.Abs(value) - knee;
+                channel[i] = above <= 0 ? value : Math.Sign(value) * (knee + ((ceiling - knee) * Math.Tanh(above / (ceiling - knee))));
             }
         }
     }
@@ -27,7 +27,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     public Wave Trim()
     {
         const int fade = 400;
-        var last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > 0.001)) + fade);
+        int last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > 0.001)) + fade);
         return this with
         {
             Channels = [.. Channels.Select(channel => channel[..last].Select((value, i) => value * Math.Min(1, (last - 1.0 - i) / fade)).ToArray())],

@@ -1,0 +1,20 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Tells an open screen when to load again: at midnight, or sooner if something that it shows ends before.</summary>
+public sealed class Renewal
+{
+    /// <summary>Nothing is due before the first load.</summary>
+    private DateTime due = DateTime.MaxValue;
+
+    public bool IsDue => Stage.Current.Clock.Now >= due;
+
+    /// <summary>Call with every load.</summary>
+    /// <param name="end">When something on the screen ends. A moment that has passed doesn't count.</param>
+    public void Restart(DateTime end = default)
+    {
+        DateTime now = Stage.Current.Clock.Now, midnight = now.Date.AddDays(1);
+        due = end > now && end < midnight ? end : midnight;
+    }
+}
