@@ -96,4 +96,29 @@ public class BattleEndTests
         battle.Stage.RunSeconds(0.1f);
         Assert.Equal(["Second", "Third"], battle.Conductor.activeSFsm.Keys);
     }
+
+    /// <summary>The last blow passes a mark, the next wave is due, and a boss is still in the air.</summary>
+    [Fact]
+    public void Once_a_battle_is_over_nobody_joins_or_marches()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier boss = battle.Add(Tov_SideLayer.Enemy, 3, kind: BattleStage.Hero);
+        boss.isBoss = true;
+        battle.Prepare("Called", 5);
+        var events = battle.Stage.Create("Events");
+        var calls = events.Add<Tov_BossHealthEvent>();
+        (calls.health, calls.group) = ([0.5f], [battle.Stage.Create("Called")]);
+        calls.EventStart();
+        battle.Units.DropBoss(boss.Node);
+        battle.Conductor.bStart = true;
+        boss.status.health = 0;
+        battle.Conductor.EndScene(false);
+
+        var waves = events.Add<Tov_RegenEvent>();
+        waves.group = battle.Stage.Create("Wave");
+        waves.EventStart();
+        battle.Stage.RunSeconds(2);
+        Assert.Empty(battle.Conductor.activeSFsm.Keys);
+        Assert.Equal((0, "Wait"), (waves.waveLevel, boss.sfsm.curStateName));
+    }
 }

@@ -87,9 +87,10 @@ public sealed class Tov_BossHealthEvent : Tov_Event
 
     private static List<Node> UnitsOf(Node points) => Units.unitGroup.GetValueOrDefault(points.Name) ?? [];
 
+    /// <summary>The blow that fells the boss ends the battle, and calls nobody.</summary>
     private IEnumerator<Wait> Watch()
     {
-        while (isEnable)
+        while (isEnable && !Conductor.bWillEnd)
         {
             if (CheckCondition())
             {

@@ -85,7 +85,7 @@ public sealed class Tov_RegenEvent : Tov_Event
 
     private IEnumerator<Wait> Watch()
     {
-        while (isEnable)
+        while (isEnable && !Conductor.bWillEnd)
         {
             bool comes = CheckCondition();
             if (comes)

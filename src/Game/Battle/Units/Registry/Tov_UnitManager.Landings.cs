@@ -19,6 +19,9 @@ public sealed partial class Tov_UnitManager
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
+    /// <summary>Who lands after the battle's end stands still like everybody else.</summary>
+    private static string AfterLanding => Conductor.bWillEnd ? "Wait" : "Idle";
+
     /// <summary>Puts a group in play, and its hero lands.</summary>
     /// <param name="group">The group.</param>
     /// <param name="index">Which of its units the hero is.</param>
@@ -137,7 +140,7 @@ public sealed partial class Tov_UnitManager
         EndLanding(effect);
         if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())
         {
-            soldier.SetFsmState("Idle");
+            soldier.SetFsmState(AfterLanding);
         }
     }
 
@@ -148,7 +151,7 @@ public sealed partial class Tov_UnitManager
         if (boss.Exists())
         {
             Tov_SoundManager.Instance.SoundPlayNameToHero("drop", 4, boss.anim.Node.Name);
-            boss.SetFsmState("Idle");
+            boss.SetFsmState(AfterLanding);
             actionBossDrop?.Invoke();
         }
     }
