@@ -7,7 +7,6 @@ internal sealed class HeroPages : PageFamily
 {
     private const int Cinder = 1001, Brasswell = 2017, Rill = 3001;
 
-    private const string WelcomeGoes = "sleep 1\ngone LineNotice 20\n";
     private const string PickFive = "tap combineTab\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked";
     private const string PickCopy = "tap fire\ntap hero1001\ntap overpowerTab\ntap copies/hero1001";
 
@@ -42,7 +41,7 @@ internal sealed class HeroPages : PageFamily
     ];
 
     private static GamePage Page(string name, string steps, int days = 0, Action<Call>? prepare = null, float seconds = 2) =>
-        new(name) { Menu = Tov_MenuType.Hero, Steps = (days == 0 ? WelcomeGoes : "") + steps, Days = days, Prepare = prepare, Seconds = seconds };
+        new(name) { Menu = Tov_MenuType.Hero, Steps = steps, Days = days, Prepare = prepare, Seconds = seconds };
 
     private static Action<Call> Spares(int hero, int count) => call =>
     {
