@@ -51,7 +51,7 @@ public sealed class TitleGameTests
         await using var game = new GameRun();
         game.StartServer();
         game.Restart("en");
-        game.Play("wait agree\ntap agree\nwait guest\nsleep 2\ntap play\nexpect game/time 00.00s\nsleep 1");
+        game.Play("wait agree\ntap agree\nwait guest\nsleep 2\ntap play\nexpect game/time 00.00 sec\nsleep 1");
         Tov_TitleMiniGame sorting = game.Stage.Find<Tov_TitleMiniGame>()!;
         Sort(12, correctly: true);
         Tov_TitleMiniGame.CharInfo front = sorting.characters[0].charInfo;
