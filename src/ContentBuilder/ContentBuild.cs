@@ -105,12 +105,12 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             assets.Add("template", source.Package, source.Name);
         }
 
-        var uses = packages.Keys.Concat(templates.Sources.Select(static source => source.Package)).Distinct()
-            .ToDictionary(static name => name, static IReadOnlySet<string> (_) => new HashSet<string>());
+        Dictionary<string, HashSet<string>> uses = packages.Keys.Union(templates.Sources.Select(static source => source.Package))
+            .ToDictionary(static name => name, static _ => new HashSet<string>());
         foreach (FinishedTemplate template in templates.Finish(assets))
         {
             Package(template.Source.Package).Add($"template/{template.Source.Name}", Fingerprints.Of([template.Text]), () => Encoding.UTF8.GetBytes(template.Text));
-            ((HashSet<string>)uses[template.Source.Package]).UnionWith(template.Packages);
+            uses[template.Source.Package].UnionWith(template.Packages);
         }
 
         byte[] manifest = Manifest.Make(uses);

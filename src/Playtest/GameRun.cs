@@ -75,10 +75,10 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>A new player who has just come into the lobby, and whom no guide holds there.</summary>
-    public static Task<GameRun> Join(string name = "별담이")
+    public static GameRun Join()
     {
         GameRun game = AtOpening();
-        game.TypeName(name);
+        game.TypeName("별담이");
 
         // The account is put behind the main guide between its making and its first load.
         Tov_TutorialManager.Instance.tutorialEnable = false;
@@ -87,7 +87,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         GrownAccount.SilenceGuides(game.Stage);
         game.Play("gone loading\nwait guideMission");
         Tov_TutorialManager.Instance.tutorialEnable = true;
-        return Task.FromResult(game);
+        return game;
     }
 
     /// <summary>A new player whom the main guide is welcoming.</summary>

@@ -32,7 +32,7 @@ public sealed class LostServerTests
     public async Task Between_battles_a_lost_server_leaves_a_message_and_a_way_on()
     {
         Errors.Expect("Error -5000");
-        await using GameRun game = await GameRun.Join();
+        await using GameRun game = GameRun.Join();
 
         // The lobby opens without an answer.
         game.Restart();
@@ -79,7 +79,7 @@ public sealed class LostServerTests
     public async Task A_battle_that_ends_without_a_server_is_paid_when_it_is_back()
     {
         Errors.Expect("Error -5000");
-        await using GameRun game = await GameRun.Join();
+        await using GameRun game = GameRun.Join();
         game.Play(ToTheMap);
         TapTwice(game, "stage0");
         game.Play("""

@@ -32,7 +32,7 @@ public sealed class TitleGameTests
     [Fact]
     public async Task Boxes_break_and_come_back_and_playing_signs_nobody_in()
     {
-        await using GameRun game = await GameRun.Join();
+        await using GameRun game = GameRun.Join();
         game.Restart();
         game.Play("wait msg\nsleep 2\ntap Boxes/103");
         Tov_Title_ItemManager boxes = game.Stage.Find<Tov_Title_ItemManager>()!;

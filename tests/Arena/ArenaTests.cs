@@ -22,7 +22,7 @@ public sealed class ArenaTests
         game.Play($"{Enter}\ntap find\nwait opponent");
         string shown = game.Stage.Find<Tov_PvpMatchPage>()!.otherInfo!.nickName;
         game.Play($"tap fight\nwait duel 30\nexpect enemy/name {shown}\ntap speed\nsleep 2");
-        Assert.Equal(Duel.FastSpeed, game.Stage.Clock.Scale);
+        Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
 
         Errors.Allow("-5000");
         game.EndServer();

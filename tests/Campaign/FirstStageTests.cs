@@ -9,7 +9,7 @@ public sealed class FirstStageTests
     [Fact]
     public async Task A_new_player_wins_the_first_stage_and_finds_the_next_one_open()
     {
-        await using GameRun run = await GameRun.Join();
+        await using GameRun run = GameRun.Join();
         OpenMap();
         run.Play("""
             tap stage0

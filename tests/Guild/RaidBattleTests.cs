@@ -25,7 +25,7 @@ public sealed class RaidBattleTests
         game.Play("sleep 3");
         Assert.Equal(left, Screen.battleTime);
         game.Play("key back");
-        Assert.Equal(Duel.FastSpeed, game.Stage.Clock.Scale);
+        Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
 
         List<Tov_Soldier> bosses = [];
         while (!Conductor.SceneEnd)

@@ -64,7 +64,7 @@ public sealed class TowerTests
         Assert.True(game.Stage.RunUntil(() => slot.bSkillCool, 600));
 
         game.Play("tap speed\ntap auto\ntap pause\ntap \"Resume\"");
-        Assert.Equal(Duel.FastSpeed, game.Stage.Clock.Scale);
+        Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
         Defeat(Enemies.Where(static enemy => enemy.unit.id == 9006));
         game.Play("wait enemy0/dead\nsleep 2");
         Assert.False(Tov_SceneController.Instance.bWillEnd);
@@ -76,7 +76,7 @@ public sealed class TowerTests
         Assert.Equal(points + 10, Player.Amount((Tov_Property)24));
         Assert.Equal(5, HeroesBeaten(game));
         game.Play($"tap climb\n{InFight}");
-        Assert.Equal((Duel.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
+        Assert.Equal((Tov_GameScene.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
     }
 
     [Fact]

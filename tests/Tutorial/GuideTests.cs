@@ -85,7 +85,7 @@ public sealed class GuideTests
     [Fact]
     public async Task Watching_the_opening_again_starts_no_guide()
     {
-        await using GameRun game = await GameRun.Join();
+        await using GameRun game = GameRun.Join();
         game.Stage.Preferences.Set(PreferenceKey.Provider, 0);
         game.Stage.Preferences.Save();
         game.Restart("en");

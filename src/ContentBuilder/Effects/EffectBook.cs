@@ -10,7 +10,7 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
     public static EffectBook Read(string file) => JsonSerializer.Deserialize<EffectBook>(File.ReadAllText(file), ArtText.Options)!;
 }
 
-/// <param name="Kind">spot, body, shot, line, area, drop, screen or weather.</param>
+/// <param name="Kind">spot, body, shot, area, drop, screen or weather.</param>
 /// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
 /// <param name="At">The part of a unit where it plays: foot, middle or head.</param>
 /// <param name="Elements">It also comes in the colour of each element.</param>
@@ -23,7 +23,7 @@ internal sealed record Effect(
     bool Elements = false)
 {
     /// <summary>Shots fly as long as they must, and what covers the screen or lies on the ground stays.</summary>
-    public bool Ends => !Loop && Kind is "spot" or "body" or "line" or "area";
+    public bool Ends => !Loop && Kind is "spot" or "body" or "area";
 }
 
 /// <summary>A piece and its way through the effect.</summary>
@@ -33,8 +33,6 @@ internal sealed record Effect(
 /// <param name="Fan">The first and the last angle of Count copies.</param>
 /// <param name="Row">The first and the last x of Count copies.</param>
 /// <param name="Late">Seconds from copy to copy.</param>
-/// <param name="Reach">x counts in distances between shooter and target.</param>
-/// <param name="Stretch">The width counts in distances, too.</param>
 internal sealed record EffectPart(
     string Piece,
     double[][] Keys,
@@ -44,9 +42,7 @@ internal sealed record EffectPart(
     double[]? Row = null,
     int Count = 1,
     double Late = 0,
-    string Ease = "out",
-    bool Reach = false,
-    bool Stretch = false)
+    string Ease = "out")
 {
     private const double Sharp = 2;
 

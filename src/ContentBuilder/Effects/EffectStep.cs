@@ -62,7 +62,7 @@ public sealed class EffectStep : IStep
                 return $"{package}/{sprite}";
             }
 
-            var template = new EffectTemplate(name, effect, Sprite, part => pieces.Size(part.Path).Width / Scale.World * part.Largest);
+            var template = new EffectTemplate(name, effect, Sprite);
             output.Add("effect", $"template/{name}", template.Write());
             output.Add("effect", $"animation/{name}", template.Graph);
         }

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace ContentBuilder.Effects;
 
 /// <summary>Writes the template and the animation graph of an effect. Each copy of each part is an object, drawn in the order of the parts.</summary>
-internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart, string> sprite, Func<EffectPart, double> width)
+internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart, string> sprite)
 {
     private readonly Dictionary<string, object[][]> tracks = [];
     private double length = effect.Time;
@@ -36,35 +36,24 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
             root.Add(new XElement("Tov_ObjectSortingUpdate"));
         }
 
-        if (effect.Kind == "line")
-        {
-            root.Add(
-                new XElement("ReachingEffect", new XAttribute("stretched", "#stretched"), new XAttribute("end", "#end")),
-                new XElement("object", new XAttribute("id", "stretched")),
-                new XElement("object", new XAttribute("id", "end"), new XAttribute("at", "1 0")));
-        }
-
         foreach ((int i, EffectPart part) in effect.Parts.Index())
         {
-            string parent = part.Stretch ? "stretched" : part.Reach ? "end" : "";
-            XElement holder = parent.Length == 0 ? root : root.Elements("object").First(o => (string?)o.Attribute("id") == parent);
             string id = part.Piece[(part.Piece.LastIndexOf('/') + 1)..] + i;
             for (int copy = 0; copy < part.Copies; copy++)
             {
-                holder.Add(Copy(part, copy, part.Copies > 1 ? $"{id}-{copy}" : id, parent));
+                root.Add(Copy(part, copy, part.Copies > 1 ? $"{id}-{copy}" : id));
             }
         }
 
         return root.ToString();
     }
 
-    private XElement Copy(EffectPart part, int copy, string id, string parent)
+    private XElement Copy(EffectPart part, int copy, string id)
     {
         var element = new XElement("object", new XAttribute("name", id));
         var view = new XElement("SpriteView", new XAttribute("sprite", sprite(part)), new XAttribute("order", Order));
-        string path = parent.Length == 0 ? id : $"{parent}/{id}";
         var still = new Dictionary<string, double>();
-        foreach ((string what, object[][] keys) in new EffectTracks(effect, part, copy, width(part)).All())
+        foreach ((string what, object[][] keys) in new EffectTracks(effect, part, copy).All())
         {
             if (keys.All(key => (double)key[1] == (double)keys[0][1]))
             {
@@ -72,7 +61,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
                 continue;
             }
 
-            tracks[$"{path}:{what}"] = keys;
+            tracks[$"{id}:{what}"] = keys;
             length = Math.Max(length, effect.Loop ? 0 : (double)keys[^1][0]);
         }
 

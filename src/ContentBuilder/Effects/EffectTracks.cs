@@ -14,15 +14,10 @@ internal sealed class EffectTracks
     private readonly double aside;
     private readonly double late;
 
-    /// <summary>World units.</summary>
-    private readonly double width;
-
-    /// <param name="width">The part's own width in world units, at size 1.</param>
-    public EffectTracks(Effect effect, EffectPart part, int copy, double width)
+    public EffectTracks(Effect effect, EffectPart part, int copy)
     {
         this.effect = effect;
         this.part = part;
-        this.width = width;
         double share = part.Copies > 1 ? copy / (part.Copies - 1.0) : 0.5;
         double Between(double[] ends) => ends[0] + ((ends[1] - ends[0]) * share);
         angle = (part.Ring > 0 ? 360.0 * copy / part.Ring : 0) + (part.Fan is { } fan ? Between(fan) : 0);
@@ -34,11 +29,10 @@ internal sealed class EffectTracks
     public IEnumerable<(string What, object[][] Keys)> All()
     {
         (double sin, double cos) = Math.SinCos(angle * Math.PI / 180);
-        double X(double[] key) => part.Reach && !part.Stretch ? 0 : key[1];
-        yield return ("x", Keys(key => (X(key) * cos) + (key[2] * sin) + aside));
-        yield return ("y", Keys(key => (key[2] * cos) - (X(key) * sin)));
+        yield return ("x", Keys(key => (key[1] * cos) + (key[2] * sin) + aside));
+        yield return ("y", Keys(key => (key[2] * cos) - (key[1] * sin)));
         yield return ("turn", Keys(key => -key[3] - angle));
-        yield return ("scaleX", Keys(key => key[4] / part.Largest / (part.Stretch ? width : 1)));
+        yield return ("scaleX", Keys(key => key[4] / part.Largest));
         yield return ("scaleY", Keys(key => key[5] / part.Largest));
         yield return ("alpha", Seen());
     }

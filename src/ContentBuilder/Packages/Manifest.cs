@@ -8,7 +8,7 @@ internal static class Manifest
     public const string Name = "Android";
 
     /// <summary>From what packages use directly to all that they need.</summary>
-    public static byte[] Make(IReadOnlyDictionary<string, IReadOnlySet<string>> uses)
+    public static byte[] Make(IReadOnlyDictionary<string, HashSet<string>> uses)
     {
         var all = new SortedDictionary<string, string[]>(StringComparer.Ordinal);
         foreach (string package in uses.Keys)
@@ -17,7 +17,7 @@ internal static class Manifest
             var open = new Stack<string>([package]);
             while (open.TryPop(out string? next))
             {
-                foreach (string other in uses.GetValueOrDefault(next) ?? new HashSet<string>())
+                foreach (string other in uses.GetValueOrDefault(next) ?? [])
                 {
                     if (other != package && needed.Add(other))
                     {

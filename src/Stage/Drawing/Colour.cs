@@ -11,8 +11,6 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
 
-    public static Colour operator *(Colour a, Colour b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
-
     public static Colour Lerp(Colour a, Colour b, float part)
     {
         part = Math.Clamp(part, 0, 1);

@@ -54,7 +54,7 @@ public sealed class Button : Control
     }
 }
 
-/// <summary>Reports pressing, moving and letting go separately, for controls that need more than a click.</summary>
+/// <summary>Reports pressing and letting go separately, for controls that need more than a click.</summary>
 public sealed class PressArea : Control
 {
     [Field]
@@ -63,18 +63,11 @@ public sealed class PressArea : Control
     [Field]
     public Signal Released { get; set; } = new();
 
-    /// <summary>The pointer moved while it was held, by so many screen units.</summary>
-    public event Action<Vector2>? Dragged;
-
-    internal override bool KeepsDrag => Dragged != null;
-
     internal override void PointerDown(Vector2 point)
     {
         base.PointerDown(point);
         Pressed.Raise();
     }
-
-    internal override void PointerMoved(Vector2 point, Vector2 change) => Dragged?.Invoke(change);
 
     internal override void PointerUp(Vector2 point, bool inside)
     {

@@ -18,9 +18,6 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// <summary>The stage began with a story, so it may end with one.</summary>
     public bool isStory;
 
-    /// <summary>The battle is over: nothing speeds it up any more.</summary>
-    public bool bGameEnd;
-
     public Tov_StageStoryManager storyManager = new();
 
     /// <summary>A story is being told, and the battle waits for its end.</summary>
@@ -91,11 +88,11 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
     }
 
-    public void SpeedUP(bool on)
+    public override void SpeedUP(bool on)
     {
-        if (!bGameEnd && !IsTellingStory)
+        if (!IsTellingStory)
         {
-            sceneController.Stage.Clock.Scale = on ? 1.5f : 1;
+            base.SpeedUP(on);
         }
     }
 

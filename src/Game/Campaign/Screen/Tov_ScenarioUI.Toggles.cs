@@ -40,7 +40,7 @@ public sealed partial class Tov_ScenarioUI
         Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", "ToastMessage_48", "ToastMessage_49");
         if (Conductor.gameScene is not (Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true }) && !bPaused)
         {
-            Stage.Clock.Scale = Conductor.AutoSpeed ? 1.5f : 1;
+            Stage.Clock.Scale = Conductor.AutoSpeed ? Tov_GameScene.FastSpeed : 1;
         }
     }
 

@@ -17,9 +17,6 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     /// <summary>How many heroes beyond the fifth have come in, and how many there are. A squad of five slots has none.</summary>
     public int playerIndex, playerGroupCount;
 
-    /// <summary>The fight is over, and the speed stays at 1.</summary>
-    public bool bGameEnd;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private Tov_RaidGameUI? Screen => sceneController.raidUI;
@@ -73,14 +70,6 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     }
 
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
-
-    public void SpeedUP(bool on)
-    {
-        if (!bGameEnd)
-        {
-            sceneController.Stage.Clock.Scale = on ? Duel.FastSpeed : 1;
-        }
-    }
 
     protected override Tov_NetGuildRaidEnd MakeReport(bool won) => new()
     {

@@ -11,9 +11,6 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
     /// <summary>The mission that counts the normal tower's floors. Those of the element towers follow it.</summary>
     private const int FloorsMission = 13;
 
-    /// <summary>The fight is over, and the speed stays at 1.</summary>
-    public bool bGameEnd;
-
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
     private static Tov_TopManager Towers => Tov_UserInfo.Instance.topManager;
@@ -64,14 +61,6 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
     {
         sceneController.Pause(false);
         Units.focusEnable = sceneController.bStart = true;
-    }
-
-    public void SpeedUP(bool on)
-    {
-        if (!bGameEnd)
-        {
-            sceneController.Stage.Clock.Scale = on ? Duel.FastSpeed : 1;
-        }
     }
 
     public override void AutoSkill(Tov_Soldier_Hero hero) => sceneController.TopUI?.AutoSkill(hero);

@@ -13,6 +13,9 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     /// <summary>Game seconds between two messages that there is no network.</summary>
     private const float NoticeTime = 30;
 
+    /// <summary>The fight is over, and the speed stays at 1.</summary>
+    public bool bGameEnd;
+
     protected Tov_ResultInfo resultInfo = new();
 
     /// <summary>The end request, from the first attempt to send it.</summary>
@@ -24,6 +27,14 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         this.resultInfo = resultInfo;
         resultInfo.clear = clear;
         BeginReport();
+    }
+
+    public virtual void SpeedUP(bool on)
+    {
+        if (!bGameEnd)
+        {
+            sceneController.Stage.Clock.Scale = on ? FastSpeed : 1;
+        }
     }
 
     /// <summary>Reports as soon as the network can be reached.</summary>

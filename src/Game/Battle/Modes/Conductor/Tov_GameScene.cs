@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The rules of one mode of battle. The conductor calls them in the order in which they stand here.</summary>
 public class Tov_GameScene(Tov_SceneController controller)
 {
+    /// <summary>The clock's scale while the player has speeded the battle up.</summary>
+    public const float FastSpeed = 1.5f;
+
     protected readonly Tov_SceneController sceneController = controller;
 
     /// <summary>Makes the map; only when the scene has none.</summary>

@@ -10,9 +10,6 @@ namespace Hollin.TovRPG;
 public abstract class DuelScene<TReport>(Tov_SceneController controller) : ReportedBattle<TReport>(controller)
     where TReport : Tov_NetProtocol
 {
-    /// <summary>The fight is over, and the speed stays at 1.</summary>
-    public bool bGameEnd;
-
     /// <summary>The player's heroes in this duel.</summary>
     protected abstract PlayerSquad OwnSquad { get; }
 
@@ -78,21 +75,11 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         resultInfo.star = clear ? Duel.Stars(resultInfo.heroDead) : 0;
         base.GameEnd(resultInfo, clear);
     }
-
-    public void SpeedUP(bool on)
-    {
-        if (!bGameEnd)
-        {
-            sceneController.Stage.Clock.Scale = on ? Duel.FastSpeed : 1;
-        }
-    }
 }
 
 /// <summary>What the rules, the screen and the server agree on.</summary>
 public static class Duel
 {
-    public const float FastSpeed = 1.5f;
-
     /// <summary>The stars of a victory.</summary>
     public static int Stars(int heroesLost) => heroesLost switch
     {

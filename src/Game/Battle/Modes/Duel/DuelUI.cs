@@ -128,7 +128,7 @@ public abstract partial class DuelUI : PausableUI
     {
         if (Conductor.bStart && !bPaused)
         {
-            Stage.Clock.Scale = bSpeedUp ? Duel.FastSpeed : 1;
+            Stage.Clock.Scale = bSpeedUp ? Tov_GameScene.FastSpeed : 1;
         }
     }
 }
