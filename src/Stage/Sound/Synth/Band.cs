@@ -45,7 +45,11 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     private static double[] Even(double[] note)
     {
         var gain = Pitch.Gain(-20 - Meter.Moment(new Wave([note], false, 0)));
-        return [.. note.Select(value => gain * value)];
+        for (var i = 0; i < note.Length; i++)
+        {
+            note[i] *= gain;
+        }
+        return note;
     }
 
     private static double Swung(double at, Score score)
