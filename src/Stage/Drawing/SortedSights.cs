@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace Stagecraft;
 
@@ -23,7 +24,8 @@ internal sealed class SortedSights : IEnumerable<ISorted>
 
     public void Remove(ISorted sight) => gone.Add(sight);
 
-    /// <summary>Sorts by layer and order; equals stay as they came.</summary>
+    /// <summary>Sorts by layer and order; equals stay as they came. Its loops are long, so it is compiled well from the start.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Sort()
     {
         Sweep();

@@ -1,10 +1,15 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Matrix3x2 = System.Numerics.Matrix3x2;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 namespace Stagecraft;
 
 /// <summary>Walks over everything that shows and gives it to the brushes: the world from back to front, then the canvases over it.</summary>
+/// <remarks>
+/// The runtime first compiles a method roughly, and better once its loop has run long, which here held up a frame for 15 milliseconds. So the methods
+/// with the long loops are compiled well from the start.
+/// </remarks>
 internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush texts)
 {
     /// <summary>How far marks and shadows may hang over the edge of a cell, in units of the design.</summary>
@@ -18,6 +23,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     private Node? hovered;
     private bool isLit;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Paint(Stage stage, int width, int height)
     {
         list.Begin(width, height);
@@ -53,6 +59,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void PaintWorld(Camera camera, SortedSights sights, in Matrix3x2 toPixels, Screen screen)
     {
         Box view = camera.View;
@@ -151,9 +158,9 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// <summary>What the widget itself shows, without its children.</summary>
     private void PaintOwn(Node node, Box area, in Matrix3x2 matrix, float alpha)
     {
-        foreach (Component component in node.Components)
+        for (int i = 0; i < node.Components.Count; i++)
         {
-            switch (component)
+            switch (node.Components[i])
             {
                 case { IsEnabled: false }:
                     break;

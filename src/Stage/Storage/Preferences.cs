@@ -5,6 +5,9 @@ namespace Stagecraft;
 /// <summary>Small values by key: whole numbers, numbers and texts. Without a file they live in memory.</summary>
 public sealed class Preferences
 {
+    /// <summary>Kept, because it holds what the serialiser learns of the types.</summary>
+    private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
+
     private readonly string? file;
     private readonly Dictionary<string, object> values = [];
     private bool isChanged;
@@ -52,7 +55,7 @@ public sealed class Preferences
 
         try
         {
-            SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, object>(values), new JsonSerializerOptions { WriteIndented = true }));
+            SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, object>(values), Json));
             isChanged = false;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using FontStashSharp;
 
 namespace Stagecraft;
@@ -25,7 +26,8 @@ internal static class GlyphOutline
         }
     }
 
-    /// <summary>Stamps a disc on every pixel of the letter's rim.</summary>
+    /// <summary>Stamps a disc on every pixel of the letter's rim. Its loops are long, so it is compiled well from the start.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static byte[] Widen(byte[] letter, int width, int height, int radius)
     {
         byte[] cover = letter[..(width * height)];

@@ -47,7 +47,12 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     private static double[] Even(double[] note)
     {
         double gain = Pitch.Gain(-20 - Meter.Moment(new Wave([note], false, 0)));
-        return [.. note.Select(value => gain * value)];
+        for (int i = 0; i < note.Length; i++)
+        {
+            note[i] *= gain;
+        }
+
+        return note;
     }
 
     private static double Swung(double at, Score score)
