@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Stagecraft;
 using Xunit;
 
 namespace Tests.Lobby;
@@ -57,6 +58,15 @@ public sealed class MenuTests : IDisposable
         lobby.Stage.RunSeconds(0.9f);
         Assert.True(next.IsShown);
         Assert.Equal(falls, IsCurtainDown);
+        if (falls)
+        {
+            // The opening curtain lets presses through to what it already shows.
+            ClearArea cover = lobby.Stage.FindNode("toWorld")!.Get<ClearArea>()!;
+            Assert.True(cover.TakesPointer);
+            lobby.Stage.RunSeconds(0.15f);
+            Assert.Equal((true, false), (IsCurtainDown, cover.TakesPointer));
+        }
+
         lobby.Stage.RunSeconds(1);
         Assert.False(IsCurtainDown);
     }

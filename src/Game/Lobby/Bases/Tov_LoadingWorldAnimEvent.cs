@@ -8,7 +8,16 @@ public sealed class Tov_LoadingWorldAnimEvent : Component
     public Tov_MenuLoading menuLoading;
 
     /// <param name="playTime">Seconds from now until the curtain may open again. The clip must have covered the screen by then.</param>
-    public void SetPlay(float playTime) => After(playTime, Resume);
+    public void SetPlay(float playTime)
+    {
+        TakePresses(true);
+        After(playTime, () =>
+        {
+            // A quick player presses what the opening curtain already shows.
+            TakePresses(false);
+            Resume();
+        });
+    }
 
     public void Resume() => SetSpeed(1);
 
@@ -21,6 +30,8 @@ public sealed class Tov_LoadingWorldAnimEvent : Component
 
     /// <summary>The clip is over.</summary>
     public void LoadEnd() => menuLoading.LoadEnd();
+
+    private void TakePresses(bool take) => Get<ClearArea>()?.TakesPointer = take;
 
     private void SetSpeed(float speed)
     {

@@ -128,6 +128,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         });
         noMessage.SetActive(waiting.Length == 0);
         allRecieve.SetActive(!isNotice);
+        allRecieve.Get<ButtonLook>()?.Show(waiting.Length > 0);
         mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
         friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
         foreach (MailBox box in mailBoxs)
