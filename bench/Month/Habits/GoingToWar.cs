@@ -70,8 +70,11 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         Choose(sea, sea.attackTiles, enemy);
         Ways.Arrange(Ways.Open<Tov_Popup_GuildWarSlot>("fight").editor, Company.Squad);
 
-        // The enemy may sail away or sink meanwhile. Then the game says so, and there is no battle.
-        Hands.TapUntil("Popup_GuildWarSlot/ok", () => Hands.Scene != Tov_GameManager.Scene.GuildWarMap || Hands.TopPopup is Tov_Popup_Message);
+        Hands.Confirm<Tov_Popup_GuildWarSlot>();
+        Hands.Pass(1);
+        Hands.Settle();
+
+        // If the enemy has sailed away or sunk meanwhile, the game says so, and there is no battle.
         if (Hands.Scene != Tov_GameManager.Scene.GuildWarMap)
         {
             Fight(home: Tov_GameManager.Scene.GuildWarMap);
