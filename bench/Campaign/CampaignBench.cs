@@ -48,7 +48,7 @@ internal static class CampaignBench
             foreach (var stage in chapter.GroupBy(static pair => pair.Fight.Stage))
             {
                 (float won, float seconds) = Means(stage);
-                Console.Write(FormattableString.Invariant($" {won:0%} {seconds:0} |").Replace(" %", "", StringComparison.Ordinal).Replace("%", "", StringComparison.Ordinal));
+                Console.Write(FormattableString.Invariant($" {100 * won:0} {seconds:0} |"));
                 Goal goal = Goal.At(stage.Key);
                 if (goal.IsMissed(won, seconds))
                 {

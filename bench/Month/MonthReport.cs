@@ -35,8 +35,8 @@ internal static class MonthReport
     /// <summary>For each list the missions whose reward was never taken. Needs a running game, whose tables name them.</summary>
     public static string[][] Unfinished(Diary diary) =>
     [
-        .. MissionLists.Index().Select(list => Enumerable.Range(1, int.MaxValue - 1).Select(id => Tov_Data.Instance.GetMissionDataId(list.Index, id)).TakeWhile(static row => row != null)
-            .Where(row => !diary.HasFinished(list.Index, row!.id)).Select(static row => $"{row!.id} ({Tov_Language.STR_Data(row.name)})").ToArray()),
+        .. MissionLists.Index().Select(list => Missions(list.Index).Where(row => !diary.HasFinished(list.Index, row.id))
+            .Select(static row => $"{row.id} ({Tov_Language.STR_Data(row.name)})").ToArray()),
     ];
 
     /// <param name="players">What <see cref="Unfinished"/> gave for each.</param>
@@ -72,6 +72,14 @@ internal static class MonthReport
 
         Console.WriteLine(off.Count == 0 ? "\nEvery evening was within a fifth of the curve." : $"\nMore than a fifth off the curve on the days {string.Join(", ", off)}.");
         return off.Count == 0;
+    }
+
+    private static IEnumerable<MissionData.Param> Missions(int list)
+    {
+        for (int id = 1; Tov_Data.Instance.GetMissionDataId(list, id) is { } row; id++)
+        {
+            yield return row;
+        }
     }
 
     private static void PrintTable(string columns) =>

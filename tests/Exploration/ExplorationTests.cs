@@ -183,7 +183,7 @@ public sealed class ExplorationTests
         Assert.Equal([Refused, Refused, Refused], new[] { Save(2, keys[2]), Save(1, keys[3]), Save(1, InBattleSquad) });
         Assert.Equal([Good, Refused], new[] { Save(1, -1), Send() });
         Assert.Equal([Good, Good, Refused, Tov_NetErrorCode.DO_NOT_REWARD], new[] { Save(1, keys[2]), Send(), Send(), Fetch() });
-        Assert.Equal(3, server.Ask(new Tov_UserGame(), player).Answer.UserGeneral.Sum(static hero => hero.is_explore));
+        Assert.Equal(3, server.Load(player).UserGeneral.Sum(static hero => hero.is_explore));
         server.Now += TimeSpan.FromHours(8);
         Assert.Equal([Refused, Good, Refused], new[] { CallBack(), Fetch(), Fetch() });
         Assert.Equal([(1, 1480), (101, 101), (118, 3)], server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01)).Order());

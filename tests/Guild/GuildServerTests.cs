@@ -28,7 +28,7 @@ public sealed class GuildServerTests : IDisposable
         make.data.name = "Moonlit";
         UserGuildData guild = server.Ask(make, master).Answer.guild!;
         Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
-        Assert.Equal((Tov_NetErrorCode.ALREADY_GUILD_MEMBER, 70_000), (server.Ask(make, master).Result, State(master).User!.money_count));
+        Assert.Equal((Tov_NetErrorCode.ALREADY_GUILD_MEMBER, 70_000), (server.Ask(make, master).Result, server.Load(master).User!.money_count));
 
         Assert.Equal(1, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
         Assert.Null(Info(guest).guild);
@@ -62,10 +62,10 @@ public sealed class GuildServerTests : IDisposable
         });
         Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(2).Answer.limit_cnt));
         Assert.Equal(-514, Buy(4).Result);
-        Assert.Equal((1300, 280), State(master) is { } state ? (state.UserItem.Single(static item => item.item_key == 101).item_count, state.User!.guild_money) : default);
+        Assert.Equal((1300, 280), server.Load(master) is { } state ? (state.UserItem.Single(static item => item.item_key == 101).item_count, state.User!.guild_money) : default);
         Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buff(1).Result);
-        Assert.Equal(1, State(master).UserCharacter!.guild_buff_tid);
+        Assert.Equal(1, server.Load(master).UserCharacter!.guild_buff_tid);
 
         (int Result, Tov_NetGuildShopPurchaseItem.ResultInfo Answer) Buy(int place) => server.Ask(new Tov_NetGuildShopPurchaseItem { data = { tid = place } }, master);
 
@@ -94,7 +94,7 @@ public sealed class GuildServerTests : IDisposable
 
         // The lobby's load finds that the week is over. A refusal after it must not bring the old week back.
         server.Now += TimeSpan.FromDays(7);
-        State(master);
+        server.Load(master);
         Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(new Tov_NetGuildJoin { data = { guild_key = 1 } }, master).Result);
         Assert.Equal((1, raid.score + small.score), Info(master) is { } info ? (info.reward, info.raid_season_reward!.score) : default);
         Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
@@ -117,8 +117,6 @@ public sealed class GuildServerTests : IDisposable
 
     private int CheckValue(int player, int time) =>
         server.Touch(player, (HeroBook heroes, Call call) => ValueGuard.CheckValue(call.Get<PlayerProgress>().level, heroes.list.Count, time));
-
-    private Tov_UserGame.ResultInfo State(int player) => server.Ask(new Tov_UserGame(), player).Answer;
 
     private Tov_NetGuildInfo.ResultInfo Info(int player) => server.Ask(new Tov_NetGuildInfo(), player).Answer;
 }

@@ -10,7 +10,7 @@ public sealed class CampaignTests : IDisposable
 
     public CampaignTests() => player = server.Join("7", "Cinder");
 
-    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+    private Tov_UserGame.ResultInfo State => server.Load(player);
 
     public void Dispose() => server.Dispose();
 

@@ -28,7 +28,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(4, State.UserGeneral.Length);
     }
 
-    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+    private Tov_UserGame.ResultInfo State => server.Load(player);
 
     public void Dispose() => server.Dispose();
 

@@ -55,7 +55,7 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1).Result);
         Assert.Equal(10, server.Ask(new Tov_NetGuideMissionClear { data = { idx = 2, count = 9999 } }, player).Answer.count);
         Assert.Equal(-1, Claim(2).Answer.idx);
-        Assert.Equal((2, 1), server.Ask(new Tov_UserGame(), player).Answer.UserMissionGuideContinue is { } last ? (last.idx, last.reward) : default);
+        Assert.Equal((2, 1), server.Load(player).UserMissionGuideContinue is { } last ? (last.idx, last.reward) : default);
 
         (int Result, Tov_NetGuideMissionReward.ResultInfo Answer) Claim(int id) =>
             server.Ask(new Tov_NetGuideMissionReward { data = { idx = id } }, player);

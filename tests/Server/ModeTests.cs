@@ -25,7 +25,7 @@ public sealed class ModeTests : IDisposable
         }
     }
 
-    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+    private Tov_UserGame.ResultInfo State => server.Load(player);
 
     public void Dispose() => server.Dispose();
 

@@ -90,7 +90,7 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>What an honest client reports of the battle that began last, won or lost.</summary>
     private Tov_NetStageEnd Honest(Random random)
     {
-        Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), player).Answer;
+        Tov_UserGame.ResultInfo state = server.Load(player);
         int stars = random.Next(4);
         return new Tov_NetStageEnd
         {
@@ -109,7 +109,7 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>Reports the battle, perhaps once more and with other things in it. True if it was paid.</summary>
     private bool Report(Tov_NetStageEnd report)
     {
-        int level = server.Ask(new Tov_UserGame(), player).Answer.UserCharacter!.lv;
+        int level = server.Load(player).UserCharacter!.lv;
         (int result, Tov_NetStageEnd.ResultInfo answer) = server.Ask(report, player);
         Assert.Equal(battle.Time > 0, result == Tov_NetErrorCode.SUCCESS);
         if (isPaid)
@@ -166,7 +166,7 @@ public sealed class RandomCampaignTests : IDisposable
             return;
         }
 
-        Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), player).Answer;
+        Tov_UserGame.ResultInfo state = server.Load(player);
         int code = ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, earlier.Time);
         Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = earlier.Stage, slot = 1, clear_status = 3, time = code } }, player).Result);
     }

@@ -20,7 +20,7 @@ public sealed class ShopTests : IDisposable
         });
     }
 
-    private Tov_UserGame.ResultInfo State => server.Ask(new Tov_UserGame(), player).Answer;
+    private Tov_UserGame.ResultInfo State => server.Load(player);
 
     public void Dispose() => server.Dispose();
 

@@ -72,6 +72,9 @@ internal sealed class TestServer : IDisposable
         return (envelope.result, Wire.TryRead(envelope.data, out TAnswer? answer) ? answer : new TAnswer());
     }
 
+    /// <summary>All that a player's client loads on its way into the lobby.</summary>
+    public Tov_UserGame.ResultInfo Load(int player) => Ask(new Tov_UserGame(), player).Answer;
+
     public ReciveData Send(string endpoint, string text)
     {
         var answer = new ArrayBufferWriter<byte>();

@@ -105,7 +105,7 @@ public sealed class GuideTests
             server.Ask(new Tov_NetTutorialSetting { data = { tutorial = step } }, player);
         }
 
-        Assert.Equal([1001, 3001, 2005, 2017], server.Ask(new Tov_UserGame(), player).Answer.UserGeneral.Select(static hero => hero.general_key));
+        Assert.Equal([1001, 3001, 2005, 2017], server.Load(player).UserGeneral.Select(static hero => hero.general_key));
         Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialReward(), player).Result);
         Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialGotcha { data = { general_key = 2017 } }, player).Result);
     }

@@ -7,9 +7,11 @@ internal sealed class Drawing(Visit visit) : Habit(visit)
 {
     private const int Eleven = 0, One = 1;
 
+    private static int? NextOffer => CanDraw(Eleven) ? Eleven : Wishes.Include(MissionEvent.HeroDrawn) && CanDraw(One) ? One : null;
+
     public override void Follow()
     {
-        while ((CanDraw(Eleven) ? Eleven : Wishes.Include(MissionEvent.HeroDrawn) && CanDraw(One) ? One : (int?)null) is { } offer)
+        while (NextOffer is { } offer)
         {
             Ways.FromLobby<Tov_ShopMenuUI>("shop");
             Tov_ShopPanel_Gatcha draws = Ways.Open<Tov_ShopPanel_Gatcha>("toDraws");

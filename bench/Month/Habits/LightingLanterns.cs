@@ -5,10 +5,12 @@ namespace Bench.Month;
 /// <summary>Spends the airship's points where they help the most favourites for the least.</summary>
 internal sealed class LightingLanterns(Visit visit) : Habit(visit)
 {
+    private static int BestElement =>
+        Company.Favourites.CountBy(static hero => hero.element).MinBy(static element => (float)Price(element.Key) / element.Value).Key;
+
     public override void Follow()
     {
-        while (Company.Favourites.CountBy(static hero => hero.element).MinBy(static element => (float)Price(element.Key) / element.Value).Key is var element
-            && AirshipRedMarks.CanRaise(element))
+        for (int element = BestElement; AirshipRedMarks.CanRaise(element); element = BestElement)
         {
             Hands.Tap(Ways.FromLobby<Tov_Popup_FlyShipInfo>("airship").lanterns[element].raise.Node);
             Hands.Confirm<Tov_Popup_SkyShipLvUp>();

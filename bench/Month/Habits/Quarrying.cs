@@ -12,7 +12,8 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
     public override void Follow()
     {
         int hardest = int.MaxValue;
-        while (Ways.FromWorld<Tov_WeekDungeonUI>("dungeon") is var menu && Player.weekDungeonManager.battleCount > 0 && hardest >= 0)
+        Tov_WeekDungeonUI menu = Ways.FromWorld<Tov_WeekDungeonUI>("dungeon");
+        while (Player.weekDungeonManager.battleCount > 0 && hardest >= 0)
         {
             if (!PlayerSquad.WeekDungeon.Matches(Company.Squad))
             {
@@ -28,6 +29,9 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
             {
                 hardest = difficulty - 1;
             }
+
+            // Every battle ends in a new main scene.
+            menu = Ways.FromWorld<Tov_WeekDungeonUI>("dungeon");
         }
     }
 

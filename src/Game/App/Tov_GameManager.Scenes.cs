@@ -74,10 +74,7 @@ public sealed partial class Tov_GameManager
     /// <param name="progress">From 0 to 1.</param>
     public void LoadingProgress(float progress)
     {
-        if (loadingUI != null)
-        {
-            loadingUI.gauge.Fill = progress;
-        }
+        loadingUI?.gauge.Fill = progress;
     }
 
     public void EndLoadingUI()

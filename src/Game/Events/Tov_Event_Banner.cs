@@ -31,10 +31,7 @@ public sealed class Tov_Event_Banner : Component
         }
 
         title.Value = Tov_Language.STR_Data(row.title);
-        if (info != null)
-        {
-            info.Value = Tov_Language.STR_Data(row.option);
-        }
+        info?.Value = Tov_Language.STR_Data(row.option);
     }
 
     public void OnClickBanner()

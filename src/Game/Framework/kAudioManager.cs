@@ -90,10 +90,7 @@ public abstract class kAudioManager<T> : kISingleton<T>
 
     public void SetMusicVolume()
     {
-        if (musicPlayer != null)
-        {
-            musicPlayer.Volume = musicVolume;
-        }
+        musicPlayer?.Volume = musicVolume;
     }
 
     public virtual void AudioPlayEnd(Node player)

@@ -8,27 +8,18 @@ public static class kUtils
     /// <summary>A coordinate of 0 stays as it was, so this can't move anything to 0.</summary>
     public static void SetPosition(Node? t, float x, float y)
     {
-        if (t != null)
-        {
-            t.Position = Replace(t.Position, x, y);
-        }
+        t?.Position = Replace(t.Position, x, y);
     }
 
     /// <inheritdoc cref="SetPosition"/>
     public static void SetLocalPosition(Node? t, float x, float y)
     {
-        if (t != null)
-        {
-            t.LocalPosition = Replace(t.LocalPosition, x, y);
-        }
+        t?.LocalPosition = Replace(t.LocalPosition, x, y);
     }
 
     public static void AddPosition(Node? t, float x, float y)
     {
-        if (t != null)
-        {
-            t.Position += new Vector2(x, y);
-        }
+        t?.Position += new Vector2(x, y);
     }
 
     /// <summary>What the camera sees of the world.</summary>

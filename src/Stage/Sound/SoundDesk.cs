@@ -111,10 +111,7 @@ public sealed class SoundDesk : IDisposable
             set
             {
                 volume = value;
-                if (instance != null)
-                {
-                    instance.Volume = value;
-                }
+                instance?.Volume = value;
             }
         }
 

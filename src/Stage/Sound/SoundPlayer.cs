@@ -19,10 +19,7 @@ public sealed class SoundPlayer : Component
         set
         {
             volume = Math.Clamp(value, 0, 1);
-            if (voice != null)
-            {
-                voice.Volume = volume;
-            }
+            voice?.Volume = volume;
         }
     }
 

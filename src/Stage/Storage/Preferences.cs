@@ -27,7 +27,7 @@ public sealed class Preferences
     public float GetFloat(string key, float otherwise = 0) =>
         values.TryGetValue(key, out object? value) ? value switch { float number => number, int whole => whole, _ => otherwise } : otherwise;
 
-    public string GetText(string key, string otherwise = "") => values.TryGetValue(key, out object? value) && value is string text ? text : otherwise;
+    public string GetText(string key) => values.GetValueOrDefault(key) as string ?? "";
 
     public void Set(string key, int value) => Put(key, value);
 

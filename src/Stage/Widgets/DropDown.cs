@@ -130,9 +130,6 @@ public sealed class DropDown : Control
 
     private void Show()
     {
-        if (Label != null)
-        {
-            Label.Value = value >= 0 && value < Options.Count ? Options[value] : "";
-        }
+        Label?.Value = value >= 0 && value < Options.Count ? Options[value] : "";
     }
 }

@@ -54,10 +54,7 @@ public class Slider : Control
             place.AnchorMin = place.AnchorMax = anchor;
         }
 
-        if (FillPicture != null)
-        {
-            FillPicture.Fill = value;
-        }
+        FillPicture?.Fill = value;
     }
 
     /// <summary>The value at a part (0 to 1) of the rectangle.</summary>

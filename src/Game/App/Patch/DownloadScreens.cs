@@ -71,10 +71,7 @@ public sealed class Tov_UpdateDownloadUI : Component
 
     public void SetUI(string version)
     {
-        if (downloadInfo != null)
-        {
-            downloadInfo.Value = Tov_Language.STR("title_download", version);
-        }
+        downloadInfo?.Value = Tov_Language.STR("title_download", version);
 
         DownloadProgress(0);
         StartRoutine(Run());
@@ -84,10 +81,7 @@ public sealed class Tov_UpdateDownloadUI : Component
     public void DownloadProgress(float progress)
     {
         float whole = Patch.WholeProgress(progress);
-        if (gauge != null)
-        {
-            gauge.Fill = whole;
-        }
+        gauge?.Fill = whole;
 
         if (fileProgress != null)
         {

@@ -139,10 +139,7 @@ public sealed class Tov_HeroInvenItem : Component
     {
         isLock = on;
         heroIcon?.Lock(on);
-        if (heroData != null)
-        {
-            heroData.isLock = on;
-        }
+        heroData?.isLock = on;
     }
 
     private void Clear()

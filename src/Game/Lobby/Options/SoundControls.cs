@@ -52,9 +52,6 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
 
     private void ButtonOnOff(Picture? picture, bool isOn)
     {
-        if (picture != null)
-        {
-            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isOn ? on : off);
-        }
+        picture?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isOn ? on : off);
     }
 }

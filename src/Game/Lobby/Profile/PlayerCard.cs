@@ -15,15 +15,9 @@ public static class PlayerCard
         int needed = data.GetUserLevelData(player.level)?.exp ?? 0;
         name.Value = $"{Text.Escape(player.nickName)} <color=#B0701F>{Format.Level(player.level + 1)}</color>";
         experience.Value = Format.Fraction(gained, needed);
-        if (gauge != null)
-        {
-            gauge.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
-        }
+        gauge?.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
 
-        if (portrait != null)
-        {
-            portrait.Sprite = Tov_Popup_ProfileItem.Portrait(player.profile);
-        }
+        portrait?.Sprite = Tov_Popup_ProfileItem.Portrait(player.profile);
     }
 
     /// <summary>Lets the player choose another portrait, and saves it.</summary>

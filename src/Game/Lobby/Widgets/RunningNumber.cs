@@ -104,9 +104,6 @@ public sealed partial class RunningNumber : Component
 
     private void SetHop(float height)
     {
-        if (icon != null)
-        {
-            icon.LocalScale = new Vector2(1 + height);
-        }
+        icon?.LocalScale = new Vector2(1 + height);
     }
 }

@@ -117,10 +117,7 @@ public sealed partial class Tov_BubbleManager
     private Tov_BubbleObject? Create(string template, Node target, Node? parent)
     {
         Tov_BubbleObject? bubble = Tov_AssetLoader.Instance.InstantiateFromFile(Package, template, parent)?.Get<Tov_BubbleObject>();
-        if (bubble != null)
-        {
-            bubble.target = target;
-        }
+        bubble?.target = target;
 
         return bubble;
     }

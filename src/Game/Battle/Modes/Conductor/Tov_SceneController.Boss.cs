@@ -26,10 +26,7 @@ public partial class Tov_SceneController
 
         gameUI?.finishEffect?.SetActive(true);
         soldier.anim.SetFlag("hit", true);
-        if (soldier.getDamageInfo != null)
-        {
-            soldier.getDamageInfo.hitType = Tov_HitType.BossKill;
-        }
+        soldier.getDamageInfo?.hitType = Tov_HitType.BossKill;
 
         soldier.SetFsmState("Hit");
         Tov_SoundManager.Play(SoundId.BossFinish);

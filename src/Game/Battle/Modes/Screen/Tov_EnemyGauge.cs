@@ -76,10 +76,7 @@ public sealed class Tov_EnemyGauge : Component
 
     public void Reset()
     {
-        if (backGauge != null)
-        {
-            backGauge.Fill = 1;
-        }
+        backGauge?.Fill = 1;
 
         hero = null;
         dead = boss = false;

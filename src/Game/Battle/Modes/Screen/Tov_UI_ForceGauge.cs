@@ -75,9 +75,6 @@ public sealed class Tov_UI_ForceGauge : Component
     private void Show()
     {
         forceGauge.Fill = maxTotalHp > 0 ? curTotalHp / maxTotalHp : 0;
-        if (txtHpNum != null)
-        {
-            txtHpNum.Value = Format.Fraction((int)curTotalHp, (int)maxTotalHp);
-        }
+        txtHpNum?.Value = Format.Fraction((int)curTotalHp, (int)maxTotalHp);
     }
 }

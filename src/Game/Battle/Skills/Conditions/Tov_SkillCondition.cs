@@ -95,10 +95,7 @@ public sealed class Tov_SkillCondition : Component
 
     private void Show(int text, string name, Node? target)
     {
-        if (word != null)
-        {
-            word.Value = name;
-        }
+        word?.Value = name;
 
         if (conditionImage != null)
         {

@@ -22,10 +22,7 @@ public sealed class Tov_SkillStart : Component
 
     public void SetSkill(int id)
     {
-        if (skillSprite != null)
-        {
-            skillSprite.Sprite = Tov_AssetLoader.Instance.Find<Sprite>("effect", spritename + id.ToString(CultureInfo.InvariantCulture));
-        }
+        skillSprite?.Sprite = Tov_AssetLoader.Instance.Find<Sprite>("effect", spritename + id.ToString(CultureInfo.InvariantCulture));
     }
 }
 

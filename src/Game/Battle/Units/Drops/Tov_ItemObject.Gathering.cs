@@ -57,10 +57,7 @@ public sealed partial class Tov_ItemObject
 
     private void SetFlash(float size)
     {
-        if (effect != null)
-        {
-            effect.LocalScale = new Vector2(size);
-        }
+        effect?.LocalScale = new Vector2(size);
     }
 
     private void GainItemGold()

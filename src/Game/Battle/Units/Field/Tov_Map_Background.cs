@@ -132,10 +132,7 @@ public sealed class Tov_Map_Background : Component
 
     private static void MoveTo(Node? layer, float x)
     {
-        if (layer != null)
-        {
-            layer.Position = layer.Position with { X = x };
-        }
+        layer?.Position = layer.Position with { X = x };
     }
 
     private void LoadMap()

@@ -99,10 +99,7 @@ public sealed class Tov_InGameUI : Component
 
     private void Fill(SpriteView? gauge, float part)
     {
-        if (gauge != null)
-        {
-            gauge.Size = new Vector2(Math.Clamp(part, 0, 1) * heroMaxHp, hpY);
-        }
+        gauge?.Size = new Vector2(Math.Clamp(part, 0, 1) * heroMaxHp, hpY);
     }
 
     private IEnumerator<Wait> HideGauge(float time)

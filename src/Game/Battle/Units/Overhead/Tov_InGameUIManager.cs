@@ -102,10 +102,7 @@ public sealed class Tov_InGameUIManager : Component
     {
         caster = hero;
         cutInEffect = skillEffectName.Length > 0 ? Assets.InstantiateFromFile("effect", skillEffectName) : null;
-        if (cutInEffect != null)
-        {
-            cutInEffect.Position = hero.Body?.Position ?? hero.Node.Position;
-        }
+        cutInEffect?.Position = hero.Body?.Position ?? hero.Node.Position;
 
         ShowBanner(hero);
         hero.UnitSortUp(true);

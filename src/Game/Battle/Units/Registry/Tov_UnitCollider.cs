@@ -31,10 +31,7 @@ public sealed class Tov_UnitCollider : Component
 
     public void ColliderEnable(bool enable)
     {
-        if (circleCollider != null)
-        {
-            circleCollider.IsOn = enable;
-        }
+        circleCollider?.IsOn = enable;
     }
 
     public IEnumerator<Wait> Expansion()

@@ -126,10 +126,7 @@ public sealed partial class Tov_UnitManager
         Conductor.camControl?.CameraShake();
         soldier.Node.Position = soldier.Node.Position with { X = x };
         Node? effect = kObjectPool.Instance.PopFromPool(bossEffectName) ?? Tov_AssetLoader.Instance.InstantiateFromFile("effect", bossEffectName);
-        if (effect != null)
-        {
-            effect.Position = soldier.Node.Position;
-        }
+        effect?.Position = soldier.Node.Position;
 
         return effect;
     }

@@ -82,10 +82,7 @@ public sealed class Tov_Bullet : Tov_Projectile
     private void End()
     {
         bShot = false;
-        if (body != null)
-        {
-            body.Velocity = Vector2.Zero;
-        }
+        body?.Velocity = Vector2.Zero;
 
         DestroyObject();
     }

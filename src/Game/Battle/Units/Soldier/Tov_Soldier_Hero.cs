@@ -93,10 +93,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         hpUI?.ShowHpGauge();
         skillCool = 0;
         waitSkill = false;
-        if (UnitUIManager != null)
-        {
-            UnitUIManager.conditionSize = 3;
-        }
+        UnitUIManager?.conditionSize = 3;
     }
 
     public override void Run()

@@ -118,10 +118,7 @@ public sealed partial class Tov_MapMenuUI
     private void ShowLock()
     {
         chapterLock.SetActive(Campaign.CurOpenChapter < curChapter);
-        if (lockText != null)
-        {
-            lockText.Value = Tov_Language.STR("value_map_lock", (curChapter * Campaign.StageCountInChapter).ToString(CultureInfo.InvariantCulture));
-        }
+        lockText?.Value = Tov_Language.STR("value_map_lock", (curChapter * Campaign.StageCountInChapter).ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>Shows the page with its neighbours, which look in at the sides of a wide window.</summary>

@@ -145,10 +145,7 @@ public sealed partial class Tov_Action_HitMotion
 
     private void PutOnFloor(Node? o)
     {
-        if (o != null)
-        {
-            o.Position = o.Position with { Y = floorHeight };
-        }
+        o?.Position = o.Position with { Y = floorHeight };
     }
 
     /// <summary>Back on the ground, and on the layer where the unit belongs by now.</summary>
