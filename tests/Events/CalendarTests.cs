@@ -80,5 +80,10 @@ public sealed class CalendarTests
         // The notice is gone after an account's first days, and the hidden offer is back.
         game.ComeBackIn(3);
         game.Play("tap closeCalendar\ntap closeOffer\ntap options");
+
+        // They never cover what a quick player has opened first.
+        game.ComeBackIn(1);
+        Tov_MainUI.Instance.OnBtnSetup();
+        game.Play("wait settings\nsleep 2\ngone monthDays\nkey back\nwait monthDays");
     }
 }

@@ -76,9 +76,12 @@ public sealed partial class Tov_GameEventManager
 
         foreach (Tov_GameEventInfo info in DayPopups())
         {
-            yield return Wait.Until(() => popupClose || !openPopup.Exists());
+            // A quick player has already opened something else, which a popup must not cover.
+            yield return Wait.Until(() => !lobby.Exists() || ((popupClose || !openPopup.Exists()) && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
+                // The player went into a battle first; the rest follows at the next visit.
+                isLoadShopData = false;
                 yield break;
             }
 

@@ -21,6 +21,10 @@ public sealed partial class Tov_MainUI
 
     private Tov_Popup_Message? messagePopup;
 
+    /// <summary>The player is in the lobby and has nothing open, so that something may open by itself.</summary>
+    public bool IsIdleInLobby =>
+        curMenuType == Tov_MenuType.Lobby && OpenedPanel == null && !chat.Panel.IsOpen && !Tov_MessageManager.Instance.IsPopupOpen;
+
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
 
     /// <summary>The back key, when no popup wants it.</summary>
