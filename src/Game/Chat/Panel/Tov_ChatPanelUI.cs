@@ -104,7 +104,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     protected override void OnStarted()
     {
         chatSystemUi.SetUI();
-        SetNotice(Tov_Language.STR_UI("Text_chat_hint"));
+        SetNotice(Tov_Language.STR_UI("Text_chat_welcome"));
         panelTab.Changed = ChangeTab;
     }
 
