@@ -9,12 +9,17 @@ public static partial class ExitGuard
 
     /// <summary>Call it when the game is over and saved.</summary>
     /// <param name="exitCode">What the program would have answered.</param>
-    public static void Watch(Func<int> exitCode) => new Thread(() =>
+    public static void Watch(Func<int> exitCode)
     {
-        Thread.Sleep(Patience);
-        Console.Error.WriteLine("The window can't be closed, so the program ends without it.");
-        Quit(exitCode());
-    }) { IsBackground = true }.Start();
+        var watch = new Thread(() =>
+        {
+            Thread.Sleep(Patience);
+            Console.Error.WriteLine("The window can't be closed, so the program ends without it.");
+            Quit(exitCode());
+        });
+        watch.IsBackground = true;
+        watch.Start();
+    }
 
     private static void Quit(int code)
     {
