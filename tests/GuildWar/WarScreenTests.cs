@@ -204,7 +204,13 @@ public sealed class WarScreenTests
 
         // Once the residents' talk has arrived, the server has read the war's log, and a new line of it is news.
         game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
-        game.Play("tap chat\nwait sendChat\nkey back\ngone sendChat\ngone chatMark");
+        do
+        {
+            // The fleets fight on meanwhile, and any news lights the mark again.
+            game.Play("tap chat\nwait sendChat\nkey back\ngone sendChat\nsleep 0.2");
+        }
+        while (game.Stage.FindNode("chatMark") != null);
+
         game.ChangeWar((war, mine, enemy) => war.Note(Tov_GuildWarLog.ActionType.battle_win, mine, game.Now, other: enemy));
         game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith("Sorrel7 beat", StringComparison.Ordinal)));
         game.Play("wait chatMark\ntap toggleChat\ngone smallChat\ntap toggleMap\ngone miniMap");
