@@ -72,11 +72,14 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     private static RandomStart Newcomer(int days) =>
         new(days, "new to all modes", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End), "Lobby/world|^World/") { MeetsGuides = true };
 
-    private static RandomStart Duellist(int days) => new(days, "without arena tickets", static call =>
+    /// <summary>The arena and the towers ask it for gems.</summary>
+    private static RandomStart Duellist(int days) => new(days, "without tickets", static call =>
     {
         ModeTickets tickets = new ArenaMode(Settle(call)).Tickets;
         tickets.Take(tickets.Now(call), call);
-    }, "Lobby/world|World/arena|^Arena/(formation/find|match)");
+        TowerBook towers = call.Get<TowerBook>();
+        towers.plays.Add(towers.PlaysLeft(0, call), call);
+    }, "Lobby/world|World/(arena|tower)|^Arena/(formation/find|match)|/tower0|/climb");
 
     private static RandomStart Smith(int days) => new(days, "with a rich forge", static call =>
     {
