@@ -26,7 +26,7 @@ public sealed class StageReportTests
         game.AssertMatchesServer();
 
         Tov_Popup_ScenarioSlot squad = OpenSquad(game);
-        Assert.Equal(PriceButton.ShortStyle, squad.stageTicket.Style);
+        Assert.Equal(PriceButton.ShortStyle, squad.btnOk!.Get<PriceButton>()!.priceText.Style);
         squad.btnOk!.Press();
         game.Play("wait \"Not enough tickets.\"");
     }

@@ -34,7 +34,7 @@ internal sealed class GuildWarPages : PageFamily
         Page("war-enemy", ToTarget + "tap inspect\ngone busy", static (_, _, enemy) => enemy.fallen = [2, 4]),
         Page("war-enemy-hidden", ToTarget + "tap inspect\ngone busy", static (war, _, enemy) => enemy.hidden = war.ends),
         Page("war-attack", ToTarget + "tap fight"),
-        Page("war-battle", ToBattle, seconds: 6),
+        Page("war-battle", ToBattle, seconds: 3),
         Page("war-battle-won", ToBattle + "wait won/exit 120", static (_, mine, enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4])),
         Page("war-battle-lost", ToBattle + "wait lost/exit 180", static (_, _, enemy) => enemy.defeats = 10, 2),
         Page("war-result", "clock +30h\n" + ToHub + "wait closeResult", static (war, mine, _) => (mine.score, war.ours.score) = (4000, 4000), 2),

@@ -13,10 +13,8 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>Searches again; its price is gold.</summary>
     public PriceButton btnRematch;
 
-    /// <summary>What the start costs: a ticket, or gems while there is none.</summary>
-    public Picture priceIcon;
-
-    public Text price;
+    /// <summary>Starts the fight for a ticket, or for gems while there is none.</summary>
+    public PriceButton btnMatch;
 
     /// <summary>How dangerous the opponent is.</summary>
     public Picture[] star = [];
@@ -38,6 +36,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         base.Open();
         matchPanel.SetActive(false);
         btnRematch.WhenShort = TellNoGold;
+        btnMatch.WhenShort = OnBtnMatchStart;
         RequestMatchUser();
     }
 
@@ -45,9 +44,14 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     {
         btnRematch.Node.SetActive(pvpManager.pvpInfo.tier < Tov_PvpManager.NoSearchTier);
         btnRematch.Show(Tov_Property.GoldCoin, pvpManager.SearchPrice);
-        bool hasTicket = pvpManager.matchCount > 0;
-        priceIcon.Sprite = ItemIcon.Sprite(hasTicket ? Tov_Property.Ticket_PVP : Tov_Property.Gem);
-        price.Value = hasTicket ? "-1" : Format.Number(pvpManager.GemPrice);
+        if (pvpManager.matchCount > 0)
+        {
+            btnMatch.Show(Tov_Property.Ticket_PVP, 1);
+        }
+        else
+        {
+            btnMatch.Show(Tov_Property.Gem, pvpManager.GemPrice);
+        }
     }
 
     public virtual void RequestMatchUser() => Search(paid: false);

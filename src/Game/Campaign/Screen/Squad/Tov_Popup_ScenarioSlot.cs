@@ -19,7 +19,6 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
     public StageNews? news;
     public Purse ticket;
-    public Text stageTicket;
 
     /// <summary>Over the whole campaign, from 0. The opener sets it.</summary>
     [State]
@@ -74,6 +73,5 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         PriceButton start = btnOk!.Get<PriceButton>()!;
         start.Show(Tov_Property.Ticket, tickets);
         start.WhenShort = PressOk;
-        stageTicket.Value = $"-{tickets}";
     }
 }
