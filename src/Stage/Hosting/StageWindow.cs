@@ -196,6 +196,7 @@ public sealed class StageWindow : Game
     {
         long start = Stopwatch.GetTimestamp();
         DrawStage();
+        Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
@@ -203,6 +204,11 @@ public sealed class StageWindow : Game
         }
 
         GraphicsDevice.Clear(Color.Black);
+        if (!Stage.Screen.HasDrawnAll(since: 0))
+        {
+            return;
+        }
+
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
         copier.Draw(Painter.Target, new Microsoft.Xna.Framework.Vector2(shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0, 0), Color.White);
         copier.End();
