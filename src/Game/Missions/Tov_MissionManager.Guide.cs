@@ -24,12 +24,13 @@ public sealed partial class Tov_MissionManager
         });
     }
 
-    /// <summary>Reports progress of the guide mission, if it counts this.</summary>
-    public void GuideMissionClear(MissionEvent counted, int count)
+    /// <summary>Reports progress of the guide mission, if it counts this or if its goal is reached.</summary>
+    public void CountForGuide(MissionEvent done, int times = 1)
     {
-        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == counted)
+        int id = guideMissionData.id;
+        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, id) is { goal: GuideGoal.Count } row ? row.counted == done : GuideMissionWay.IsDone(id))
         {
-            GuideMissionClear(row.id, count);
+            GuideMissionClear(id, times);
         }
     }
 

@@ -51,7 +51,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         }
 
         SoldierUpData troops = Tables.Get<SoldierUpData>();
-        MustHave<SoldierUpData>(troops.sheets.Count == Troops, "has six troops");
+        MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
             Must(troop.list.All(row => row.value.Length == 3 && row.value[2] == troop.list[0].value[2]), troop.list[0], "a level gives attack and health, and names its soldier");

@@ -9,7 +9,6 @@ namespace Hollin.TovRPG;
 public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBattle<Tov_NetGuildRaidEnd>(controller)
 {
     private const string Heroes = "P_Player", Enemies = "P_Enemy", Waves = "RegenEvent";
-    private const int RaidsFought = 18;
 
     /// <summary>The units count them as they fall.</summary>
     public int killBoss, killSoldier;
@@ -79,7 +78,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
             code = CheckValue(won: true),
             score = resultInfo.getScore,
             boss_cnt = killBoss,
-            mission = [BattleMissions.Progress(MissionType.Continue, RaidsFought), .. BattleMissions.TakeCounters()],
+            mission = [.. BattleMissions.Counting(MissionEvent.RaidFought), .. BattleMissions.TakeCounters()],
         },
     };
 
