@@ -59,17 +59,20 @@ internal static class GuideMissionWay
         }
     }
 
-    public static bool IsDone(int mission)
+    /// <summary>How far the player is with a goal that can be seen without asking the server; null for a mission that counts.</summary>
+    public static int? Progress(int mission)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        return Row(mission) switch
+        return Row(mission)?.goal switch
         {
-            { goal: GuideGoal.StagesWon } row => player.scenarioManager.CurOpenStage >= row.target,
-            { goal: GuideGoal.HeroLevel } row => player.heroInven.GetItems().Any(hero => hero.level + 1 >= row.target),
-            { goal: GuideGoal.AirshipLevel } row => player.skillPoint.Any(level => level >= row.target),
-            _ => false,
+            GuideGoal.StagesWon => player.scenarioManager.CurOpenStage,
+            GuideGoal.HeroLevel => player.heroInven.GetItems().Select(static hero => hero.level + 1).DefaultIfEmpty().Max(),
+            GuideGoal.AirshipLevel => player.skillPoint.Max(),
+            _ => null,
         };
     }
+
+    public static bool IsDone(int mission) => Progress(mission) >= Row(mission)?.count;
 
     private static void GoToCampaign()
     {
