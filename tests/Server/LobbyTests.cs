@@ -26,9 +26,14 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(1));
         Assert.Equal((2, 1), Mission(1));
 
-        // The dungeon, expeditions and the arena are still closed, and so count as done.
-        Assert.Equal((4, 0), Mission(8));
-        Do(MissionEvent.HeartSent, 2);
+        // The last one counts those that are done, and no others.
+        Assert.Equal((1, 0), Mission(8));
+        foreach (MissionEvent other in new[] { MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome })
+        {
+            Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(8));
+            Do(other, 2);
+        }
+
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(8));
         Assert.Equal([(2, 10), (2, 10)], Letters().Select(static letter => (letter.item_key_01, letter.item_count_01)));
 

@@ -29,7 +29,7 @@ public sealed class Screen
 
     /// <summary>
     /// Whether a frame from that one on was drawn without leaving out large pictures that are still on their way to the graphics card.
-    /// True where nobody draws.
+    /// True where nobody draws, and in a script, which counts frames.
     /// </summary>
     public bool HasDrawnAll(long since) => wholeFrame is not { } last || last >= since;
 

@@ -196,7 +196,11 @@ public sealed class StageWindow : Game
     {
         long start = Stopwatch.GetTimestamp();
         DrawStage();
-        Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
+        if (!Stage.Setup.IsScripted)
+        {
+            Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
+        }
+
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {

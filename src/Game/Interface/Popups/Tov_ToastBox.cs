@@ -48,11 +48,12 @@ public sealed class Tov_ToastBox : Component
     public void MoveUp(float scaler) =>
         Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 
-    /// <summary>The newest of several toasts that say the same is enough.</summary>
+    /// <summary>The newest of several toasts that say the same is enough. Over a popup they hang from the top edge, since its heading is higher than a menu's tabs.</summary>
     protected override void OnLateUpdate()
     {
+        float top = Tov_MessageManager.Instance.IsPopupOpen ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
         Tov_ToastBox[] newer = [.. Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1).Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
         shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));
-        shelf.LocalPosition = new Vector2(0, -newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap));
+        shelf.LocalPosition = new Vector2(0, top - newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap));
     }
 }
