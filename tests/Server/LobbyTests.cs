@@ -51,12 +51,16 @@ public sealed class LobbyTests : IDisposable
     public void The_guide_leads_from_one_mission_to_the_next()
     {
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1).Result);
+        Do(MissionEvent.SkillCast, 4);
         server.Touch(player, static (CampaignBook campaign, Call _) =>
         {
             campaign.stars.AddRange([3, 3]);
             return true;
         });
         Assert.Equal(2, Claim(1).Answer.idx);
+
+        // What was done before the second one came up counts for it.
+        Assert.Equal(4, server.Load(player).UserMissionGuideContinue!.count);
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1).Result);
         Assert.Equal(10, server.Ask(new Tov_NetGuideMissionClear { data = { idx = 2, count = 9999 } }, player).Answer.count);
         Assert.Equal(-1, Claim(2).Answer.idx);

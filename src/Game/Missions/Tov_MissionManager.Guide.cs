@@ -28,13 +28,16 @@ public sealed partial class Tov_MissionManager
         });
     }
 
+    /// <summary>Whether the guide mission is about doing this.</summary>
+    public bool GuideCounts(MissionEvent done) => guideMissionData.isActive
+        && Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == done;
+
     /// <summary>Reports progress of the guide mission, if it counts this or if its goal is reached.</summary>
     public void CountForGuide(MissionEvent done, int times = 1)
     {
-        int id = guideMissionData.id;
-        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, id) is { goal: GuideGoal.Count } row ? row.counted == done : GuideMissionWay.IsDone(id))
+        if (GuideCounts(done) || (guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id)))
         {
-            GuideMissionClear(id, times);
+            GuideMissionClear(guideMissionData.id, times);
         }
     }
 

@@ -1,8 +1,9 @@
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.Lobby;
 using Xunit;
 
-namespace Tests.Lobby;
+namespace Tests.Interface;
 
 public sealed class MessageTests : IDisposable
 {

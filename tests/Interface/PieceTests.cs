@@ -1,8 +1,9 @@
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.Lobby;
 using Xunit;
 
-namespace Tests.Lobby;
+namespace Tests.Interface;
 
 /// <summary>The shared pieces, on their page of the gallery.</summary>
 public sealed class PieceTests : IDisposable
