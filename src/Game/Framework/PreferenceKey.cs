@@ -10,6 +10,9 @@ public static partial class PreferenceKey
     public const string Push = "setup_push";
     public const string NightPush = "setup_night_push";
     public const string Provider = "user_sns";
+
+    /// <summary>The provider of the account that was logged out last.</summary>
+    public const string LastProvider = "user_last_sns";
     public const string PowerSaver = "black_screen";
     public const string ChapterCleared = "chapter_clear";
     public const string LevelGained = "user_levelup";

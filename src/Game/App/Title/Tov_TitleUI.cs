@@ -17,6 +17,9 @@ public sealed partial class Tov_TitleUI : Component
     /// <summary>Never shown; players who came that way before still sign in by it.</summary>
     public Node btnAppleLogin;
 
+    /// <summary>They mark the button by which the account that was logged out comes back.</summary>
+    public Node lastGoogle, lastFacebook;
+
     public Node Indicator;
     public Tov_Title_NoticePopup noticePopup;
     public Tov_Popup_DownLoad downloadPopup;
@@ -64,6 +67,9 @@ public sealed partial class Tov_TitleUI : Component
         else
         {
             loginButton.SetActive(true);
+            int last = Stage.Preferences.GetInt(PreferenceKey.LastProvider);
+            lastGoogle.SetActive(last == (int)Tov_SNS.GOOGLE);
+            lastFacebook.SetActive(last == (int)Tov_SNS.FACEBOOK);
         }
     }
 

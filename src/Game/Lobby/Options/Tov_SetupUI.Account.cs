@@ -217,6 +217,7 @@ public sealed partial class Tov_SetupUI
         Manager.ZPSDK.logoutByProviderSNS();
         SignOut(provider);
         Stage.Preferences.Delete(PreferenceKey.Provider);
+        Stage.Preferences.Set(PreferenceKey.LastProvider, (int)provider);
         ApplicationQuit();
     }
 
