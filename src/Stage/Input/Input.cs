@@ -139,7 +139,7 @@ public sealed class Input(Stage stage)
         {
             frameIsFull = true;
             Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack), harmless: true);
-            if (doubled.IsMeantForAnother(button))
+            if (doubled.IsMeantForAnother(key, button))
             {
                 return;
             }
