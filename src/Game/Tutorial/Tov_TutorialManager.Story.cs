@@ -34,9 +34,6 @@ public sealed partial class Tov_TutorialManager
         }
     }
 
-    /// <summary>The layer lies over the screen: somebody speaks, or points at the way. The back key does nothing then.</summary>
-    public bool IsTalking => storyUI.Exists() && storyUI.Node.IsActive;
-
     public void ShowUI() => StoryUI?.Node.SetActive(true);
 
     public void HideUI() => StoryUI?.Node.SetActive(false);

@@ -99,7 +99,7 @@ public sealed partial class Tov_MainUI
 
     private void PressBack()
     {
-        if (!Tov_TutorialManager.Instance.IsTalking && !Tov_MessageManager.Instance.BackKey())
+        if (!Tov_TutorialManager.Instance.tutorialStart && !Tov_MessageManager.Instance.BackKey())
         {
             BackButton();
         }

@@ -50,6 +50,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
             case FirstLand:
                 // From here the player goes on alone, and the map ends the guide after the battle.
                 Tov_TutorialManager.Instance.HideUI();
+                Tov_TutorialManager.Instance.tutorialStart = false;
                 Map?.oneStageButton?.GetBelow<Button>()?.Press();
                 tutorialGuide.StartRoutine(PointAgain());
                 break;
@@ -99,6 +100,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         if (Tov_TutorialManager.Instance.curTutorialType == TutorialType.Guide_1 && Tov_MainUI.InstanceOrNone is { gameStart: false, curMenu: Tov_MapMenuUI { oneStageButton: { IsActive: true } stage } })
         {
             Tov_TutorialManager.Instance.ShowUI();
+            Tov_TutorialManager.Instance.tutorialStart = true;
             tutorialGuide.Circle(stage);
         }
     }
