@@ -39,10 +39,12 @@ internal sealed class DoubleClick(Stage stage)
         {
             if (above == node)
             {
-                changedAt = Now;
+                Renew();
             }
         }
     }
+
+    public void Renew() => changedAt = Now;
 
     /// <summary>Whether a press there would be the second half of a double click, and not meant for what lies there now.</summary>
     public bool IsMeantForAnother(Vector2 point) =>
