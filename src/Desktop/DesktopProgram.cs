@@ -28,6 +28,10 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             StageWindow.UseOffscreenDriver();
         }
+        else
+        {
+            StageWindow.FindInputMethod();
+        }
 
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
