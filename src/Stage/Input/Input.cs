@@ -13,6 +13,8 @@ public sealed class Input(Stage stage)
 
     private readonly Queue<Action> waiting = new();
     private readonly PointerWay way = new(stage);
+    private readonly DoubleClick doubled = new(stage);
+    private bool ignoresPress;
     private bool frameIsFull;
     private (string Letters, long Until) takenOver = ("", 0);
 
@@ -68,7 +70,15 @@ public sealed class Input(Stage stage)
     public void PointerDown(Vector2 point) => waiting.Enqueue(() =>
     {
         MoveTo(point);
-        WentDown = IsHeld = frameIsFull = true;
+        frameIsFull = true;
+        ignoresPress = doubled.IsMeantForAnother(point);
+        if (ignoresPress)
+        {
+            return;
+        }
+
+        doubled.Pressed(point);
+        WentDown = IsHeld = true;
         way.Down(point);
     });
 
@@ -77,7 +87,14 @@ public sealed class Input(Stage stage)
     public void PointerUp(Vector2 point) => waiting.Enqueue(() =>
     {
         MoveTo(point);
-        WentUp = frameIsFull = true;
+        frameIsFull = true;
+        if (ignoresPress)
+        {
+            ignoresPress = false;
+            return;
+        }
+
+        WentUp = true;
         IsHeld = false;
         way.Up(point);
     });
@@ -93,6 +110,7 @@ public sealed class Input(Stage stage)
     public void Wheel(float turns) => waiting.Enqueue(() =>
     {
         Zoom += turns;
+        doubled.Forget();
         way.Wheel(Pointer, turns);
     });
 
@@ -145,7 +163,12 @@ public sealed class Input(Stage stage)
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack));
+            Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack), harmless: true);
+            if (doubled.IsMeantForAnother(button))
+            {
+                return;
+            }
+
             GoOn = button == null && !wasTyping;
             button?.Press();
         }
@@ -164,6 +187,15 @@ public sealed class Input(Stage stage)
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
 
+    /// <summary>Why a press there wouldn't count yet: it would be the second half of a double click on something that is gone.</summary>
+    public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
+
+    /// <summary>The same for Enter and Space.</summary>
+    public bool IsKeySettling => !doubled.IsKeyAtRest;
+
+    /// <summary>To be called when the controls of a node now stand for something else, such as the next row of a list.</summary>
+    public void Renew(Node node) => doubled.Renew(node);
+
     /// <summary>A field has ended while these letters were still being put together, and has kept them. They must not be written twice.</summary>
     internal void TakeOver(string letters)
     {
@@ -174,6 +206,7 @@ public sealed class Input(Stage stage)
     /// <summary>Hands events to the widgets. A press and its release never fall into one frame, so that everybody sees both.</summary>
     internal void Dispatch()
     {
+        doubled.Watch();
         while (!frameIsFull && waiting.TryDequeue(out Action? happen))
         {
             happen();
@@ -201,6 +234,7 @@ public sealed class Input(Stage stage)
         Vector2 change = point - Pointer;
         Moved += change;
         Pointer = point;
+        doubled.MovedTo(point);
         if (IsHeld && change != Vector2.Zero)
         {
             way.Move(point, change);

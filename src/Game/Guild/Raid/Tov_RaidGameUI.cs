@@ -64,7 +64,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
     }
 
-    /// <summary>Leaves at once. A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
+    /// <summary>A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
+    public override void GiveUp() => OnBtnExit();
+
     public void OnBtnExit()
     {
         if (bPaused)

@@ -51,6 +51,9 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
+    /// <summary>What the player loses by leaving before the end; null when that costs nothing. Ask <see cref="Tov_SceneController.LeavingCosts"/>.</summary>
+    public virtual Loss? LeavingCosts() => null;
+
     /// <summary>The player leaves the battle: changes to the scene and menu of the mode.</summary>
     public virtual void Leave()
     {

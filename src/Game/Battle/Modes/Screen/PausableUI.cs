@@ -25,8 +25,21 @@ public abstract class PausableUI : Tov_GameUI
 
     public virtual void ResumeGame() => SetPaused(false);
 
-    /// <summary>The player gives up, which counts as a defeat.</summary>
+    /// <summary>The player wants to leave. What that costs is said first.</summary>
     public void ExitGame()
+    {
+        if (Conductor.LeavingCosts() is { } loss)
+        {
+            Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, GiveUp);
+        }
+        else
+        {
+            GiveUp();
+        }
+    }
+
+    /// <summary>Leaves at once, which counts as a defeat.</summary>
+    public virtual void GiveUp()
     {
         if (bPaused)
         {
@@ -36,8 +49,14 @@ public abstract class PausableUI : Tov_GameUI
         Conductor.ForceEnd();
     }
 
-    /// <summary>What the back key does.</summary>
-    protected void TogglePause() => (bPaused ? ResumeGame : (Action)PauseGame)();
+    /// <summary>What the back key does. A window over the pause panel goes first.</summary>
+    protected void TogglePause()
+    {
+        if (!Tov_MessageManager.Instance.BackKey())
+        {
+            (bPaused ? ResumeGame : (Action)PauseGame)();
+        }
+    }
 
     private void SetPaused(bool paused)
     {
