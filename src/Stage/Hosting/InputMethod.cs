@@ -173,8 +173,8 @@ internal sealed class InputMethod : IDisposable
         }
         catch (AggregateException fault)
         {
-            // It was ended or started anew. The next field asks for it again; until then keys are plain keys.
-            Log.Warn($"The input method doesn't answer: {fault.InnerException?.Message}");
+            // There is none, or it was ended or started anew. The next field asks for it again; until then keys are plain keys.
+            Log.Info($"The input method doesn't answer: {fault.InnerException?.Message}");
             context = null;
             return false;
         }

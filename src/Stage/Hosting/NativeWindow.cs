@@ -55,6 +55,17 @@ internal static partial class NativeWindow
     /// <summary>Takes the whole screen on which the window stands, or gives it back.</summary>
     public static void SetFullScreen(nint window, bool full) => _ = FillScreen(window, full ? (uint)WindowStates.FullScreen : 0);
 
+    /// <summary>The player has to answer something there.</summary>
+    public static void BringUp(nint window)
+    {
+        if (IsMinimised(window))
+        {
+            Restore(window);
+        }
+
+        Raise(window);
+    }
+
     public static void SetVerticalSync(bool wait) => _ = SetSwapInterval(wait ? 1 : 0);
 
     /// <summary>A box of the system, which needs no graphics card.</summary>
@@ -147,6 +158,12 @@ internal static partial class NativeWindow
 
     [LibraryImport(Library, EntryPoint = "SDL_SetWindowFullscreen")]
     private static partial int FillScreen(nint window, uint way);
+
+    [LibraryImport(Library, EntryPoint = "SDL_RestoreWindow")]
+    private static partial void Restore(nint window);
+
+    [LibraryImport(Library, EntryPoint = "SDL_RaiseWindow")]
+    private static partial void Raise(nint window);
 
     [LibraryImport(Library, EntryPoint = "SDL_GL_SetSwapInterval")]
     private static partial int SetSwapInterval(int frames);

@@ -106,6 +106,9 @@ public sealed class StageWindow : Game
         }
     }
 
+    /// <summary>Shows a box of the system until the player has read it. It needs no graphics card, and nothing to draw with.</summary>
+    public static void ShowMessage(string title, string message) => NativeWindow.ShowMessage(title, message);
+
     /// <summary>Makes the window stand out in the task bar until the player turns to it.</summary>
     public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
 
@@ -218,6 +221,13 @@ public sealed class StageWindow : Game
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
+        if (input.TakeClosing() && !Stage.Device.MayClose())
+        {
+            args.Cancel = true;
+            NativeWindow.BringUp(Window.Handle);
+            return;
+        }
+
         Stage.Dispose();
         base.OnExiting(sender, args);
     }

@@ -11,6 +11,7 @@ internal unsafe struct WindowEvent
     public const byte PointerLeft = 11;
     public const byte FocusGained = 12;
     public const byte FocusLost = 13;
+    public const byte CloseAsked = 14;
 
     [FieldOffset(0)]
     public Kinds Kind;

@@ -26,6 +26,7 @@ internal sealed class WindowInput : IDisposable
     private bool isKeyTaken;
     private bool isHeld;
     private bool showsHand;
+    private bool wasClosed;
 
     public WindowInput(StageWindow window, InputMethod? method)
     {
@@ -73,6 +74,14 @@ internal sealed class WindowInput : IDisposable
         }
     }
 
+    /// <summary>Whether it is the player who has just closed the window, and not the game or the system.</summary>
+    public bool TakeClosing()
+    {
+        bool closed = wasClosed;
+        wasClosed = false;
+        return closed;
+    }
+
     /// <summary>A field has taken over the letters that are being put together.</summary>
     public void ForgetComposing()
     {
@@ -96,6 +105,7 @@ internal sealed class WindowInput : IDisposable
             return;
         }
 
+        wasClosed |= happened is { Kind: WindowEvent.Kinds.Window, Change: WindowEvent.CloseAsked };
         events.Enqueue((happened, nextKey));
         if (happened.Kind is WindowEvent.Kinds.KeyDown or WindowEvent.Kinds.KeyUp)
         {

@@ -125,6 +125,8 @@ public sealed class InputField : Control
         }
     }
 
+    public void MarkAll() => Press(EditKey.SelectAll);
+
     public void FinishEdit()
     {
         if (IsEditing)
