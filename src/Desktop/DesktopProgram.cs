@@ -1,4 +1,5 @@
 using Hollin.TovRPG.Desktop.Gallery;
+using Microsoft.Xna.Framework.Graphics;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
@@ -31,22 +32,26 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             StageWindow.UseOffscreenDriver();
         }
+        else
+        {
+            StageWindow.FindInputMethod();
+        }
 
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
         using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path);
-        bool isSecondCopy = !session.IsBare && folderLock == null;
-        if (isSecondCopy)
+        string? refusal = session.IsBare ? null : folderLock == null ? "mishap_second_copy" : Directory.Exists(folder.Path) ? null : "mishap_no_folder";
+        if (refusal != null)
         {
-            Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
+            Console.Error.WriteLine(folderLock == null ? $"The game or its server is running on {folder.Path} already." : $"{folder.Path} can't be made. With --data the game uses another folder.");
             if (offscreen || options.IsScripted)
             {
                 return 1;
             }
         }
 
-        window = new StageWindow(() => Furnish(isSecondCopy ? session.OpenRefusal() : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
+        window = new StageWindow(() => Furnish(refusal != null ? session.OpenRefusal(refusal) : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
             IsFixedTimeStep = !offscreen || options.IsRealTime,
@@ -74,7 +79,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 result = 1;
             }
 
-            if (!offscreen && options.Tour == null && result == 0 && !isSecondCopy)
+            if (!offscreen && options.Tour == null && result == 0 && refusal == null)
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
@@ -94,7 +99,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             result = 1;
         }
 
-        return isSecondCopy ? 1 : result;
+        return refusal != null ? 1 : result;
     }
 
     public void Restart()
@@ -158,7 +163,16 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
         }
 
-        window.Run();
+        try
+        {
+            window.Run();
+        }
+        catch (NoSuitableGraphicsDeviceException fault)
+        {
+            Console.Error.WriteLine($"There is no OpenGL 3 to draw with: {fault.InnerException?.Message ?? fault.Message}");
+            StageWindow.ShowMessage(Title, session.ReadForBox("mishap_no_graphics"));
+            result = 2;
+        }
     }
 
     private void PassOnAttention()

@@ -130,7 +130,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         }
 
         Tov_User friend = Friends.friendList[curSelectItem].userInfo;
-        var loss = new Loss(Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname)), new LostThing(Tov_Popup_ProfileItem.Portrait(friend.profile_num)));
+        var loss = new Loss(Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname)), new LostThing(HeroPortrait.Small(friend.profile_num)));
         Popups.Lose("Text_friend_remove", "Text_friend_remove", "Text_friend_keep", loss, () => RequestDelete(friend));
     }
 

@@ -38,7 +38,7 @@ public sealed partial class Tov_GuildManagePage
 
     private void KickoutUser(Tov_GuildMember member)
     {
-        var loss = new Loss(Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName)), new LostThing(Tov_Popup_ProfileItem.Portrait(member.profile)));
+        var loss = new Loss(Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName)), new LostThing(HeroPortrait.Small(member.profile)));
         Popups.Lose("Text_guild_kick", "Text_guild_kick", "Text_keep_them", loss, () => RequestKick(member));
     }
 

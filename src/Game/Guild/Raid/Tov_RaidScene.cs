@@ -80,6 +80,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool IsOwed => true;
+
     public override Loss LeavingCosts() => new(
         Tov_Language.STR("value_leave_raid", Format.Number(sceneController.resultInfo.getScore)),
         LostThing.Of(Tov_Property.Ticket_Power, 1),
