@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Hollin.TovRPG.Desktop.Gallery;
 using Stagecraft;
 
@@ -8,11 +9,15 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 {
     public const string Title = "Tov";
 
+    /// <summary>What the system's shells show for a program that was asked to end.</summary>
+    private const int EndedFromOutside = 143;
+
     private readonly PlayerFolder folder = new(options.Data);
     private StageWindow window = null!;
     private GameSession session = null!;
     private int result;
     private volatile bool wantsAttention;
+    private volatile bool mustEnd;
 
     public Stage Stage => window.Stage;
 
@@ -43,6 +48,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             }
         }
 
+        using LogFile? log = session.IsBare || isSecondCopy ? null : KeepLog();
         window = new StageWindow(() => Furnish(isSecondCopy ? session.OpenRefusal() : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
@@ -53,6 +59,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             window.Window.Title = Title;
             window.FramePlayed += PassOnAttention;
+            window.FramePlayed += ExitWhenTold;
             if (!offscreen && !StageWindow.HasDisplay)
             {
                 Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one.");
@@ -65,15 +72,16 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 Play();
             }
 
-            if (!offscreen && options.Tour == null && result == 0 && !isSecondCopy)
+            if (!offscreen && options.Tour == null && !isSecondCopy && (result is 0 or EndedFromOutside))
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
 
+            // From here on nothing can be lost, even if the window doesn't close.
+            session.Dispose();
             ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? 1 : result);
         }
 
-        session.Dispose();
         if (options.IsDataTemporary)
         {
             Directory.Delete(options.Data, recursive: true);
@@ -149,7 +157,33 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
         }
 
+        using PosixSignalRegistration terminated = EndAt(PosixSignal.SIGTERM), interrupted = EndAt(PosixSignal.SIGINT), hungUp = EndAt(PosixSignal.SIGHUP);
         window.Run();
+    }
+
+    /// <summary>Closes the game properly when the system or a terminal ends it, as at the end of a player's session. Whoever can't wait sends the signal twice.</summary>
+    private PosixSignalRegistration EndAt(PosixSignal kind) => PosixSignalRegistration.Create(kind, signal =>
+    {
+        signal.Cancel = !mustEnd;
+        mustEnd = true;
+    });
+
+    private void ExitWhenTold()
+    {
+        if (mustEnd)
+        {
+            result = EndedFromOutside;
+            window.Exit();
+        }
+    }
+
+    /// <summary>One file for the errors of client and server. Its last line is the exception that ends the program, if one does.</summary>
+    private LogFile? KeepLog()
+    {
+        Log.File = LogFile.Open(Path.Combine(folder.Path, "log.txt"));
+        AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
+            Log.File?.Write(LogKind.Exception, "The program ends because of this.", end.ExceptionObject.ToString() ?? "");
+        return Log.File;
     }
 
     private void PassOnAttention()
