@@ -22,12 +22,13 @@ public sealed class MishapTests
     [InlineData("empty database", "the last good copy was loaded")]
     [InlineData("unreadable record", "the last good copy was loaded")]
     [InlineData("unreadable record and no copy", "Part of your save was damaged")]
+    [InlineData("damaged settings", "Your settings were damaged")]
     [InlineData("unwritable folder", "The game can't save")]
     [InlineData("cut package", "Part of the download is damaged")]
     [InlineData("random bytes in a package", "Part of the download is damaged")]
     public async Task The_player_is_told_and_keeps_the_account(string mishap, string told)
     {
-        Errors.Allow("was set aside", "unable to open database");
+        Errors.Allow("set aside", "unable to open database");
         await using var game = new GameRun(downloads: mishap.Contains("package", StringComparison.Ordinal));
         string download = mishap.Contains("package", StringComparison.Ordinal) ? Download : "";
         Start(game);
@@ -148,29 +149,28 @@ public sealed class MishapTests
     [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", 2)]
     public void Whatever_the_clock_says_each_day_brings_its_gift_once(string clock, string dates, string gifts, int letters)
     {
-        string folder = Directory.CreateTempSubdirectory().FullName;
-        using var server = new Server.TestServer(folder, withContent: true);
+        using var folder = new TemporaryFolder();
+        using var server = new Server.TestServer(folder.Path, withContent: true);
         int player = 0;
         var stamps = new List<int>();
         foreach (string date in dates.Split(' '))
         {
-            server.Now = new GameCalendar(folder, () => DateTime.Parse($"{date} 20:00", CultureInfo.InvariantCulture)).Read();
+            server.Now = new GameCalendar(folder.Path, () => DateTime.Parse($"{date} 20:00", CultureInfo.InvariantCulture)).Read();
             player = player > 0 ? player : server.JoinGrown(7);
             server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player);
             stamps.Add(server.Touch<Attendance, int>(player, static (book, _) => book.month.stamps));
         }
 
         Assert.Equal((clock, gifts, letters), (clock, string.Join(' ', stamps), server.Touch<Mailbox, int>(player, static (mail, call) => mail.Waiting(call).Count)));
-        Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one.</summary>
     [Fact]
     public void Days_are_dates_without_a_zone_and_older_saves_that_have_one_are_read_as_written()
     {
-        string folder = Directory.CreateTempSubdirectory().FullName;
-        string save = Path.Combine(folder, "server.db");
-        using var server = new Server.TestServer(folder, withContent: true) { Now = new DateTime(2027, 1, 6, 15, 0, 0, DateTimeKind.Local) };
+        using var folder = new TemporaryFolder();
+        string save = Path.Combine(folder.Path, "server.db");
+        using var server = new Server.TestServer(folder.Path, withContent: true) { Now = new DateTime(2027, 1, 6, 15, 0, 0, DateTimeKind.Local) };
         int player = server.JoinGrown(7);
         server.Restart();
         using (var database = Database.AsItIs(save))
@@ -181,7 +181,6 @@ public sealed class MishapTests
 
         server.Restart();
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player).Result);
-        Directory.Delete(folder, recursive: true);
     }
 
     private static void Start(GameRun game)
@@ -221,6 +220,10 @@ public sealed class MishapTests
                     Directory.Delete(save);
                     File.Move($"{save}.away", save);
                 };
+            case "damaged settings":
+                string settings = Path.Combine(folder, "preferences.json");
+                File.WriteAllBytes(settings, File.ReadAllBytes(settings)[..100]);
+                break;
             case "cut package":
                 File.WriteAllBytes(package, File.ReadAllBytes(package)[..500_000]);
                 break;
@@ -232,5 +235,13 @@ public sealed class MishapTests
         }
 
         return static () => { };
+    }
+
+    /// <summary>Goes when the server that uses it has ended.</summary>
+    private sealed class TemporaryFolder : IDisposable
+    {
+        public string Path { get; } = Directory.CreateTempSubdirectory().FullName;
+
+        public void Dispose() => Directory.Delete(Path, recursive: true);
     }
 }

@@ -44,6 +44,11 @@ public static class GameStart
         stage.Device.Network = static () => Web.ReachOf(Tov_Network.Instance.serverURL);
         stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
         MishapWindow.Put(stage);
+        if (stage.Preferences.SetAside is { } damaged)
+        {
+            new Mishap("mishap_settings", damaged).Tell(stage);
+        }
+
         Put(stage, "Splash");
         Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
     }
