@@ -16,6 +16,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private StageWindow window = null!;
     private GameSession session = null!;
     private int result;
+
+    /// <summary>A tour or the gallery hasn't come to its end yet.</summary>
+    private bool isFollowing;
     private volatile bool wantsAttention;
     private volatile bool mustEnd;
 
@@ -70,6 +73,12 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             if (result == 0)
             {
                 Play();
+            }
+
+            if (isFollowing)
+            {
+                Console.Error.WriteLine($"{options.Tour ?? "gallery"}: the game ended before the last step.");
+                result = 1;
             }
 
             if (!offscreen && options.Tour == null && !isSecondCopy && (result is 0 or EndedFromOutside))
@@ -203,24 +212,23 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
-        bool isOver = false;
+        Follow(tour.Advance, hasPassed: () => tour.HasPlayed);
+    }
+
+    private void Follow(GalleryRun gallery) => Follow(gallery.Advance, hasPassed: () => gallery.FaultCount == 0);
+
+    /// <summary>Advances a script with each frame, until it is over.</summary>
+    private void Follow(Func<bool> advance, Func<bool> hasPassed)
+    {
+        isFollowing = true;
         window.FramePlayed += () =>
         {
-            if (!isOver && !tour.Advance())
+            if (isFollowing && !advance())
             {
-                isOver = true;
-                result = tour.HasFailed ? 1 : 0;
+                isFollowing = false;
+                result = hasPassed() ? 0 : 1;
                 window.Exit();
             }
         };
     }
-
-    private void Follow(GalleryRun gallery) => window.FramePlayed += () =>
-    {
-        if (!gallery.Advance())
-        {
-            result = gallery.FaultCount == 0 ? 0 : 1;
-            window.Exit();
-        }
-    };
 }

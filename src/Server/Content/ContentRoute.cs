@@ -12,8 +12,8 @@ internal sealed class ContentRoute(ContentShelf shelf)
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
-    /// <summary>Bytes a second. Who reads more slowly for a while is cut off, and makes room.</summary>
-    private static readonly MinDataRate SlowestReader = new(bytesPerSecond: 50_000, gracePeriod: TimeSpan.FromSeconds(10));
+    /// <summary>What the system's buffers hold counts as read. Who reads more slowly for a while is cut off, and makes room.</summary>
+    private static readonly MinDataRate SlowestReader = new(bytesPerSecond: 500_000, gracePeriod: TimeSpan.FromSeconds(10));
 
     private readonly SemaphoreSlim places = new(Most);
 
