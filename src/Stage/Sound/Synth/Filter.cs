@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 internal enum Pass { Low, Band, High }
@@ -7,6 +9,7 @@ internal sealed class Filter(Pass pass, double q)
 {
     private double first, second, a1, a2, a3;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Tune(double hertz)
     {
         double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
@@ -15,6 +18,7 @@ internal sealed class Filter(Pass pass, double q)
         a3 = g * a2;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Next(double value)
     {
         double rest = value - second;
@@ -26,6 +30,7 @@ internal sealed class Filter(Pass pass, double q)
     }
 
     /// <summary>Filters a whole wave along a glide.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Run(double[] wave, Pass pass, double q, Func<int, double> hertz)
     {
         var filter = new Filter(pass, q);
