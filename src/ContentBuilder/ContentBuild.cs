@@ -88,7 +88,11 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         var templates = new TemplateStore(Folders);
         var assets = new AssetIndex();
         templates.ReadFiles();
-        assets.AddSounds(new RowReader(root, static _ => { }).Read<SoundList.Param>(TablesStep.Sounds).Select(static sound => sound.id));
+        if (File.Exists(Path.Combine(root, TablesStep.Sounds)))
+        {
+            assets.AddSounds(new RowReader(root, static _ => { }).Read<SoundList.Param>(TablesStep.Sounds).Select(static sound => sound.id));
+        }
+
         foreach (KeptOutput output in outputs)
         {
             foreach (KeptSprite sprite in output.Sprites)

@@ -85,6 +85,17 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         }
     }
 
+    /// <summary>A hero cheers in the voice that it dies with.</summary>
+    /// <param name="info">The hero's model.</param>
+    public void Cheer(string info)
+    {
+        string? voice = nametohero.Find(voice => voice.info == info && voice.filename.Length >= KindStart)?.filename[..KindStart];
+        if (voice != null && nametohero.Find(other => other.filename == voice + "cheer") is { } cheer)
+        {
+            PlayAudio(cheer.id, loop: false);
+        }
+    }
+
     protected override void OnCreated() => musicPlayer ??= Node.Add<SoundPlayer>();
 
     /// <summary>The back key is a press like any other, wherever it leads.</summary>

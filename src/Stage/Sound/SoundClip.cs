@@ -37,6 +37,9 @@ public sealed class SoundClip : IEquatable<SoundClip>
     /// <summary>Music, or a jingle.</summary>
     internal bool IsTune => source.Tune != null;
 
+    /// <summary>The notes of a tune.</summary>
+    internal TuneSource? Tune => source.Tune;
+
     public bool Equals(SoundClip? other) => other != null && other.Name == Name && other.text == text;
 
     public override bool Equals(object? other) => Equals(other as SoundClip);

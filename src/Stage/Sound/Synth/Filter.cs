@@ -24,8 +24,8 @@ internal sealed class Filter(Pass pass, double q)
         double rest = value - second;
         double band = (a1 * first) + (a2 * rest);
         double low = second + (a2 * first) + (a3 * rest);
-        first = (2 * band) - first;
-        second = (2 * low) - second;
+        first = Pitch.OrSilence((2 * band) - first);
+        second = Pitch.OrSilence((2 * low) - second);
         return pass switch { Pass.Low => low, Pass.Band => band / q, _ => value - (band / q) - low };
     }
 

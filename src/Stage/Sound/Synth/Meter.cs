@@ -82,6 +82,7 @@ internal static class Meter
         public double Next(double x)
         {
             double y = (b0 * x) + (b1 * x1) + (b2 * x2) - (a1 * y1) - (a2 * y2);
+            y = Pitch.OrSilence(y);
             (x2, x1, y2, y1) = (x1, x, y1, y);
             return y;
         }
