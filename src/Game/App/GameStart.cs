@@ -33,10 +33,18 @@ public static class GameStart
     /// <summary>The lines of a tour that wait until the lobby takes presses.</summary>
     public const string LobbySteps = "wait MenuUI 30\ngone loading\nwait guideMission";
 
+    private const string TitleTune = "bg01";
+
     public static void Furnish(Stage stage, GameSettings settings)
     {
         if (!settings.SignsInAsGuest)
         {
+            // The title's tune is made while the window opens.
+            if (stage.Packages.Open("sound")?.Get<SoundClip>(TitleTune) is { } tune)
+            {
+                stage.Sound.Prepare(tune);
+            }
+
             stage.Service<DesktopPublisher>().AskConsent = ConsentWindow.Open;
         }
 

@@ -59,6 +59,7 @@ public sealed partial class Tov_TitleUI : Component
     public void Login()
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
+        Tov_SoundManager.Instance.Init();
         if (Manager.signsInAsGuest)
         {
             Manager.signsInAsGuest = false;
@@ -180,6 +181,7 @@ public sealed partial class Tov_TitleUI : Component
         msg.Node.SetActive(false);
         buildNumber.Value = Manager.debugBuildNumber;
         Manager.ZPSDK.CheckPublisherPolicy();
+        Tov_SoundManager.Instance.InitBeforeDownload();
         PlayMusic();
         nickNamePopup.actionLogin = ShowIndicator;
         nickNamePopup.Node.SetActive(false);
