@@ -12,6 +12,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private StageWindow window = null!;
     private GameSession session = null!;
     private int result;
+
+    /// <summary>A tour or the gallery hasn't come to its end yet.</summary>
+    private bool isFollowing;
     private volatile bool wantsAttention;
 
     public Stage Stage => window.Stage;
@@ -63,6 +66,12 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             if (result == 0)
             {
                 Play();
+            }
+
+            if (isFollowing)
+            {
+                Console.Error.WriteLine($"{options.Tour ?? "gallery"}: the game ended before the last step.");
+                result = 1;
             }
 
             if (!offscreen && options.Tour == null && result == 0 && !isSecondCopy)
@@ -169,24 +178,23 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
-        bool isOver = false;
+        Follow(tour.Advance, hasPassed: () => tour.HasPlayed);
+    }
+
+    private void Follow(GalleryRun gallery) => Follow(gallery.Advance, hasPassed: () => gallery.FaultCount == 0);
+
+    /// <summary>Advances a script with each frame, until it is over.</summary>
+    private void Follow(Func<bool> advance, Func<bool> hasPassed)
+    {
+        isFollowing = true;
         window.FramePlayed += () =>
         {
-            if (!isOver && !tour.Advance())
+            if (isFollowing && !advance())
             {
-                isOver = true;
-                result = tour.HasFailed ? 1 : 0;
+                isFollowing = false;
+                result = hasPassed() ? 0 : 1;
                 window.Exit();
             }
         };
     }
-
-    private void Follow(GalleryRun gallery) => window.FramePlayed += () =>
-    {
-        if (!gallery.Advance())
-        {
-            result = gallery.FaultCount == 0 ? 0 : 1;
-            window.Exit();
-        }
-    };
 }

@@ -13,7 +13,7 @@ internal static class ChatTexts
         Founded when isLive => GuildText(Founded, notice.param_name),
         Founded or Joined or Left or Buff => GuildText(notice.type, notice.act_user_name),
         NewMaster => GuildText(NewMaster, notice.target_user_name),
-        Removed => GuildText(Left, notice.target_user_name),
+        Removed => GuildText(notice.type, notice.target_user_name),
         NewGrade => Tov_Language.STR($"value_chat_guild_512_{notice.next_grade}", notice.target_user_name),
         _ => GuildText(notice.type, ""),
     });

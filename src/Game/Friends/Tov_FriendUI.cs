@@ -6,7 +6,6 @@ namespace Hollin.TovRPG;
 public sealed class Tov_FriendUI : Tov_SidePanel
 {
     private const int ListTab = 0, AddTab = 1;
-    private const int SendHeartsMission = 3;
 
     public TabGroup tabs;
     public CellList friendObjects;
@@ -175,7 +174,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             Friends.GetFriendInfo(key)?.isSendPoint = true;
         }
 
-        Player.missionManager.MissionClear(MissionType.Daily, SendHeartsMission, served.Length, 0);
+        Player.missionManager.Count(MissionEvent.HeartSent, served.Length);
     }
 
     private void ShowSent(Node button)

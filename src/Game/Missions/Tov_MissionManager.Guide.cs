@@ -24,12 +24,16 @@ public sealed partial class Tov_MissionManager
         });
     }
 
-    /// <summary>Reports progress of the guide mission, if it counts this.</summary>
-    public void GuideMissionClear(MissionEvent counted, int count)
+    /// <summary>Whether the guide mission is about doing this.</summary>
+    public bool GuideCounts(MissionEvent done) => guideMissionData.isActive
+        && Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == done;
+
+    /// <summary>Reports progress of the guide mission, if it counts this or if its goal is reached.</summary>
+    public void CountForGuide(MissionEvent done, int times = 1)
     {
-        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == counted)
+        if (GuideCounts(done) || (guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id)))
         {
-            GuideMissionClear(row.id, count);
+            GuideMissionClear(guideMissionData.id, times);
         }
     }
 

@@ -37,7 +37,7 @@ internal sealed partial class MissionBook
 
     private static int Reached(int now, int wanted) => now >= wanted ? 1 : 0;
 
-    private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(Continuing, id);
+    private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(Tov_MissionData.Guide, id);
 
     private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {

@@ -30,7 +30,7 @@ public sealed class Tov_ChatMessageBox : Component
         nickName.Value = Text.Escape(message.name);
         chatMsg.Value = Text.Escape(message.msg);
         mBox.Colour = isNews ? newsColour : lineColour;
-        profileImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{(message.profile > 0 ? message.profile : Tov_ChatSystem.DefaultProfile)}_s");
+        profileImage.Sprite = HeroPortrait.Small(message.profile > 0 ? message.profile : Tov_ChatSystem.DefaultProfile);
         getTime = message.time;
         SetTime();
 

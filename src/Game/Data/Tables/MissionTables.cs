@@ -34,7 +34,7 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         /// <summary>The number of stages or the level that <see cref="goal"/> asks for. Levels count from 1, as the player sees them.</summary>
         public int target;
 
-        /// <summary>What a guide mission counts when its goal is <see cref="GuideGoal.Count"/>.</summary>
+        /// <summary>What the mission counts. A guide mission counts only when its goal is <see cref="GuideGoal.Count"/>.</summary>
         public MissionEvent counted;
     }
 }

@@ -145,3 +145,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? "UI_Button_25_on" : "UI_Button_25");
     }
 }
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
+}

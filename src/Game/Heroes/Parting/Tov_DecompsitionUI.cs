@@ -121,7 +121,7 @@ public sealed class Tov_DecompsitionUI : Component
     {
         Array.ForEach(answer.item, static gift => Player.Add((Tov_Property)gift.item_key, gift.item_count));
         HeroParting.Dismiss(keys, answer.unmount_equip_list);
-        HeroMissions.Retired(keys.Length);
+        Player.missionManager.Count(MissionEvent.HeroRetired, keys.Length);
     }
 
     private void DecompResult(Tov_NetDecomposition.ResultInfo answer)

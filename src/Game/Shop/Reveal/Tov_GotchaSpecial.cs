@@ -90,7 +90,7 @@ public sealed class Tov_GotchaSpecial : Component
         puppet = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
         if (puppet != null)
         {
-            HeroPortrait.Strike(puppet, "idle");
+            HeroPortrait.Pose(puppet, "idle");
             HeroPortrait.Sharpen(puppet, heroId);
         }
 

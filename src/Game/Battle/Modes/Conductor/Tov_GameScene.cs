@@ -38,6 +38,11 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
+    /// <summary>Somebody has fallen, but still lies on the field.</summary>
+    public virtual void CountFall(Tov_Soldier soldier)
+    {
+    }
+
     /// <summary>A unit left the field.</summary>
     /// <param name="side">Its side.</param>
     /// <param name="isHero">It was a hero.</param>

@@ -9,9 +9,6 @@ public partial class Tov_Soldier_Hero
     /// <summary>Distance from which every automatic hero casts, however short its reach.</summary>
     private const float CastRange = 9;
 
-    /// <summary>The guide's mission to cast skills by hand.</summary>
-    private const int CastMission = 2;
-
     // Passive skills
 
     public virtual bool CheckPassiveSkill(Tov_PassiveCheckType checkType) => Fires(skillMan?.PassiveSkill(), checkType);
@@ -52,7 +49,7 @@ public partial class Tov_Soldier_Hero
     {
         skillMan?.ActiveSkillCasting();
         Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
-        if (IsPlayers && !autoSkill && missions.guideMissionData.id == CastMission)
+        if (IsPlayers && !autoSkill && missions.GuideCounts(MissionEvent.SkillCast))
         {
             missions.heroSkill++;
         }
