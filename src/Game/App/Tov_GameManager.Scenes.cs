@@ -9,7 +9,7 @@ public sealed partial class Tov_GameManager
 
     public void SetIntroScene()
     {
-        Tov_SoundManager.Instance.musicPlayer?.Stop();
+        Tov_SoundManager.Instance.PlayMusic(null);
         Change(Scene.Intro);
     }
 

@@ -89,7 +89,7 @@ public sealed class Tov_DecompsitionUI : Component
             return;
         }
 
-        Popups.Open<Tov_Popup_Decomposition>(popup => (popup.selectCount, popup.actionOk) = (selectCount, Decompositing));
+        Popups.Open<Tov_Popup_Decomposition>(popup => (popup.heroes, popup.actionOk) = (decompSelect, Decompositing));
     }
 
     public void Decompositing()

@@ -56,7 +56,7 @@ public sealed partial class Tov_MainUI
         if (!isShopOpening)
         {
             isShopOpening = true;
-            ChangeMenu(Tov_MenuType.Shop, shopType);
+            GoOnErrand(Tov_MenuType.Shop, shopType);
             After(ShopPause, () => isShopOpening = false);
         }
     }
