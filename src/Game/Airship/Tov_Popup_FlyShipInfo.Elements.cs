@@ -120,10 +120,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
 
         Player.RefreshBattlePoints();
-        if (GuideMissionWay.IsDone(Player.missionManager.guideMissionData.id))
-        {
-            Player.missionManager.GuideMissionClear(Player.missionManager.guideMissionData.id, 1);
-        }
+        Player.missionManager.Count(MissionEvent.AirshipRaised);
     }
 
     private static void TakeReset(Tov_NetFlyShipSkillReset.ResultInfo answer)

@@ -4,6 +4,9 @@ namespace Hollin.TovRPG;
 public static partial class PreferenceKey
 {
     public const string MusicVolume = "setup_bgm_volum";
+
+    /// <summary>1: a minimised window is heard too.</summary>
+    public const string BackgroundSound = "setup_background_sound";
     public const string EffectVolume = "setup_effect_volum";
     public const string Vibration = "setup_vibrate";
     public const string Language = "setup_language";

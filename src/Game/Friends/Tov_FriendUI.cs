@@ -6,7 +6,6 @@ namespace Hollin.TovRPG;
 public sealed class Tov_FriendUI : Tov_SidePanel
 {
     private const int ListTab = 0, AddTab = 1;
-    private const int SendHeartsMission = 3;
 
     public TabGroup tabs;
     public CellList friendObjects;
@@ -131,7 +130,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         }
 
         Tov_User friend = Friends.friendList[curSelectItem].userInfo;
-        var loss = new Loss(Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname)), new LostThing(Tov_Popup_ProfileItem.Portrait(friend.profile_num)));
+        var loss = new Loss(Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname)), new LostThing(HeroPortrait.Small(friend.profile_num)));
         Popups.Lose("Text_friend_remove", "Text_friend_remove", "Text_friend_keep", loss, () => RequestDelete(friend));
     }
 
@@ -179,7 +178,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             Friends.GetFriendInfo(key)?.isSendPoint = true;
         }
 
-        Player.missionManager.MissionClear(MissionType.Daily, SendHeartsMission, served.Length, 0);
+        Player.missionManager.Count(MissionEvent.HeartSent, served.Length);
     }
 
     private void ShowSent(Node button)

@@ -50,6 +50,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tutorial.ShowUI();
         Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
         introAnimation1.SetActive(true);
+        Stage.Sound.Prepare(introAudio);
         SetBattle();
         Tov_GameManager.Instance.ZPSDK.AfSendEvent("af_tutorial_1_1", $"{Tov_UserInfo.Instance.userKey}");
 
@@ -57,7 +58,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {
-            sound.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg01"));
+            sound.PlayTune("bg01");
         }
     }
 
@@ -126,7 +127,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Screen.skipButton.SetActive(false);
         sceneMap.Node.SetActive(false);
         introAnimation2.SetActive(true);
-        Tov_SoundManager.Instance.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg02"));
+        Tov_SoundManager.Instance.PlayTune("bg02", rests: true);
     }
 
     /// <summary>Goes to the main guide without asking for a name, for an account that has one.</summary>

@@ -66,15 +66,13 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
 {
     private const int GuildCoins = 3;
 
-    private static readonly MissionEvent[] Floors = [MissionEvent.TowerFloor, MissionEvent.FireTowerFloor, MissionEvent.LightTowerFloor, MissionEvent.WaterTowerFloor, MissionEvent.DarkTowerFloor];
-
     protected override bool IsAbout(Battle battle, Tov_NetTopGameEnd.userData body) => battle.place == TowerBook.Tower(body.type);
 
     protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
     {
         TowerBook book = call.Get<TowerBook>();
         var field = new StageField(call.Table<TopMapData>("mapdata").Rows(battle.place)[book.floors[battle.place]].data, call);
-        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission));
+        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
 
         var gained = new OrderedDictionary<int, int>();
         if (body.star > 0)
@@ -94,7 +92,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
                 Rewards.Give((Tov_Property)item, count, call);
             }
 
-            call.Count(Floors[battle.place]);
+            call.Count(MissionEvent.TowerFloor + battle.place);
         }
 
         return new()

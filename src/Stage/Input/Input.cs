@@ -59,6 +59,9 @@ public sealed class Input(Stage stage)
 
     internal InputField? Typing { get; set; }
 
+    /// <summary>The input method shall forget what it is putting together.</summary>
+    internal event Action? TakenOver;
+
     /// <summary>Keys of the developer scenes that are down.</summary>
     public HashSet<string> Keys { get; } = [];
 
@@ -96,6 +99,14 @@ public sealed class Input(Stage stage)
         way.Up(point);
     });
 
+    /// <summary>The window has gone while the pointer was held: whatever it dragged stays where it is, and nothing is pressed.</summary>
+    public void PointerLost() => waiting.Enqueue(() =>
+    {
+        WentUp = frameIsFull = true;
+        IsHeld = false;
+        way.End();
+    });
+
     public void Wheel(float turns) => waiting.Enqueue(() =>
     {
         Zoom += turns;
@@ -119,22 +130,36 @@ public sealed class Input(Stage stage)
 
     public void Type(string letters) => waiting.Enqueue(() =>
     {
-        bool isLate = letters == takenOver.Letters && stage.Clock.Frame <= takenOver.Until;
-        takenOver = ("", 0);
-        if (!isLate)
+        if (letters == takenOver.Letters && stage.Clock.Frame <= takenOver.Until)
         {
-            Typing?.Type(letters);
+            takenOver = ("", 0);
+            return;
         }
+
+        Typing?.Type(letters);
     });
 
     /// <summary>Letters that an input method is still putting together; "" when it is done.</summary>
     public void Compose(string letters) => waiting.Enqueue(() => Typing?.Compose(letters));
 
+    /// <summary>Hands over what is marked in the field, and takes it away there if it was cut.</summary>
+    public void Copy(Action<string> keep, bool cuts) => waiting.Enqueue(() =>
+    {
+        if (Typing?.Marked is { Length: > 0 } marked)
+        {
+            keep(marked);
+            if (cuts)
+            {
+                Typing.Press(EditKey.Delete);
+            }
+        }
+    });
+
     /// <summary>Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.</summary>
-    public void Press(EditKey key) => waiting.Enqueue(() =>
+    public void Press(EditKey key, bool byWord = false, bool marks = false) => waiting.Enqueue(() =>
     {
         bool wasTyping = Typing != null;
-        Typing?.Press(key);
+        Typing?.Press(key, byWord, marks);
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
@@ -175,7 +200,11 @@ public sealed class Input(Stage stage)
     public void Renew() => doubled.Renew();
 
     /// <summary>A field has ended while these letters were still being put together, and has kept them. They must not be written twice.</summary>
-    internal void TakeOver(string letters) => takenOver = (letters, stage.Clock.Frame + LateFrames);
+    internal void TakeOver(string letters)
+    {
+        takenOver = (letters, stage.Clock.Frame + LateFrames);
+        TakenOver?.Invoke();
+    }
 
     /// <summary>Hands events to the widgets. A press and its release never fall into one frame, so that everybody sees both.</summary>
     internal void Dispatch()

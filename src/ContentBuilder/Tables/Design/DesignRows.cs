@@ -1,3 +1,5 @@
+using Hollin.TovRPG;
+
 namespace ContentBuilder.Tables.Design;
 
 // Base rows, as they stand in content/tables/design. Lists of a rarity go by grade or band.
@@ -150,6 +152,10 @@ public sealed class SoldierRow : FighterRow
 
     /// <summary>Stands for it in the waves of a stage.</summary>
     public char letter;
+
+    /// <summary>Whom it stands with in the ranks, and whether it helps others instead of striking.</summary>
+    public Tov_MapUnitPoint.MapUnitType fightsLike;
+
     public float attackPart;
     public float healthPart;
 }
@@ -193,6 +199,15 @@ public sealed class ChapterRow
 
     /// <summary>The tune of its battles.</summary>
     public string music = "";
+
+    /// <summary>What a fight adds to the tune; empty for lands that have their drums in it.</summary>
+    public string drums = "";
+
+    /// <summary>A loop of its weather or people, if it has one.</summary>
+    public string air = "";
+
+    /// <summary>What its hazard sounds like when it strikes.</summary>
+    public string hazard = "";
 }
 
 public sealed class FloorRow

@@ -59,12 +59,13 @@ public sealed partial class Tov_TitleUI : Component
     public void Login()
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
+        Tov_SoundManager.Instance.Init();
         if (Manager.signsInAsGuest)
         {
             Manager.signsInAsGuest = false;
             OnClickLogIn((int)Tov_SNS.GUEST);
         }
-        else if (Stage.Preferences.GetInt(PreferenceKey.Provider) > 0)
+        else if (KnownProvider() > 0)
         {
             Say("value_title_touch");
             StartRoutine(StartAutoLogin());
@@ -180,6 +181,7 @@ public sealed partial class Tov_TitleUI : Component
         msg.Node.SetActive(false);
         buildNumber.Value = Manager.debugBuildNumber;
         Manager.ZPSDK.CheckPublisherPolicy();
+        Tov_SoundManager.Instance.InitBeforeDownload();
         PlayMusic();
         nickNamePopup.actionLogin = ShowIndicator;
         nickNamePopup.Node.SetActive(false);
@@ -230,8 +232,12 @@ public sealed partial class Tov_TitleUI : Component
             yield return Wait.Frame;
         }
 
-        OnClickLogIn(Stage.Preferences.GetInt(PreferenceKey.Provider));
+        OnClickLogIn(KnownProvider());
     }
+
+    /// <summary>The player's way in. Lost settings must not make a player with an account choose, since another way would begin a new game.</summary>
+    private int KnownProvider() =>
+        Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.IsNew ? (int)Stage.Service<DesktopPublisher>().LastSignIn : 0);
 
     private IEnumerator<Wait> IndicatorAnim()
     {

@@ -51,7 +51,7 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
             show: _ =>
             {
                 base.PressOk();
-                Popups.Open<Tov_Popup_MaterialSellResult>("Popup_MaterialSellResult", result => result.gold = gold);
+                Popups.Open<Tov_Popup_MaterialSellResult>(result => result.gold = gold);
             });
     }
 }

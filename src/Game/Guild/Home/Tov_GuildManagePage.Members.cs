@@ -38,7 +38,7 @@ public sealed partial class Tov_GuildManagePage
 
     private void KickoutUser(Tov_GuildMember member)
     {
-        var loss = new Loss(Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName)), new LostThing(Tov_Popup_ProfileItem.Portrait(member.profile)));
+        var loss = new Loss(Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName)), new LostThing(HeroPortrait.Small(member.profile)));
         Popups.Lose("Text_guild_kick", "Text_guild_kick", "Text_keep_them", loss, () => RequestKick(member));
     }
 
@@ -48,7 +48,7 @@ public sealed partial class Tov_GuildManagePage
         failed: Refusals().Otherwise(RequestMemberList),
         show: _ =>
         {
-            Popups.Toast(Tov_Language.STR("value_popup_Guild_kickout"));
+            Popups.Toast(Tov_Language.STR("value_chat_guild_511", Text.Escape(member.nickName)));
             RequestMemberList();
         });
 
@@ -56,14 +56,14 @@ public sealed partial class Tov_GuildManagePage
     {
         // Only a master may change the settings, so they go first.
         Save();
-        RequestGrade(member, GuildGrade.Master, "value_popup_Guild_master_delegate");
+        RequestGrade(member, GuildGrade.Master, "value_chat_guild_505");
     });
 
     private void AppointUser(Tov_GuildMember member)
     {
         if (member.IsSubMaster)
         {
-            Confirm("value_Guild_member_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_popup_Guild_dismiss"));
+            Confirm("value_Guild_member_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
         }
         else if (Guild.SubMasterCount > 0)
         {
@@ -71,7 +71,7 @@ public sealed partial class Tov_GuildManagePage
         }
         else
         {
-            Confirm("value_Guild_member_Appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_popup_Guild_appoint"));
+            Confirm("value_Guild_member_Appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
         }
     }
 
@@ -92,6 +92,6 @@ public sealed partial class Tov_GuildManagePage
         {
             listItems.Refresh();
             ShowSettings();
-            Popups.Toast(Tov_Language.STR(toast));
+            Popups.Toast(Tov_Language.STR(toast, Text.Escape(member.nickName)));
         });
 }

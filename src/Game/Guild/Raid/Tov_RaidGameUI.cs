@@ -19,6 +19,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     [State]
     public float gameTime = 180;
 
+    /// <summary>So many are counted aloud.</summary>
+    private const int LastSeconds = 10;
+
     /// <summary>What is left of it.</summary>
     [State]
     public float battleTime;
@@ -128,6 +131,10 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         if ((int)left != (int)battleTime || !runs)
         {
             timeLimit.Value = Format.Number((int)left);
+            if (runs && left is > 0 and < LastSeconds)
+            {
+                Tov_SoundManager.Play(SoundId.LastSeconds);
+            }
         }
 
         battleTime = left;
@@ -146,4 +153,10 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         Conductor.AutoPlay = on;
         autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? "UI_Button_25_on" : "UI_Button_25");
     }
+}
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
 }

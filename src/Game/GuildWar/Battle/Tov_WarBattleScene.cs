@@ -72,3 +72,9 @@ public sealed class Tov_WarBattleUI : DuelUI
 
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
 }
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_WarBattleUI? WarUI => gameUI as Tov_WarBattleUI;
+}

@@ -13,11 +13,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
 
     public override void SetPopup()
     {
-        foreach ((Tov_HeroIcon_F icon, Tov_InvenHeroData hero) in heroIcons.Zip(selectHero))
-        {
-            icon.SetIcon(hero, true);
-        }
-
+        HeroIcons.Show(heroIcons, selectHero, markNew: true);
         ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.TopRank);
     }
 }

@@ -7,26 +7,21 @@ public static class Popups
 {
     private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
-    /// <summary>Opens the popup whose kind is named like its class without "Tov_", above all others.</summary>
+    /// <summary>Opens the popup whose template is named like its class without "Tov_", above all others.</summary>
     /// <param name="fill">Sets the popup's fields and actions before it shows them.</param>
     /// <returns>The popup, or null after an error in the log.</returns>
     public static T? Open<T>(Action<T>? fill = null)
         where T : Tov_Popup
     {
-        if (Enum.TryParse(typeof(T).Name.Replace("Tov_", ""), ignoreCase: true, out Tov_PopupType kind))
-        {
-            return Open(kind, fill);
-        }
-
-        Log.Error($"No kind of popup is named like {typeof(T).Name}: name its kind when you open it.");
-        return null;
+        string name = typeof(T).Name.Replace("Tov_", "");
+        return Enum.TryParse(name, ignoreCase: true, out Tov_PopupType kind) ? Open(kind, fill) : Open(name, fill);
     }
 
     /// <summary>Opens a popup whose class is named differently from its kind, or serves several kinds.</summary>
     public static T? Open<T>(Tov_PopupType kind, Action<T>? fill = null)
         where T : Tov_Popup => Show(Messages.SetPopup(kind, null), fill);
 
-    /// <summary>Opens a popup that has no kind, by the name of its template in package "popup".</summary>
+    /// <summary>Opens a popup by the name of its template in package "popup", if the class is named differently.</summary>
     public static T? Open<T>(string template, Action<T>? fill = null)
         where T : Tov_Popup => Show(Messages.SetTemplatePopup("popup", template), fill);
 

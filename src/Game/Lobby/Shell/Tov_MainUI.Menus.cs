@@ -57,6 +57,7 @@ public sealed partial class Tov_MainUI
 
         menuStack.Push(type);
         curMenuType = type;
+        PlayMusic(type);
         if (type != Tov_MenuType.None)
         {
             curMenu!.SetMenu(deep);

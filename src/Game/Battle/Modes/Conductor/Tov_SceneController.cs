@@ -37,7 +37,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     public string powerBgm = "bg08";
     public string topBgm = "bg06";
     public string warBgm = "bg10";
-    public SoundClip? battleClip;
+    public SoundClip? battleClip, battleDrums;
 
     /// <summary>What a slain enemy hero drops, by weight.</summary>
     public Tov_WareItemDictionary herokillItems = [];
@@ -83,19 +83,6 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     public bool SceneEnd => bWillEnd;
 
     public Tov_ResultInfo ResultInfo => resultInfo;
-
-    public Tov_ScenarioUI? ScenarioUI =>
-        sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro ? gameUI as Tov_ScenarioUI : null;
-
-    public Tov_PvpUI? PvpUI => gameUI as Tov_PvpUI;
-
-    public Tov_WeekDungeonGameUI? weekUI => gameUI as Tov_WeekDungeonGameUI;
-
-    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
-
-    public Tov_TopGameUI? TopUI => gameUI as Tov_TopGameUI;
-
-    public Tov_WarBattleUI? WarUI => gameUI as Tov_WarBattleUI;
 
     /// <summary>The player's heroes cast by themselves.</summary>
     public bool AutoPlay
@@ -166,7 +153,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         if (sceneGameType == Tov_SceneGameType.Raid)
         {
             resultInfo.getScore += (int)dam / 10;
-            raidUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
+            gameUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
         }
     }
 

@@ -11,6 +11,8 @@ public abstract class PausableUI : Tov_GameUI
     [State]
     public bool bPaused;
 
+    private Tov_Popup? closing;
+
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
     protected virtual bool MayPause => !Conductor.SceneEnd;
@@ -36,6 +38,25 @@ public abstract class PausableUI : Tov_GameUI
         {
             GiveUp();
         }
+    }
+
+    /// <summary>The player closes the window. False when that costs something, which is asked first.</summary>
+    public bool MayClose()
+    {
+        if (Conductor.LeavingCosts() is not { } loss)
+        {
+            return true;
+        }
+
+        if (!closing.Exists())
+        {
+            PauseGame();
+            closing = Conductor.gameScene!.IsOwed
+                ? Popups.Confirm(Tov_Language.STR("value_close_owed"), Stage.Device.Quit)
+                : Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
+        }
+
+        return false;
     }
 
     /// <summary>Leaves at once, which counts as a defeat.</summary>
