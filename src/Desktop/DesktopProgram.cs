@@ -93,6 +93,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
         if (options.IsDataTemporary)
         {
+            log?.Dispose();
             Directory.Delete(options.Data, recursive: true);
         }
 
