@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Hollin.TovRPG.Desktop.Gallery;
+using Microsoft.Xna.Framework.Graphics;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
@@ -36,23 +37,27 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             StageWindow.UseOffscreenDriver();
         }
+        else
+        {
+            StageWindow.FindInputMethod();
+        }
 
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
         using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path);
-        bool isSecondCopy = !session.IsBare && folderLock == null;
-        if (isSecondCopy)
+        string? refusal = session.IsBare ? null : folderLock == null ? "mishap_second_copy" : Directory.Exists(folder.Path) ? null : "mishap_no_folder";
+        if (refusal != null)
         {
-            Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
+            Console.Error.WriteLine(folderLock == null ? $"The game or its server is running on {folder.Path} already." : $"{folder.Path} can't be made. With --data the game uses another folder.");
             if (offscreen || options.IsScripted)
             {
                 return 1;
             }
         }
 
-        using LogFile? log = session.IsBare || isSecondCopy ? null : KeepLog();
-        window = new StageWindow(() => Furnish(isSecondCopy ? session.OpenRefusal() : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
+        using LogFile? log = session.IsBare || refusal != null ? null : KeepLog();
+        window = new StageWindow(() => Furnish(refusal != null ? session.OpenRefusal(refusal) : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
             IsFixedTimeStep = !offscreen || options.IsRealTime,
@@ -81,7 +86,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 result = 1;
             }
 
-            if (!offscreen && options.Tour == null && !isSecondCopy && (result is 0 or EndedFromOutside))
+            if (!offscreen && options.Tour == null && refusal == null && (result is 0 or EndedFromOutside))
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
@@ -103,7 +108,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             result = 1;
         }
 
-        return isSecondCopy ? 1 : result;
+        return refusal != null ? 1 : result;
     }
 
     public void Restart()
@@ -168,7 +173,16 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
 
         using PosixSignalRegistration terminated = EndAt(PosixSignal.SIGTERM), interrupted = EndAt(PosixSignal.SIGINT), hungUp = EndAt(PosixSignal.SIGHUP);
-        window.Run();
+        try
+        {
+            window.Run();
+        }
+        catch (NoSuitableGraphicsDeviceException fault)
+        {
+            Console.Error.WriteLine($"There is no OpenGL 3 to draw with: {fault.InnerException?.Message ?? fault.Message}");
+            StageWindow.ShowMessage(Title, session.ReadForBox("mishap_no_graphics"));
+            result = 2;
+        }
     }
 
     /// <summary>Closes the game properly when the system or a terminal ends it, as at the end of a player's session. Whoever can't wait sends the signal twice.</summary>

@@ -12,7 +12,7 @@ public sealed class MishapTests
 {
     private const int Gems = 4321;
     private const string Download = "wait \"MB\"\ntap ok\n";
-    private const string Register = "wait guest 60\ntap guest\nwait skip 30\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading";
+    private const string Register = "wait guest 60\ntap guest\nwait skip 30\ntap skip\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading";
     private const string SignIn = "wait \"Press anywhere\" 60\nkey space\nwait MenuUI 30\ngone loading";
     private const string ChooseStage = "wait guideMission\nsleep 1\ntap world\nwait setOff\nsleep 1.5\ntap setOff\nwait stage0 20\nsleep 1.5\ntap stage0";
     private const string StartBattle = $"{ChooseStage}\nwait start\ntap start\nwait pause 20";

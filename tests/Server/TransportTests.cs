@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Text.Json.Nodes;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
+using Playtest;
 using Stagecraft;
 using Xunit;
 
@@ -118,7 +119,7 @@ public sealed class TransportTests : IDisposable
     /// <summary>Starts a server and a client that asks as the title does; gives the key of the account that the client ends up with.</summary>
     private async Task<int> LogIn(string name)
     {
-        await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder });
+        await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder, ContentFolder = Playing.Content });
         using var stage = new Stage(new StageSetup { IsScripted = true });
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
         Send(new Tov_NetVersionCheck { data = { client_version = 100 } });

@@ -140,6 +140,18 @@ public sealed class Tov_GuideMissionPanel : Component
         else
         {
             SetMissionInfo();
+            if (guide.isActive && GuideMissionWay.Progress(guide.id) == null)
+            {
+                Missions.GuideMissionClear(guide.id, 0, () => ShowEarlierWork(guide));
+            }
+        }
+    }
+
+    private void ShowEarlierWork(Tov_MissionData guide)
+    {
+        if (!IsDestroyed && guide.curCount > 0)
+        {
+            Show(guide.rewardEnable ? missionComplete : missionInfo, guide);
         }
     }
 
