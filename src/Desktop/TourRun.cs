@@ -33,7 +33,7 @@ internal sealed class TourRun
     /// <summary>False for a script that can't be read.</summary>
     public bool CanBegin => tour != null;
 
-    public bool HasFailed => tour?.Failure != null;
+    public bool HasPlayed => tour is { IsOver: true, Failure: null };
 
     /// <summary>Call after every frame; false when the tour is over.</summary>
     public bool Advance()

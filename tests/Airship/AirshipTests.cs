@@ -54,7 +54,7 @@ public sealed class AirshipTests
         game.Play("tap changePortrait\nwait item\ngone busy");
         game.Stage.Find<Tov_Popup_ProfileSelect>()!.SelectProfile(2);
         game.Play("tap ok\ngone Popup_ProfileSelect");
-        Assert.Same(Tov_Popup_ProfileItem.Portrait(3), ship.profileImag.Sprite);
+        Assert.Same(HeroPortrait.Small(3), ship.profileImag.Sprite);
     }
 
     private static string Raise(string element) => $"tap {element}/raise\ntap ok\nwait stronger";

@@ -110,7 +110,7 @@ public sealed class ContinuingMissionTests
         {
             Wait(TimeSpan.FromHours(1));
             string time = Ask(new Tov_NetStageStart { data = { stage_tid = Stage, slot = 1 } }).time;
-            Mission[] beaten = [BattleMissions.Progress(MissionType.Continue, 1, 2), BattleMissions.Progress(MissionType.Continue, 2)];
+            Mission[] beaten = [new() { type = MissionBook.Continuing, idx = 1, cnt = 2 }, new() { type = MissionBook.Continuing, idx = 2, cnt = 1 }];
             Ask(new Tov_NetStageEnd { data = { stage_tid = Stage, slot = 1, clear_status = 3, time = Code(int.Parse(time, CultureInfo.InvariantCulture)), mission = beaten } });
         }
 

@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
 using Xunit;
 
 namespace Tests.Server;
@@ -48,6 +49,15 @@ public sealed class CampaignTests : IDisposable
         }
 
         Assert.All(State.UserGeneral, static hero => Assert.Equal((10, 180), (hero.user_general_lv, hero.user_general_lv_exp)));
+    }
+
+    [Fact]
+    public void Nobody_stands_above_the_last_level()
+    {
+        server.Touch(player, static (PlayerProgress progress, Call _) => (progress.level, progress.exp) = (3, 999));
+        server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } });
+        Assert.Equal((3, 240), (State.UserCharacter!.lv, State.UserCharacter.lv_exp));
+        Assert.Equal((3, 240), server.Ask(Report(1, stars: 3, Start(1)), player).Answer is var answer ? (answer.char_lv, answer.char_exp) : default);
     }
 
     private int Start(int stage) => int.Parse(server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player).Answer.time);

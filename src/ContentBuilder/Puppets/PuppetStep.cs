@@ -41,6 +41,11 @@ public sealed class PuppetStep : IStep
             .ForAll(made => output.Add(made.Package, made.Sprite));
 
         var numbers = new UnitNumbers(root);
+        foreach (string fault in numbers.Unseen(kit.Looks))
+        {
+            output.Problem($"{fault} in {Art}/looks.json");
+        }
+
         var graphs = new PuppetGraph(kit);
         var kinds = new UnitKind(Path.Combine(folder, "kinds"), kit, numbers);
         var written = new HashSet<string>();

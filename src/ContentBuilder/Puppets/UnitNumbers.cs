@@ -22,6 +22,19 @@ internal sealed class UnitNumbers
         heroes = tables.Get<CharacterData>().sheets[0].list.ToDictionary(static row => row.Id);
     }
 
+    /// <summary>Complaints about everybody whom the tables let fight, but whom nobody has drawn.</summary>
+    public IEnumerable<string> Unseen(IEnumerable<Look> looks)
+    {
+        HashSet<int> seen = [.. looks.Select(static look => look.Id)];
+        (object Row, int Id)[] fighters =
+        [
+            .. design.Heroes.Select(static row => (row, row.id)),
+            .. design.Bosses.Select(static row => (row, row.id)),
+            .. design.Soldiers.Select(static row => (row, row.id)),
+        ];
+        return fighters.Where(fighter => !seen.Contains(fighter.Id)).Select(fighter => $"{design.Reader.Place(fighter.Row)}: {fighter.Id} fights, but has no look");
+    }
+
     /// <summary>The component that names a unit and its numbers.</summary>
     public XElement Unit(Look look, float height) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) ? Hero(hero, look, height)
         : design.Soldiers.Find(row => row.id == look.Id) is { } soldier ? Soldier(soldier, look, height)

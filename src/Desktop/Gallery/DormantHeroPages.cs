@@ -11,10 +11,10 @@ internal sealed class DormantHeroPages : PageFamily
     [
         Page("OverPowerLevelUP", static () => Popups.Open<Tov_Popup_OverPowerLevelUP>(static popup => popup.heroData = AtStep(2))),
         Page("OverPowerMax", static () => Popups.Open<Tov_Popup_OverPowerMax>(static popup => popup.heroData = AtStep(5))),
-        Page("OverpowerGuide", static () => Popups.Open<Tov_Popup_OverpowerGuide>("Popup_OverpowerGuide", static popup => popup.heroId = Cinder)),
+        Page("OverpowerGuide", static () => Popups.Open<Tov_Popup_OverpowerGuide>(static popup => popup.heroId = Cinder)),
         Page("ComposeMaxMileage", static () => Popups.Open<Tov_Popup_ComposeMaxMileage>(static popup => popup.worth = 2)),
-        Page("MaterialSell", static () => Popups.Open<Tov_Popup_MaterialSell>("Popup_MaterialSell", static popup => popup.amount.Value = 0.5f)),
-        Page("MaterialSellResult", static () => Popups.Open<Tov_Popup_MaterialSellResult>("Popup_MaterialSellResult", static popup => popup.gold = 1_200)),
+        Page("MaterialSell", static () => Popups.Open<Tov_Popup_MaterialSell>(static popup => popup.amount.Value = 0.5f)),
+        Page("MaterialSellResult", static () => Popups.Open<Tov_Popup_MaterialSellResult>(static popup => popup.gold = 1_200)),
         Page("BlacksmithLevelupReward", static () => Popups.Open<Tov_Popup_BlacksmithLevelupReward>()),
         new GamePage("dormant-draw-banners") { Menu = Tov_MenuType.Shop, Steps = "tap toDraws\ngone busy", Open = ShowBanners },
     ];

@@ -12,10 +12,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
     private Tov_Popup_SkyShipLvUp2? skyShipLvUpPopup2;
     private Tov_Popup_FlyShipPointReset? pointResetPopup;
 
-    /// <summary>The element that is being raised, and the level that it is to reach.</summary>
+    /// <summary>The element that is being raised, and the levels that it is to gain.</summary>
     private int element;
 
-    private FlyShipSkillData.Param nextskill;
+    private List<FlyShipSkillData.Param> gained = [];
 
     public void SetSkillPoint()
     {
@@ -40,17 +40,21 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
         else
         {
-            (this.element, nextskill) = (element, Tov_Data.Instance.GetFlyShipSkillData(element, Player.skillPoint[element] + 1)!);
-            skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup => (popup.element, popup.skillData, popup.actionOk) = (element, nextskill, OKElementupPopup));
+            this.element = element;
+            skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup => (popup.element, popup.steps, popup.actionOk) = (element, AirshipRules.Affordable(element), OKElementupPopup));
         }
     }
 
-    public void OKElementupPopup() => this.Ask(
-        new Tov_NetFlyShipSkillUp { data = new() { type = element } },
-        apply: TakeLevels,
-        show: _ => ResultElementUp(),
-        failed: static _ => Popups.Toast(Tov_Language.STR("MessageBox_2")),
-        quiet: true);
+    public void OKElementupPopup()
+    {
+        gained = skyShipLvUpPopup!.Chosen;
+        this.Ask(
+            new Tov_NetFlyShipSkillUp { data = new() { type = element, count = gained.Count } },
+            apply: TakeLevels,
+            show: _ => ResultElementUp(),
+            failed: static _ => Popups.Toast(Tov_Language.STR("MessageBox_2")),
+            quiet: true);
+    }
 
     public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
 
@@ -92,10 +96,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
 
         Player.RefreshBattlePoints();
-        if (GuideMissionWay.IsDone(Player.missionManager.guideMissionData.id))
-        {
-            Player.missionManager.GuideMissionClear(Player.missionManager.guideMissionData.id, 1);
-        }
+        Player.missionManager.Count(MissionEvent.AirshipRaised);
     }
 
     private static void TakeReset(Tov_NetFlyShipSkillReset.ResultInfo answer)
@@ -111,7 +112,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     {
         CancelElementupPopup();
         SetSkillPoint();
-        skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup => (popup.element, popup.skillData) = (element, nextskill));
+        skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup => (popup.element, popup.steps) = (element, gained));
     }
 
     private void ResultPointReset()

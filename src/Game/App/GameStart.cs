@@ -50,8 +50,14 @@ public static class GameStart
 
         stage.Service<DesktopPublisher>().AskPurchase = StoreWindow.Open;
         stage.Device.Network = static () => Web.ReachOf(Tov_Network.Instance.serverURL);
+        stage.Device.MayClose = static () => Tov_SceneController.InstanceOrNone?.gameUI is not PausableUI battle || battle.MayClose();
         stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
         MishapWindow.Put(stage);
+        if (stage.Preferences.SetAside is { } damaged)
+        {
+            new Mishap("mishap_settings", damaged).Tell(stage);
+        }
+
         Put(stage, "Splash");
         Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
     }

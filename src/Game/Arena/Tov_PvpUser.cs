@@ -60,15 +60,4 @@ public sealed class Tov_PvpUser
         new() { userKey = row.user_key, rank = row.rank, tier = row.tier_tid, star = row.star, battlePoint = row.score, nickName = row.nickname, guildName = row.guild };
 
     public void SetSquad(OtherSquad squad) => (heroDatas, equipDatas, element) = (squad.Heroes, squad.Equipment, squad.Element);
-
-    /// <summary>The icon of an empty slot hides.</summary>
-    public void ShowHeroes(Tov_HeroIcon_F[] icons)
-    {
-        foreach ((int slot, Tov_HeroIcon_F icon) in icons.Index())
-        {
-            Tov_InvenHeroData? hero = heroDatas.ElementAtOrDefault(slot);
-            icon.Node.SetActive(hero != null);
-            icon.SetIcon(hero, isNew: false);
-        }
-    }
 }

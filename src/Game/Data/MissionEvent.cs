@@ -3,6 +3,8 @@ namespace Hollin.TovRPG;
 /// <summary>What players do that missions count.</summary>
 public enum MissionEvent
 {
+    None,
+
     StageWon,
     HeroBeaten,
     BossBeaten,
@@ -24,6 +26,7 @@ public enum MissionEvent
     EquipmentCombined,
     TopEquipmentGot,
 
+    AirshipRaised,
     HeartSent,
     ItemBought,
     ExpeditionSent,
@@ -33,6 +36,8 @@ public enum MissionEvent
     ArenaFought,
     ArenaWon,
     TowerFought,
+
+    /// <summary>A floor of the tower that admits everybody. Those of the element towers follow in the towers' order.</summary>
     TowerFloor,
     FireTowerFloor,
     LightTowerFloor,
@@ -42,4 +47,7 @@ public enum MissionEvent
 
     /// <summary>An upgrade succeeded.</summary>
     EquipmentImproved,
+
+    /// <summary>The last mission of a day or a week counts how many of the others are finished.</summary>
+    OthersFinished,
 }

@@ -29,6 +29,7 @@ public sealed partial class Tov_Data
     /// <param name="level">From 0.</param>
     public UserLevelData.Param? GetUserLevelData(int level) => Table(ref userLevelData).Rows(0).At(level);
 
+    /// <summary>All levels. There are no more than these, so their number is the highest level that a player reads.</summary>
     public UserLevelData.Param[] GetUserLevelData() => [.. Table(ref userLevelData).Rows(0)];
 
     public WeekDungeonInfo.Param? GetWeekDungeonInfoData(int id) =>

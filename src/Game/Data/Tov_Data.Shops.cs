@@ -33,6 +33,10 @@ public sealed partial class Tov_Data
     public MissionData.Param? GetMissionDataId(int type, int id, int level) =>
         Table(ref missionData).Rows(type).First((id, level), static (row, key) => row.id == key.id && row.level == key.level);
 
+    /// <summary>The missions of a list, each at its first level.</summary>
+    /// <inheritdoc cref="GetMissionDataId(int, int)"/>
+    public IEnumerable<MissionData.Param> GetMissions(int type) => Table(ref missionData).Rows(type).Where(static row => row.level == 0);
+
     public int GetMaxMissionLevel(int type, int id) => Table(ref missionData).Rows(type).Count(row => row.id == id);
 
     public List<NewbieMissionData.Param> GetNewbieMissionData() => Table(ref newbieMissionData).Rows(0);

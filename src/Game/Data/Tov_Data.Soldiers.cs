@@ -25,6 +25,13 @@ public sealed partial class Tov_Data
         return row;
     }
 
+    /// <summary>The row of a soldier on a map. One that the table doesn't name grows like those of its type.</summary>
+    public SoldierUpData.Param? GetSoldierUpData(int level, int type, int soldierId)
+    {
+        int own = Table(ref soldierUps).sheets.FindIndex(sheet => sheet.list is [{ value: [_, _, var id, ..] }, ..] && id == soldierId);
+        return GetSoldierUpData(level, own >= 0 ? own : type);
+    }
+
     public SoldierProductData.Param? GetSoldierProductData(int level) =>
         Table(ref soldierProductData).Rows(0).First(level, static (row, key) => row.level == key);
 }

@@ -97,7 +97,7 @@ public sealed class Tov_Expl_IngPanel : Component
         foreach (Node figure in figures)
         {
             figure.GetBelow<Animator>()?.SetFlag("walk", false);
-            HeroPortrait.Strike(figure, isBack ? "victory" : "walk");
+            HeroPortrait.Pose(figure, isBack ? "victory" : "walk");
         }
 
         if (isBack)

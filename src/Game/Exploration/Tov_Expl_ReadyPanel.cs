@@ -35,15 +35,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
         squad.SetActive(!IsLocked);
 
         Tov_InvenHeroData?[] heroes = Player.exploreManager.GetInfo(chapternumber)?.Heroes ?? new Tov_InvenHeroData?[iconObject.Length];
-        foreach ((Tov_HeroIcon_F icon, Tov_InvenHeroData? hero) in iconObject.Zip(heroes))
-        {
-            icon.Node.SetActive(hero != null);
-            if (hero != null)
-            {
-                icon.SetIcon(hero, isNew: false);
-            }
-        }
-
+        HeroIcons.Show(iconObject, heroes);
         foreach ((ExpeditionOffer offer, ExploreData.Param row) in offers.Zip(rows))
         {
             offer.Show(row, mayLeave: !IsLocked && !heroes.Contains(null));

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>One chapter in the menu of expeditions. Despite its name it is a row and no popup. It starts, collects and calls back.</summary>
 public sealed class Tov_Popup_ExplorationItem : Component
 {
-    /// <summary>Ids of the missions that count expeditions.</summary>
-    private const int DailyExpeditions = 5, AllExpeditions = 12;
-
     /// <summary>Exactly one of the two shows.</summary>
     public Tov_Expl_ReadyPanel readyPanel;
 
@@ -79,7 +76,12 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public void CloseRewardPopup() => ShowPanel();
 
-    public void CancelExplore() => Popups.Confirm(Tov_Language.STR("MessageBox_27"), RequestCancelExplore);
+    public void CancelExplore() => Popups.Lose(
+        "Text_explore_call_back",
+        "Text_explore_call_back",
+        "Text_explore_go_on",
+        new Loss(Tov_Language.STR("MessageBox_27"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift"))),
+        RequestCancelExplore);
 
     public void RequestCancelExplore()
     {
@@ -103,14 +105,13 @@ public sealed class Tov_Popup_ExplorationItem : Component
     {
         Player.exploreManager.Depart(answer.explore_info!);
         Player.SetAmount(Tov_Property.Ticket, answer.now_ticket);
-        Player.missionManager.GuideMissionClear(MissionEvent.ExpeditionSent, count: 1);
+        Player.missionManager.Count(MissionEvent.ExpeditionSent);
     }
 
     private static void TakeReward(Tov_NetExploreReward.ResultInfo answer)
     {
         Player.exploreManager.Return(answer.explore_info!);
-        Player.missionManager.MissionClear(MissionType.Daily, DailyExpeditions, 1, 0);
-        Player.missionManager.MissionClear(MissionType.Continue, AllExpeditions, 1, 0);
+        Player.missionManager.Count(MissionEvent.ExpeditionHome);
     }
 
     private void ShowPanel()

@@ -13,6 +13,10 @@ public static partial class PreferenceKey
     public const string Push = "setup_push";
     public const string NightPush = "setup_night_push";
     public const string Provider = "user_sns";
+
+    /// <summary>Where the player came in before signing out.</summary>
+    public const string LastProvider = "user_sns_last";
+
     public const string PowerSaver = "black_screen";
     public const string ChapterCleared = "chapter_clear";
     public const string LevelGained = "user_levelup";

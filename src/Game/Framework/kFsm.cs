@@ -57,19 +57,18 @@ public class kFsm : Component
     /// <summary>Jumps to a state, whatever the transitions say.</summary>
     public virtual void SetCurState(string state)
     {
-        ForEachAction(static action => action.OnExit());
+        if (!states.TryGetValue(state, out kState? next))
+        {
+            Log.Error($"{Node.Name} has no state {state}.");
+            return;
+        }
+
         if (bLog)
         {
             Log.Info($"SET: {curState?.stateName}->{state}");
         }
 
-        if (!states.TryGetValue(state, out kState? next))
-        {
-            Log.Info($"State not found {state}");
-            Log.Info($"{states.Count}");
-            return;
-        }
-
+        ForEachAction(static action => action.OnExit());
         curState = next;
         ForEachAction(static action => action.OnEnter());
         curEvent = DefaultEndEvent;

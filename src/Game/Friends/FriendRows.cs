@@ -15,7 +15,7 @@ public abstract class PlayerRow : Component
     protected void Show(Tov_User user)
     {
         TimeSpan since = Stage.Clock.Now - user.lastConnectTime;
-        profileImage.Sprite = Tov_Popup_ProfileItem.Portrait(user.profile_num);
+        profileImage.Sprite = HeroPortrait.Small(user.profile_num);
         nickName.Value = Text.Escape(user.nickname);
         wifiIcon.SetActive(since < Online);
         conectTime.Value = since < Online ? Tov_Language.STR("value_connected") : Format.Ago(since);

@@ -85,6 +85,21 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
 
     public void Skip() => Tutorial.HideUI();
 
+    /// <summary>The skip button: the opening's pictures make way for the battle, which teaches how heroes cast, and the battle for the name.</summary>
+    public void SkipPart()
+    {
+        if (!introAnimation1.Exists())
+        {
+            SkipIntro();
+            return;
+        }
+
+        // A double click skips only what the player has seen.
+        Stage.Input.Renew(Screen.skipButton);
+        Tutorial.HideUI();
+        EndIntroAnimation(Opening);
+    }
+
     /// <summary>Goes straight to the name, which is asked before the last of the closing pictures.</summary>
     public void SkipIntro()
     {

@@ -3,30 +3,32 @@ namespace Hollin.TovRPG;
 /// <summary>What a battle's report tells the missions.</summary>
 public static class BattleMissions
 {
-    // The missions by their ids: one of the guide, and two that never end.
-    private const int SkillsCast = 2, HeroesDefeated = 1, BossesDefeated = 2;
+    private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
-    public static Mission Progress(MissionType type, int id, int count = 1) => new() { type = (int)type, idx = id, cnt = count };
+    /// <summary>The missions that count something, for a report. Those of the day and the week are left out once they are done.</summary>
+    public static IEnumerable<Mission> Counting(MissionEvent done, int count = 1, int lap = 0) =>
+        from type in (MissionType[])[MissionType.Daily, MissionType.Week, MissionType.Continue]
+        from row in Tov_Data.Instance.GetMissions((int)type - 1)
+        where row.counted == done && (type == MissionType.Continue || Missions.GetMissionData((int)type - 1, row.id - 1) is { } mission && mission.curCount < mission.maxCount)
+        select new Mission { type = (int)type, idx = row.id, cnt = count, lap = lap };
 
     /// <summary>Reports the skills that were cast, and resets their counter.</summary>
     public static void ReportSkills()
     {
-        Tov_MissionManager manager = Tov_UserInfo.Instance.missionManager;
-        if (manager.heroSkill > 0)
+        if (Missions.heroSkill > 0)
         {
-            manager.GuideMissionClear(SkillsCast, manager.heroSkill);
+            Missions.CountForGuide(MissionEvent.SkillCast, Missions.heroSkill);
         }
 
-        manager.heroSkill = 0;
+        Missions.heroSkill = 0;
     }
 
     /// <summary>Reports the skills that were cast, lists who was defeated, and resets these counters.</summary>
     public static Mission[] TakeCounters()
     {
         ReportSkills();
-        Tov_MissionManager manager = Tov_UserInfo.Instance.missionManager;
-        Mission[] defeated = [Progress(MissionType.Continue, HeroesDefeated, manager.killHero), Progress(MissionType.Continue, BossesDefeated, manager.killBoss)];
-        manager.killHero = manager.killBoss = 0;
+        Mission[] defeated = [.. Counting(MissionEvent.HeroBeaten, Missions.killHero), .. Counting(MissionEvent.BossBeaten, Missions.killBoss)];
+        Missions.killHero = Missions.killBoss = 0;
         return Array.FindAll(defeated, static mission => mission.cnt > 0);
     }
 }

@@ -7,7 +7,10 @@ public sealed partial class Tov_MissionManager
     public bool isGuideClaimed;
 
     /// <summary>Reports progress of the guide mission, if it is that one.</summary>
-    public void GuideMissionClear(int id, int count)
+    /// <param name="id">The mission.</param>
+    /// <param name="count">How much was done; 0 only asks how it stands.</param>
+    /// <param name="counted">Runs when the server has said how it stands.</param>
+    public void GuideMissionClear(int id, int count, Action? counted = null)
     {
         if (id != guideMissionData.id || guideMissionData.rewardEnable || guideMissionData.curCount >= guideMissionData.maxCount)
         {
@@ -20,16 +23,21 @@ public sealed partial class Tov_MissionManager
             if (guideMissionData.id == id)
             {
                 SetGuideCount(answer.count);
+                counted?.Invoke();
             }
         });
     }
 
-    /// <summary>Reports progress of the guide mission, if it counts this.</summary>
-    public void GuideMissionClear(MissionEvent counted, int count)
+    /// <summary>Whether the guide mission is about doing this.</summary>
+    public bool GuideCounts(MissionEvent done) => guideMissionData.isActive
+        && Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == done;
+
+    /// <summary>Reports progress of the guide mission, if it counts this or if its goal is reached.</summary>
+    public void CountForGuide(MissionEvent done, int times = 1)
     {
-        if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == counted)
+        if (GuideCounts(done) || (guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id)))
         {
-            GuideMissionClear(row.id, count);
+            GuideMissionClear(guideMissionData.id, times);
         }
     }
 

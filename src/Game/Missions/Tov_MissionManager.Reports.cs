@@ -10,6 +10,20 @@ public sealed partial class Tov_MissionManager
     /// <summary>Runs while there is something to report.</summary>
     private Routine? queueCo;
 
+    /// <summary>The player has done something. The server has counted it already, so every mission that counts it asks for its new count.</summary>
+    public void Count(MissionEvent done, int times = 1)
+    {
+        foreach (MissionType type in (ReadOnlySpan<MissionType>)[MissionType.Daily, MissionType.Week, MissionType.Continue])
+        {
+            foreach (MissionData.Param mission in Tov_Data.Instance.GetMissions((int)type - 1).Where(mission => mission.counted == done))
+            {
+                MissionClear(type, mission.id, times, 0);
+            }
+        }
+
+        CountForGuide(done, times);
+    }
+
     /// <summary>Tells of something that counts for a mission. What doesn't count any more is dropped.</summary>
     /// <param name="mType">The list.</param>
     /// <param name="id">The mission, from 1.</param>

@@ -33,7 +33,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         mode.Standing.fights.Add(1, call);
         call.Get<ArenaBook>().points += fame;
         call.Count(MissionEvent.ArenaFought);
-        call.Count(MissionEvent.HeroBeaten, HeroesBeaten(body.mission));
+        call.Count(MissionEvent.HeroBeaten, Math.Clamp(MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call), 0, SquadBook.Slots));
         return new()
         {
             total = mode.Standing.score,
@@ -51,10 +51,6 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
             ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
         };
     }
-
-    /// <summary>The client's count for the first of the continuing missions, as far as one squad allows.</summary>
-    private static int HeroesBeaten(Mission[] reported) =>
-        Math.Clamp(Array.Find(reported, static row => row is { type: MissionBook.Continuing, idx: 1 })?.cnt ?? 0, 0, SquadBook.Slots);
 }
 
 [Endpoint("user/pvp/end")]

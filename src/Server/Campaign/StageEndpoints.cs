@@ -16,7 +16,11 @@ internal static class StageBattle
             throw Refusal.NotPossible($"squad {squad} doesn't fight in the campaign");
         }
 
-        call.Get<Tickets>().Take(row.ticket, call);
+        if (!call.Get<Battle>().IsOwed(Mode, stage, call))
+        {
+            call.Get<Tickets>().Take(row.ticket, call);
+        }
+
         campaign.last = stage;
         return Battle.Begin(Mode, stage, squad, call);
     }
@@ -99,8 +103,8 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             Rewards.Give(item, count, call);
         }
 
-        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission));
-        call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission));
+        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
+        call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission, call));
     }
 
     private static void Win(int stars, Battle battle, Tov_NetStageEnd.ResultInfo answer, Call call)

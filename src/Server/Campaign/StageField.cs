@@ -11,10 +11,6 @@ internal sealed class StageField
     /// <summary>Each hero drops one thing, and so does each of at most three boxes.</summary>
     private const int MostBoxes = 3;
 
-    /// <summary>Of the continuing missions that count who was beaten.</summary>
-    private const int HeroMission = 1;
-    private const int BossMission = 2;
-
     private readonly int heroes;
     private readonly int bosses;
 
@@ -51,11 +47,9 @@ internal sealed class StageField
     }
 
     /// <summary>The client counts the player's own fallen heroes too, so a higher number is nothing to warn of.</summary>
-    public int HeroesBeaten(Mission[] reported) => Math.Clamp(Reported(reported, HeroMission), 0, heroes);
+    public int HeroesBeaten(Mission[] reported, Call call) => Math.Clamp(MissionBook.Reported(reported, MissionEvent.HeroBeaten, call), 0, heroes);
 
-    public int BossesBeaten(Mission[] reported) => Limit("bosses", Reported(reported, BossMission), bosses);
-
-    private static int Reported(Mission[] reported, int mission) => reported.FirstOrDefault(row => row.type == MissionBook.Continuing && row.idx == mission)?.cnt ?? 0;
+    public int BossesBeaten(Mission[] reported, Call call) => Limit("bosses", MissionBook.Reported(reported, MissionEvent.BossBeaten, call), bosses);
 
     private static int Limit(string what, int reported, int most)
     {

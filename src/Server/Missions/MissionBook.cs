@@ -22,26 +22,6 @@ internal sealed partial class MissionBook : IPlayerState
     public const int Weekly = 2;
     public const int Continuing = 3;
 
-    /// <summary>The last mission of a day or a week counts those of the others that are done.</summary>
-    private const int Overall = 8;
-
-    /// <summary>What the missions of each list count, in the order of their ids.</summary>
-    private static readonly MissionEvent[][] Counted =
-    [
-        [
-            MissionEvent.StageWon, MissionEvent.HeroLevelGained, MissionEvent.HeartSent, MissionEvent.DungeonWon, MissionEvent.ExpeditionHome, MissionEvent.ArenaFought, MissionEvent.HeroDrawn,
-        ],
-        [
-            MissionEvent.StageWon, MissionEvent.ArenaWon, MissionEvent.HeroPromoted, MissionEvent.HeroCombined, MissionEvent.EquipmentMade, MissionEvent.EquipmentRaised, MissionEvent.EquipmentCombined,
-        ],
-        [
-            MissionEvent.HeroBeaten, MissionEvent.BossBeaten, MissionEvent.StageWon, MissionEvent.ArenaWon, MissionEvent.DungeonWon, MissionEvent.HeroDrawn, MissionEvent.HeroRetired, MissionEvent.EquipmentGot,
-            MissionEvent.HeroLevelGained, MissionEvent.HeroPromoted, MissionEvent.HeroOverpowered, MissionEvent.ExpeditionHome, MissionEvent.TowerFloor, MissionEvent.FireTowerFloor,
-            MissionEvent.LightTowerFloor, MissionEvent.WaterTowerFloor, MissionEvent.DarkTowerFloor, MissionEvent.RaidFought, MissionEvent.EquipmentRaised, MissionEvent.HeroCombined,
-            MissionEvent.EquipmentCombined, MissionEvent.TopHeroGot, MissionEvent.TopEquipmentGot,
-        ],
-    ];
-
     public MissionPeriod daily = new();
 
     public MissionPeriod weekly = new();
@@ -61,21 +41,24 @@ internal sealed partial class MissionBook : IPlayerState
         Renew(call);
         foreach ((int list, Dictionary<int, int> progress) in new[] { (Daily, daily.counts), (Weekly, weekly.counts), (Continuing, counts) })
         {
-            int id = Array.IndexOf(Counted[list - 1], missionEvent) + 1;
-            if (id > 0)
+            foreach (MissionData.Param mission in call.Data.GetMissions(list - 1).Where(mission => mission.counted == missionEvent))
             {
-                progress[id] = progress.GetValueOrDefault(id) + times;
+                progress[mission.id] = progress.GetValueOrDefault(mission.id) + times;
             }
         }
 
         CountForGuide(missionEvent, times, call);
     }
 
+    /// <summary>How often something happened in a battle, by the client's report.</summary>
+    public static int Reported(Mission[] reported, MissionEvent missionEvent, Call call) =>
+        Array.Find(reported, row => row.type == Continuing && call.Data.GetMissionDataId(Continuing - 1, row.idx)?.counted == missionEvent)?.cnt ?? 0;
+
     public int Progress(int list, int id, Call call)
     {
         Renew(call);
         return list == Continuing ? counts.GetValueOrDefault(id)
-            : id == Overall ? Others(list, call).Count(other => IsDone(list, other, call) || IsClosed(list, other, call))
+            : call.Data.GetMissionDataId(list - 1, id)?.counted == MissionEvent.OthersFinished ? Others(list, call).Count(other => IsDone(list, other, call))
             : PeriodOf(list).counts.GetValueOrDefault(id);
     }
 
@@ -138,19 +121,10 @@ internal sealed partial class MissionBook : IPlayerState
 
     private static DateTime Monday(Call call) => Cycles.Begin(Cycles.Week, Cycles.Number(Cycles.Week, call.Today));
 
-    private static IEnumerable<int> Others(int list, Call call) =>
-        Enumerable.Range(1, Overall - 1).Where(id => call.Data.GetMissionDataId(list - 1, id) != null);
+    private static IEnumerable<MissionData.Param> Others(int list, Call call) =>
+        call.Data.GetMissions(list - 1).Where(static mission => mission.counted != MissionEvent.OthersFinished);
 
-    /// <summary>The player hasn't come to where the mission could be done, so it doesn't stand in the way of the last one.</summary>
-    private static bool IsClosed(int list, int id, Call call) => call.Get<CampaignBook>().Won < Counted[list - 1][id - 1] switch
-    {
-        MissionEvent.ExpeditionHome => UnlockStage.Exploration,
-        MissionEvent.DungeonWon => UnlockStage.WeekDungeon,
-        MissionEvent.ArenaFought or MissionEvent.ArenaWon => UnlockStage.Arena,
-        _ => 0,
-    };
-
-    private bool IsDone(int list, int id, Call call) => Progress(list, id, call) >= call.Data.GetMissionDataId(list - 1, id)!.count;
+    private bool IsDone(int list, MissionData.Param mission, Call call) => Progress(list, mission.id, call) >= mission.count;
 
     private MissionPeriod PeriodOf(int list) => list == Daily ? daily : weekly;
 

@@ -29,7 +29,14 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The main guide isn't over.</summary>
     internal bool IsGuided => (tutorial & Tov_TutorialManager.StepBits) != (int)TutorialType.End;
 
-    public void LogIn(int language, Call call) => (this.language, seen) = (language, call.Now);
+    public void LogIn(int language, Call call)
+    {
+        (this.language, seen) = (language, call.Now);
+        if (level > 0)
+        {
+            StayInTable(call);
+        }
+    }
 
     /// <summary>Takes over how far the client is with the guides.</summary>
     public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));
@@ -41,6 +48,7 @@ internal sealed class PlayerProgress : IPlayerState
     public void Learn(int amount, Call call)
     {
         exp += amount;
+        StayInTable(call);
         while (call.Data.GetUserLevelData(level + 1) is { } next && exp >= call.Data.GetUserLevelData(level)!.totalexp)
         {
             level++;
@@ -57,5 +65,13 @@ internal sealed class PlayerProgress : IPlayerState
         character.lv_exp = exp;
         character.profile_num = profile;
         user.tutorial = tutorial;
+    }
+
+    /// <summary>The table's last level is the highest, and there the experience ends. Older accounts may have come further.</summary>
+    private void StayInTable(Call call)
+    {
+        UserLevelData.Param[] levels = call.Data.GetUserLevelData();
+        level = Math.Min(level, levels.Length - 1);
+        exp = Math.Min(exp, (long)levels[^1].totalexp);
     }
 }

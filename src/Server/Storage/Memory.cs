@@ -19,7 +19,7 @@ internal sealed class Memory(Database database)
 
     public void ForgetAll(int owner)
     {
-        foreach ((int Owner, Type Type) key in records.Keys.Where(key => key.Owner == owner))
+        foreach ((int Owner, Type Type) key in records.Keys.Where(key => key.Owner == owner).ToArray())
         {
             records.Remove(key);
         }

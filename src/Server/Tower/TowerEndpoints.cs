@@ -41,21 +41,22 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
     protected override Tov_NetTopGameStart.ResultInfo Answer(Tov_NetTopGameStart.userData body, Call call)
     {
         int tower = TowerBook.Tower(body.type);
-        int before = call.Get<Bag>()[Tov_Property.Gem];
-        call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
+        Battle last = call.Get<Battle>();
+        bool isOwed = last.IsOwed(Start, tower, call);
+        int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadBook.Tower + tower, call);
         if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
         {
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
 
-        if (tower == 0)
+        if (tower == 0 && !isOwed)
         {
             call.Count(MissionEvent.TowerFought);
         }
 
-        int gems = call.Get<Bag>()[Tov_Property.Gem];
-        return new() { time = battle.time, now_money = gems, sub_money = before - gems };
+        battle.gems = paid;
+        return new() { time = battle.time, now_money = call.Get<Bag>()[Tov_Property.Gem], sub_money = paid };
     }
 }
 
@@ -65,15 +66,13 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
 {
     private const int GuildCoins = 3;
 
-    private static readonly MissionEvent[] Floors = [MissionEvent.TowerFloor, MissionEvent.FireTowerFloor, MissionEvent.LightTowerFloor, MissionEvent.WaterTowerFloor, MissionEvent.DarkTowerFloor];
-
     protected override bool IsAbout(Battle battle, Tov_NetTopGameEnd.userData body) => battle.place == TowerBook.Tower(body.type);
 
     protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
     {
         TowerBook book = call.Get<TowerBook>();
         var field = new StageField(call.Table<TopMapData>("mapdata").Rows(battle.place)[book.floors[battle.place]].data, call);
-        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission));
+        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
 
         var gained = new OrderedDictionary<int, int>();
         if (body.star > 0)
@@ -93,7 +92,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
                 Rewards.Give((Tov_Property)item, count, call);
             }
 
-            call.Count(Floors[battle.place]);
+            call.Count(MissionEvent.TowerFloor + battle.place);
         }
 
         return new()

@@ -95,8 +95,8 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
         }
 
         var field = new StageField(Tov_WeekDungeonManager.MapName(dungeon.id, body.lv - 1), call);
-        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission));
-        call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission));
+        call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
+        call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission, call));
         PlayerProgress progress = call.Get<PlayerProgress>();
         return new()
         {

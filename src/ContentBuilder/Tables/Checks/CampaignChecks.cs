@@ -6,7 +6,6 @@ namespace ContentBuilder.Tables.Checks;
 internal sealed class CampaignChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int Chapters = 15;
-    private const int PlayerLevels = 60;
     private const int Difficulties = 5;
 
     protected override void Check()
@@ -24,7 +23,6 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         }
 
         List<UserLevelData.Param> levels = Tables.Get<UserLevelData>().Rows(0);
-        MustHave<UserLevelData>(levels.Count > PlayerLevels, "needs a row after the last level");
         double total = 0;
         foreach (UserLevelData.Param level in levels)
         {

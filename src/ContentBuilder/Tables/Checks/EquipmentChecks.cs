@@ -49,7 +49,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         Unique(items, static item => item.itemId);
         foreach (int id in WantedItems.Where(id => items.TrueForAll(item => item.itemId != id)))
         {
-            MustHave<ItemData>(false, $"needs item {id}");
+            MustHave<ItemData>(false, $"has item {id}");
         }
 
         foreach (InvenUpgradeInfoData.Sheet sheet in Tables.Get<InvenUpgradeInfoData>().sheets)

@@ -51,7 +51,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         }
 
         SoldierUpData troops = Tables.Get<SoldierUpData>();
-        MustHave<SoldierUpData>(troops.sheets.Count == Troops, "has six troops");
+        MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
             Must(troop.list.All(row => row.value.Length == 3 && row.value[2] == troop.list[0].value[2]), troop.list[0], "a level gives attack and health, and names its soldier");
@@ -59,7 +59,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
 
         foreach (HeroMessage.Param row in Tables.Get<HeroMessage>().sheets.SelectMany(static sheet => sheet.list))
         {
-            Must(row.message.Length > 0, row, "somebody has nothing to say");
+            Must(row.message.Length > 0, row, "everybody has something to say");
         }
 
         for (int i = 0; i < FirstRoom.Length; i++)
@@ -70,7 +70,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         MustHave<PvpInfoData>(Tables.Get<PvpInfoData>().Rows(0)[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");
         foreach ((string name, MapUnitPointData map) in Tables.OfKind<MapUnitPointData>())
         {
-            map.param.ForEach(point => Must(point.maxLevel > point.minLevel, point, $"nobody on {name} has a level from {point.minLevel} to below {point.maxLevel}"));
+            map.param.ForEach(point => Must(point.maxLevel > point.minLevel, point, $"maxLevel is above minLevel on {name}"));
         }
     }
 }

@@ -28,7 +28,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             Must(row.cost == 0 || row.pid.Length == 2, row, "what costs real money has two product ids");
             Must(row.type.Length == row.count.Length && row.type[^1] == 0, row, "type and count go together and end with 0");
             Must(row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)), row, "endtime is a character, then 0 or a date");
-            Must(row.minlevel <= row.maxlevel, row, "nobody can buy this");
+            Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
         }
 
         Unique(Tables.Get<EventShopData>().Rows(0), static row => row.id);

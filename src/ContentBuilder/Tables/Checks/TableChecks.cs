@@ -29,20 +29,21 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
 
     protected abstract void Check();
 
-    protected void Must(bool isRight, object row, string what)
+    /// <param name="rule">What has to hold, as a sentence.</param>
+    protected void Must(bool isRight, object row, string rule)
     {
         if (!isRight)
         {
-            reader.Problem($"{reader.Place(row)}: {what}");
+            reader.Problem($"{reader.Place(row)}: this rule is broken: {rule}");
         }
     }
 
     /// <summary>For a whole sheet: there is no row to blame when one is missing.</summary>
-    protected void MustHave<TTable>(bool isRight, string what)
+    protected void MustHave<TTable>(bool isRight, string rule)
     {
         if (!isRight)
         {
-            reader.Problem($"{TablesStep.Folder}(1): {typeof(TTable).Name} {what}");
+            reader.Problem($"{TablesStep.Folder}(1): this rule is broken: {typeof(TTable).Name} {rule}");
         }
     }
 
@@ -51,7 +52,7 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
     {
         foreach (TRow twin in rows.GroupBy(key).SelectMany(static same => same.Skip(1)))
         {
-            Must(false, twin, $"{key(twin)} is there twice");
+            Must(false, twin, $"{key(twin)} stands in one row only");
         }
     }
 

@@ -1,3 +1,5 @@
+using Hollin.TovRPG;
+
 namespace ContentBuilder.Tables.Design;
 
 // Base rows, as they stand in content/tables/design. Lists of a rarity go by grade or band.
@@ -150,6 +152,10 @@ public sealed class SoldierRow : FighterRow
 
     /// <summary>Stands for it in the waves of a stage.</summary>
     public char letter;
+
+    /// <summary>Whom it stands with in the ranks, and whether it helps others instead of striking.</summary>
+    public Tov_MapUnitPoint.MapUnitType fightsLike;
+
     public float attackPart;
     public float healthPart;
 }

@@ -16,7 +16,9 @@ internal sealed class GameDesign
         ActiveSkills = Read<ActiveSkillRow>("activeskills");
         Bands = Read<Band>("bands");
         Rarities = Read<Rarity>("rarities");
-        Soldiers = Read<SoldierRow>("soldiers");
+        List<SoldierRow> soldiers = Read<SoldierRow>("soldiers");
+        SoldierRow[] first = [.. soldiers.DistinctBy(static soldier => soldier.fightsLike).OrderBy(static soldier => soldier.fightsLike)];
+        Soldiers = [.. first, .. soldiers.Except(first)];
         Stages = Read<StageRow>("stages");
         Chapters = Read<ChapterRow>("chapters");
         Floors = Read<FloorRow>("towers");
@@ -40,7 +42,7 @@ internal sealed class GameDesign
     /// <summary>From the lowest.</summary>
     public List<Rarity> Rarities { get; }
 
-    /// <summary>In the order of <see cref="SoldierUpData"/>.</summary>
+    /// <summary>In the order of <see cref="SoldierUpData"/>: the first of each way to fight, by its number, and then all others.</summary>
     public List<SoldierRow> Soldiers { get; }
 
     public List<StageRow> Stages { get; }

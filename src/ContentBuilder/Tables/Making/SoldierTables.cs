@@ -6,13 +6,15 @@ namespace ContentBuilder.Tables.Making;
 /// <summary>Soldiers by level: a soldier of level n is as strong as stage n wants it.</summary>
 internal static class SoldierTables
 {
-    /// <summary>Drummers and flag-bearers: their attack is the part by which they help, so it never grows.</summary>
-    private const string Helpers = "DF";
-
     private const int KindsToProduce = 3;
 
     public static void Make(GameDesign design, GameTables tables)
     {
+        foreach (SoldierRow kind in design.Soldiers.Where(static kind => kind.fightsLike == Tov_MapUnitPoint.MapUnitType.Hero))
+        {
+            design.Reader.Problem($"{design.Reader.Place(kind)}: fightsLike must be sword, spear, archer, healer, drum or flag");
+        }
+
         tables.Add<SoldierUpData, SoldierUpData.Param>([.. design.Soldiers.Select(kind =>
             Enumerable.Range(0, Balance.SoldierLevels + 1).Select(level => design.Reader.MadeFrom(kind, Soldier(design, kind, level))))]);
         tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(static level => new SoldierProductData.Param
@@ -30,8 +32,8 @@ internal static class SoldierTables
         return design.Stages[stage - 1].strength * MathF.Pow(Balance.SoldierGrowth, Math.Max(0, level - stage));
     }
 
-    /// <summary>Whether its attack is a part by which it helps.</summary>
-    public static bool Helps(SoldierRow kind) => Helpers.Contains(kind.letter);
+    /// <summary>Drummers and flag-bearers: their attack is the part by which they help, so it never grows.</summary>
+    public static bool Helps(SoldierRow kind) => kind.fightsLike is Tov_MapUnitPoint.MapUnitType.Drum or Tov_MapUnitPoint.MapUnitType.Flag;
 
     private static SoldierUpData.Param Soldier(GameDesign design, SoldierRow kind, int level)
     {

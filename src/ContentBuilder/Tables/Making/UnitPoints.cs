@@ -25,7 +25,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     {
         SoldierRow kind = design.Soldier(letter, source);
         Point point = New(source, kind.id, level);
-        point.unitType = design.Soldiers.IndexOf(kind) + 1;
+        point.unitType = (int)kind.fightsLike;
         point.attack = point.health = factor;
         return point;
     }

@@ -11,14 +11,22 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
 
     private const int TicketAlarm = 30;
 
-    // The missions that a duel counts for, by their ids.
-    private const int DailyFight = 6, WeeklyWins = 2, AllWins = 4, HeroesDefeated = 1;
-
     protected override PlayerSquad OwnSquad => PlayerSquad.Arena;
 
     private static Tov_PvpManager Arena => Player.PvpManager;
 
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("pvpmap", Player.pvpMode <= 0 ? "Map_Pvp002" : "Map_Pvp001");
+
+    /// <summary>Leaving counts as a defeat.</summary>
+    public override Loss LeavingCosts()
+    {
+        LostThing price = Arena.gemsPaid > 0 ? LostThing.Of(Tov_Property.Gem, Arena.gemsPaid) : LostThing.Of(Tov_Property.Ticket_PVP, 1);
+        int points = Arena.FallByDefeat;
+        LostThing fall = new(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/arena"), Format.Number(points));
+        return points > 0
+            ? new(Tov_Language.STR("value_leave_arena", Format.Number(points)), price, fall)
+            : new(Tov_Language.STR("value_leave_defeat"), price);
+    }
 
     /// <summary>The limit battle has no menu to return to, so it leads to the world's map.</summary>
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)(Player.pvpMode > 0 ? Tov_MenuType.Pvp : Tov_MenuType.None));
@@ -26,7 +34,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     protected override Tov_NetPvpGameEnd MakeReport(bool won)
     {
         Tov_NetPvpGameEnd report = Arena.selectMode > 0 ? new Tov_NetPvpGameEnd() : new Tov_NetPvp2GameEnd();
-        report.data = new() { code = CheckValue(won), star = resultInfo.star, target = Arena.matchPlayer?.userKey ?? 0, mission = [.. TellMissions(won)] };
+        report.data = new() { code = CheckValue(won), star = resultInfo.star, target = Arena.matchPlayer?.userKey ?? 0, mission = TellMissions(won) };
         return report;
     }
 
@@ -48,38 +56,25 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Player.missionManager.MissionClearResult(answer.mission);
 
         // The server counts the fight with this report, so the guide mission asks for its count afterwards.
-        Player.missionManager.GuideMissionClear(MissionEvent.ArenaFought, 1);
+        Player.missionManager.CountForGuide(MissionEvent.ArenaFought);
         if (resultInfo.clear)
         {
-            Player.missionManager.GuideMissionClear(MissionEvent.ArenaWon, 1);
+            Player.missionManager.CountForGuide(MissionEvent.ArenaWon);
         }
     }
 
-    private static IEnumerable<Mission> TellMissions(bool won)
+    /// <summary>Of the player's counters only that of the beaten heroes is reported, and reset.</summary>
+    private static Mission[] TellMissions(bool won)
     {
         Tov_MissionManager missions = Player.missionManager;
-        bool IsOpen(MissionType type, int id) => missions.GetMissionData((int)type - 1, id - 1) is { } mission && mission.curCount < mission.maxCount;
-
-        if (won && IsOpen(MissionType.Week, WeeklyWins))
-        {
-            yield return BattleMissions.Progress(MissionType.Week, WeeklyWins);
-        }
-
-        if (IsOpen(MissionType.Daily, DailyFight))
-        {
-            yield return BattleMissions.Progress(MissionType.Daily, DailyFight);
-        }
-
-        if (won)
-        {
-            yield return BattleMissions.Progress(MissionType.Continue, AllWins);
-        }
-
-        if (missions.killHero > 0)
-        {
-            yield return BattleMissions.Progress(MissionType.Continue, HeroesDefeated, missions.killHero);
-            missions.killHero = 0;
-        }
+        int beaten = missions.killHero;
+        missions.killHero = 0;
+        return
+        [
+            .. won ? BattleMissions.Counting(MissionEvent.ArenaWon) : [],
+            .. BattleMissions.Counting(MissionEvent.ArenaFought),
+            .. beaten > 0 ? BattleMissions.Counting(MissionEvent.HeroBeaten, beaten) : [],
+        ];
     }
 
     private static void SetTicketAlarm()

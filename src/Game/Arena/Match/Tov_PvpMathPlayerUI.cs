@@ -29,7 +29,7 @@ public sealed class Tov_PvpMathPlayerUI : Component
         point?.Value = Format.Number(user.battlePoint);
         rank?.Value = Format.Number(user.rank);
         battelPoint?.Value = Format.Number(user.powerScore);
-        user.ShowHeroes(heroIcon);
+        HeroIcons.Show(heroIcon, user.heroDatas);
         HeroPortrait.Stand([.. user.heroDatas.Select(static hero => hero?.heroId ?? 0)], heroPos, "idle");
     }
 

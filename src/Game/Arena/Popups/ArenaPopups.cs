@@ -22,7 +22,7 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
         guildName.Value = Text.Escape(pvpUser.guildName);
         tierMark = ArenaTier.ShowMark(tierMarkPos, pvpUser.tier);
         ArenaTier.ShowStars(star, pvpUser.star);
-        pvpUser.ShowHeroes(heroIcon);
+        HeroIcons.Show(heroIcon, pvpUser.heroDatas);
         powerScore.Value = Format.Number(SquadRules.Power(pvpUser.heroDatas));
     }
 }

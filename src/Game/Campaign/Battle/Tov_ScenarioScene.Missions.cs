@@ -12,17 +12,9 @@ public sealed partial class Tov_ScenarioScene
         var told = new List<Mission>();
         if (won)
         {
-            foreach (MissionType type in (ReadOnlySpan<MissionType>)[MissionType.Daily, MissionType.Week])
-            {
-                if (manager.missionDatas[(int)type - 1] is [var battles, ..] && battles.curCount < battles.maxCount)
-                {
-                    told.Add(BattleMissions.Progress(type, 1));
-                }
-            }
-
-            told.Add(BattleMissions.Progress(MissionType.Continue, 3));
+            told.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
             if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
-                && guide.target == stageNum + 1)
+                && guide.count == stageNum + 1)
             {
                 manager.GuideMissionClear(guide.id, 1);
             }

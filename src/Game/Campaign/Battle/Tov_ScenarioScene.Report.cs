@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ScenarioScene
 {
     // Items under which rewards stand that no drop brought.
-    private const int ExperienceStone = 101;
+    private const int Elixir = (int)Tov_Property.Upgrade_1;
     private const int CollectionItem = 400;
 
     /// <summary>Asks whether this login is still the newest before the report is sent. If the check itself fails, the report goes ahead.</summary>
@@ -82,7 +82,7 @@ public sealed partial class Tov_ScenarioScene
         resultInfo.rewardCount = answer.first_cnt;
         Tov_TutorialManager.Instance.MarkStorySeen(stageNum + 1);
         Dictionary<int, int> items = resultInfo.getItems!;
-        items[ExperienceStone] = items.GetValueOrDefault(ExperienceStone) + answer.reward_stone;
+        items[Elixir] = items.GetValueOrDefault(Elixir) + answer.reward_stone;
         if (answer.first_type > 0 && (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0)
         {
             sceneController.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);

@@ -40,7 +40,7 @@ public sealed class Tov_GameOverHeroUI : Component
 
             yield return Wait.Frame;
             hero.SetParent(heropos[i], keepWorld: false);
-            HeroPortrait.Strike(hero, "die");
+            HeroPortrait.Pose(hero, "die");
             heroObject[i] = hero;
             heroCount++;
         }

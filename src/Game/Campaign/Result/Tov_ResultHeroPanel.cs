@@ -112,7 +112,7 @@ public sealed class Tov_ResultHeroPanel : Component
         if (heroObject != null)
         {
             heroObject.LocalScale *= HeroScale;
-            HeroPortrait.Strike(heroObject, "victory");
+            HeroPortrait.Pose(heroObject, "victory");
         }
     }
 }

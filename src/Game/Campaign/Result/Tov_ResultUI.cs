@@ -8,10 +8,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ResultUI : Component
 {
     // The elixir has a line of its own, and guild coins are listed like an item.
-    private const int ExperienceStone = 101;
-    private const int GuildPoints = 23;
-
-    private const int TopLevel = 60;
+    private const int Elixir = (int)Tov_Property.Upgrade_1;
+    private const int GuildCoins = (int)Tov_Property.GuildPoint;
 
     public Tov_ResultStarEvent starEvent;
     public Text stageNum;
@@ -73,7 +71,7 @@ public sealed partial class Tov_ResultUI : Component
         // The heroes take their bow on this screen.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         getGold.Value = Format.Gain(info.getGold - info.inGameGold);
-        getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(ExperienceStone) ?? 0);
+        getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
         if (!intro)
         {
@@ -103,7 +101,7 @@ public sealed partial class Tov_ResultUI : Component
         double begin = before >= 1 ? data.GetUserLevelData(before - 1)?.totalexp ?? 0 : 0;
         double end = data.GetUserLevelData(before)?.totalexp ?? double.PositiveInfinity;
         float span = Math.Max(1, data.GetUserLevelData(before)?.exp ?? 1);
-        bool rises = info.userExp >= end && info.userLevel < TopLevel;
+        bool rises = info.userExp >= end && info.userLevel < data.GetUserLevelData().Length;
         curExpGauge.Node.SetActive(!rises);
         curExpGauge.Fill = (float)Math.Truncate(Player.exp - begin) / span;
         getExpGauge.Fill = rises
@@ -122,10 +120,10 @@ public sealed partial class Tov_ResultUI : Component
 
     private void ShowItems(Tov_ResultInfo info)
     {
-        List<(int Id, int Count)> items = [.. (info.getItems ?? []).Where(static item => item.Key != ExperienceStone).Select(static item => (item.Key, item.Value))];
+        List<(int Id, int Count)> items = [.. (info.getItems ?? []).Where(static item => item.Key != Elixir).Select(static item => (item.Key, item.Value))];
         if (info.getGuildPoint > 0)
         {
-            items.Add((GuildPoints, info.getGuildPoint));
+            items.Add((GuildCoins, info.getGuildPoint));
         }
 
         itemObjects.Show(items, static (Tov_ResultGetItem cell, (int Id, int Count) item) => cell.SetItem(item.Id, item.Count));

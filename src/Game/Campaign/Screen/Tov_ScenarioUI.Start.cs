@@ -47,7 +47,7 @@ public sealed partial class Tov_ScenarioUI
     }
 
     /// <summary>The squad sets off: its heroes call out, and the button goes.</summary>
-    public void StartRush()
+    public override void StartRush()
     {
         if (startGo)
         {

@@ -30,6 +30,8 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     [State]
     public Node? gameOverUI;
 
+    public override bool IsBossAlarmOn => bossAlarm is { IsActive: true };
+
     protected override bool MayPause => base.MayPause && Conductor.gameScene is not Tov_ScenarioScene { IsTellingStory: true };
 
     private static Tov_ScenarioInfo Campaign => Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
@@ -104,7 +106,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         goldText.Value = "0";
     }
 
-    public void SetBossAlarm(bool enable)
+    public override void SetBossAlarm(bool enable)
     {
         if (bossAlarm == null)
         {
@@ -118,10 +120,9 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         }
     }
 
-    /// <summary>Moves the enemy's gauge down to make room for the boss's.</summary>
-    public void GaugeDown() => enemyGauge?.SetPosition(true);
+    public override void GaugeDown() => enemyGauge?.SetPosition(true);
 
-    public void SetEnemyGauge(Tov_Soldier unit) => enemyGauge?.SetGauge(unit);
+    public override void SetEnemyGauge(Tov_Soldier unit) => enemyGauge?.SetGauge(unit);
 
     public override void SetBossGauge(Tov_Soldier unit)
     {
@@ -162,4 +163,10 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 
         After(3, Conductor.GameEnd);
     }
+}
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_ScenarioUI? ScenarioUI => sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro ? gameUI as Tov_ScenarioUI : null;
 }

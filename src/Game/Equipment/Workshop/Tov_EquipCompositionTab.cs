@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The page on which five spare pieces of one rank become a new piece of that rank or the next.</summary>
 public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov_EquipInvenItem>
 {
-    private const int WeeklyCombinations = 7, AllCombinations = 21, TopPiecesGained = 23;
-
     [State]
     public Tov_Popup_EquipComposition? equipCompositionPopup;
 
@@ -43,12 +41,10 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
         var made = Tov_InvenEquipData.From(answer.equip_info!);
         Player.equipInven.SetItem(made);
 
-        Player.missionManager.MissionClear(MissionType.Week, WeeklyCombinations, 1, 0);
-        Player.missionManager.MissionClear(MissionType.Continue, AllCombinations, 1, 0);
-        Player.missionManager.GuideMissionClear(MissionEvent.EquipmentCombined, 1);
+        Player.missionManager.Count(MissionEvent.EquipmentCombined);
         if (made.grade > TopRank)
         {
-            Player.missionManager.MissionClear(MissionType.Continue, TopPiecesGained, 1, 0);
+            Player.missionManager.Count(MissionEvent.TopEquipmentGot);
         }
     }
 

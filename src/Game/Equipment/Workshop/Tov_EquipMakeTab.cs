@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The page on which materials and gold become a new piece. The material decides its rank, and chance all the rest.</summary>
 public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
 {
-    private const int WeeklyCrafts = 5, AllPiecesGained = 8;
-
     /// <summary>One for each rank that can be crafted, from the lowest.</summary>
     public Tov_MaterialInfoPanel[] matInfoPanel = [];
 
@@ -102,9 +100,8 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
             Player.SetAmount((Tov_Property)material.item_key, material.item_count);
         }
 
-        Player.missionManager.MissionClear(MissionType.Week, WeeklyCrafts, 1, 0);
-        Player.missionManager.MissionClear(MissionType.Continue, AllPiecesGained, 1, 0);
-        Player.missionManager.GuideMissionClear(MissionEvent.EquipmentMade, 1);
+        Player.missionManager.Count(MissionEvent.EquipmentMade);
+        Player.missionManager.Count(MissionEvent.EquipmentGot);
     }
 
     private void ShowChoice()

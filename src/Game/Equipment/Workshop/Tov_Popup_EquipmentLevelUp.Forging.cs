@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 // From the press of the button to the result.
 public sealed partial class Tov_Popup_EquipmentLevelUp
 {
-    private const int WeeklyUpgrades = 6, AllUpgrades = 19;
-
     public void LevelUpProcess()
     {
         if (onLevelUp)
@@ -48,7 +46,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
         if (answer.is_success > 0)
         {
             Player.RefreshBattlePoints();
-            Player.missionManager.GuideMissionClear(MissionEvent.EquipmentImproved, 1);
+            Player.missionManager.Count(MissionEvent.EquipmentImproved);
         }
     }
 
@@ -63,8 +61,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             show: ResulteLevelUp);
 
         // Every try counts. The reports follow the request, so they fetch counts that include it.
-        Player.missionManager.MissionClear(MissionType.Week, WeeklyUpgrades, 1, 0);
-        Player.missionManager.MissionClear(MissionType.Continue, AllUpgrades, 1, 0);
+        Player.missionManager.Count(MissionEvent.EquipmentRaised);
         return answered;
     }
 

@@ -36,28 +36,34 @@ public sealed partial class Tov_GuildManagePage
     private void RequestMemberList() =>
         this.Ask(new Tov_NetGuildMemberList(), apply: static answer => Guild.SetMembers(answer.member_list), show: _ => SetMemeberList(), quiet: true);
 
-    private void KickoutUser(Tov_GuildMember member) => Confirm("value_Guild_member_kickout", member, () => this.Ask(
+    private void KickoutUser(Tov_GuildMember member)
+    {
+        var loss = new Loss(Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName)), new LostThing(HeroPortrait.Small(member.profile)));
+        Popups.Lose("Text_guild_kick", "Text_guild_kick", "Text_keep_them", loss, () => RequestKick(member));
+    }
+
+    private void RequestKick(Tov_GuildMember member) => this.Ask(
         new Tov_NetGuildKick { data = new() { target_user_key = member.userKey } },
         known: Refusals(),
         failed: Refusals().Otherwise(RequestMemberList),
         show: _ =>
         {
-            Popups.Toast(Tov_Language.STR("value_popup_Guild_kickout"));
+            Popups.Toast(Tov_Language.STR("value_chat_guild_511", Text.Escape(member.nickName)));
             RequestMemberList();
-        }));
+        });
 
     private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", member, () =>
     {
         // Only a master may change the settings, so they go first.
         Save();
-        RequestGrade(member, GuildGrade.Master, "value_popup_Guild_master_delegate");
+        RequestGrade(member, GuildGrade.Master, "value_chat_guild_505");
     });
 
     private void AppointUser(Tov_GuildMember member)
     {
         if (member.IsSubMaster)
         {
-            Confirm("value_Guild_member_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_popup_Guild_dismiss"));
+            Confirm("value_Guild_member_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
         }
         else if (Guild.SubMasterCount > 0)
         {
@@ -65,7 +71,7 @@ public sealed partial class Tov_GuildManagePage
         }
         else
         {
-            Confirm("value_Guild_member_Appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_popup_Guild_appoint"));
+            Confirm("value_Guild_member_Appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
         }
     }
 
@@ -86,6 +92,6 @@ public sealed partial class Tov_GuildManagePage
         {
             listItems.Refresh();
             ShowSettings();
-            Popups.Toast(Tov_Language.STR(toast));
+            Popups.Toast(Tov_Language.STR(toast, Text.Escape(member.nickName)));
         });
 }

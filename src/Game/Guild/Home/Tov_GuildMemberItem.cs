@@ -26,7 +26,7 @@ public sealed class Tov_GuildMemberItem : Component
     public void SetMemberItem(Tov_GuildMember member)
     {
         shown = member;
-        profileImag.Sprite = Tov_Popup_ProfileItem.Portrait(member.profile);
+        profileImag.Sprite = HeroPortrait.Small(member.profile);
         userName.Value = $"<color={LevelColour}>{Format.Level(member.level + 1)}</color> {Text.Escape(member.nickName)}";
         guildPoint?.Value = Format.Number(member.guildPoint);
         battlePoint?.Value = GuildLook.Score(member.guildScore);

@@ -15,17 +15,6 @@ public sealed class Tov_Popup_GuildMemberInfo : Tov_Popup
     {
         userName.Value = Text.Escape(guildMember.nickName);
         powerScore.Value = Format.Number(guildMember.battlePoint);
-        ShowHeroes(slot, guildMember.heroDatas ?? []);
-    }
-
-    /// <summary>Fills a row of icons and hides those without a hero.</summary>
-    internal static void ShowHeroes(Tov_HeroIcon_F[] icons, IReadOnlyList<Tov_InvenHeroData?> heroes)
-    {
-        foreach ((int i, Tov_HeroIcon_F icon) in icons.Index())
-        {
-            Tov_InvenHeroData? hero = heroes.ElementAtOrDefault(i);
-            icon.Node.SetActive(hero != null);
-            icon.SetIcon(hero, isNew: false);
-        }
+        HeroIcons.Show(slot, guildMember.heroDatas ?? []);
     }
 }

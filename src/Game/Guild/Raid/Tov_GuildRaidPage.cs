@@ -80,7 +80,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
 
     private void SetSlot()
     {
-        Tov_Popup_GuildMemberInfo.ShowHeroes(heroIcon, PlayerSquad.Raid.Heroes);
+        HeroIcons.Show(heroIcon, PlayerSquad.Raid.Heroes);
         strength.Show(PlayerSquad.Raid);
         battleLimit.SetActive(strength.curBattlePoint < EnterPowerScore);
         startButton.SetActive(strength.curBattlePoint >= EnterPowerScore);

@@ -30,7 +30,7 @@ public sealed partial class Tov_RaidGameUI
 
     /// <param name="slot">Of the hero who dealt it, or -1.</param>
     /// <param name="damage">Taken by an enemy.</param>
-    public void SetDamage(int slot, int damage)
+    public override void SetDamage(int slot, int damage)
     {
         totalDamage += damage / 10;
         totalScore.Value = GuildLook.Score(totalDamage);

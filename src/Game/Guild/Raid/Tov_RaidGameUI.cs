@@ -67,7 +67,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
     }
 
-    /// <summary>Leaves at once. A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
+    /// <summary>A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
+    public override void GiveUp() => OnBtnExit();
+
     public void OnBtnExit()
     {
         if (bPaused)
@@ -151,4 +153,10 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         Conductor.AutoPlay = on;
         autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? "UI_Button_25_on" : "UI_Button_25");
     }
+}
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
 }

@@ -9,9 +9,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBattle<Tov_NetGuildRaidEnd>(controller)
 {
     private const string Heroes = "P_Player", Enemies = "P_Enemy", Waves = "RegenEvent";
-    private const int RaidsFought = 18;
 
-    /// <summary>The units count them as they fall.</summary>
+    /// <summary>Those who have fallen, of either side.</summary>
     public int killBoss, killSoldier;
 
     /// <summary>How many heroes beyond the fifth have come in, and how many there are. A squad of five slots has none.</summary>
@@ -47,6 +46,18 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: true);
 
+    public override void CountFall(Tov_Soldier soldier)
+    {
+        if (soldier.isBoss)
+        {
+            killBoss++;
+        }
+        else
+        {
+            killSoldier++;
+        }
+    }
+
     /// <summary>A hero in reserve takes the place of one who has fallen.</summary>
     public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
     {
@@ -69,6 +80,13 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool IsOwed => true;
+
+    public override Loss LeavingCosts() => new(
+        Tov_Language.STR("value_leave_raid", Format.Number(sceneController.resultInfo.getScore)),
+        LostThing.Of(Tov_Property.Ticket_Power, 1),
+        new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/raid"), Format.Number(sceneController.resultInfo.getScore)));
+
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
 
     protected override Tov_NetGuildRaidEnd MakeReport(bool won) => new()
@@ -79,7 +97,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
             code = CheckValue(won: true),
             score = resultInfo.getScore,
             boss_cnt = killBoss,
-            mission = [BattleMissions.Progress(MissionType.Continue, RaidsFought), .. BattleMissions.TakeCounters()],
+            mission = [.. BattleMissions.Counting(MissionEvent.RaidFought), .. BattleMissions.TakeCounters()],
         },
     };
 

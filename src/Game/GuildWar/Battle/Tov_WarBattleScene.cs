@@ -26,6 +26,9 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         }
     }
 
+    public override Loss LeavingCosts() =>
+        new(Tov_Language.STR("value_leave_war"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "war-ship")));
+
     public override void Leave() => Tov_GameManager.Instance.SetGuildWarMapScene();
 
     protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)
@@ -68,4 +71,10 @@ public sealed class Tov_WarBattleUI : DuelUI
         (War.battleEnemyInfo!.name, War.enemyGuild.guildInfo.guildName);
 
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
+}
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_WarBattleUI? WarUI => gameUI as Tov_WarBattleUI;
 }

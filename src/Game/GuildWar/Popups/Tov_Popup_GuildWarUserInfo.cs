@@ -26,17 +26,15 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
     public override void SetPopup()
     {
         title.Value = Tov_Language.STR(userInfo.enemy ? "value_Guild_war_enemy_info" : "value_Guild_war_our_info");
-        profileImg.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{Math.Max(userInfo.profile, 1)}_s");
+        profileImg.Sprite = HeroPortrait.Small(userInfo.profile);
         userName.Value = WarTexts.NameAndLevel(userInfo);
         powerScore.Value = WarTexts.Power(userInfo);
         lockInfo.SetActive(userInfo.IsHidden);
         buffInfo.SetActive(!userInfo.IsHidden);
-        for (int slot = 0; slot < heroIcon.Length; slot++)
+        HeroIcons.Show(heroIcon, userInfo.heroData);
+        foreach ((int slot, Node mark) in deadHero.Index())
         {
-            Tov_InvenHeroData? hero = userInfo.heroData.ElementAtOrDefault(slot);
-            heroIcon[slot].Node.SetActive(hero != null);
-            heroIcon[slot].SetIcon(hero, isNew: false);
-            deadHero[slot].SetActive(hero is { health: <= 0 });
+            mark.SetActive(userInfo.heroData.ElementAtOrDefault(slot) is { health: <= 0 });
         }
 
         elementOn.SetActive(userInfo.element >= 0);

@@ -37,7 +37,7 @@ public class HeroFigure : Component
         Model = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
         if (Model != null)
         {
-            HeroPortrait.Strike(Model, "idle");
+            HeroPortrait.Pose(Model, "idle");
             HeroPortrait.Sharpen(Model, heroId);
             Get<Animator>()!.Play("enter");
         }

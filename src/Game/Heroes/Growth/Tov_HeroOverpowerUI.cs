@@ -148,7 +148,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         Player.SetAmount((Tov_Property)answer.sub_item_type, answer.now_item_cnt);
         HeroParting.Dismiss(copies, answer.unmount_equip_list);
         Player.TakeGrowth(hero, answer.general_info);
-        HeroMissions.Overpowered();
+        Player.missionManager.Count(MissionEvent.HeroOverpowered);
     }
 
     /// <summary>A page that was left meanwhile shows no effect.</summary>

@@ -75,10 +75,8 @@ public sealed class Tov_HeroPromotionUI : Component
         Player.gold = answer.now_money;
         Array.ForEach(answer.item_list, static item => Player.SetAmount((Tov_Property)item.item_key, item.item_count));
         Player.TakeGrowth(hero, answer.general_info);
-        MissionCheck();
+        Player.missionManager.Count(MissionEvent.HeroPromoted);
     }
-
-    private static void MissionCheck() => HeroMissions.Promoted();
 
     private IEnumerator<Wait> GaugeRunAnim()
     {

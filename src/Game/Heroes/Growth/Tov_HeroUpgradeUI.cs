@@ -117,7 +117,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         Player.gold = answer.now_money;
         Player.SetAmount(Tov_Property.Upgrade_1, answer.item_cnt);
         Player.TakeGrowth(hero, answer.general_info);
-        HeroMissions.LevelsGained(hero, hero.level - before);
+        Player.missionManager.Count(MissionEvent.HeroLevelGained, hero.level - before);
     }
 
     /// <summary>Shows the experience against what the next level takes, or the next few. Beyond the first only the preview's gauge shows.</summary>

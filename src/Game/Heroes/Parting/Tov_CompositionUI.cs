@@ -58,7 +58,11 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         Player.heroComposeMileage = [answer.general_compose_d_mileage, answer.general_compose_c_mileage, answer.general_compose_b_mileage, answer.general_compose_a_mileage];
         Player.heroInven.AddHeroes([answer.general_info!]);
         HeroParting.Dismiss(keys, answer.unmount_equip_list);
-        HeroMissions.Combined(answer.general_info!.user_general_rare);
+        Player.missionManager.Count(MissionEvent.HeroCombined);
+        if (answer.general_info!.user_general_rare > TopRank)
+        {
+            Player.missionManager.Count(MissionEvent.TopHeroGot);
+        }
     }
 
     private void ResultComposition(Tov_NetHeroComposition.ResultInfo answer)

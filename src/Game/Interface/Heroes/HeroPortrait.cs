@@ -12,12 +12,16 @@ public static class HeroPortrait
 
     public static Sprite? Face(int hero) => Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", hero.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>The small face of a hero, and the portraits that players choose.</summary>
+    /// <param name="id">The hero, or the number of the portrait. 0, for a player who has chosen none, gives the first one.</param>
+    public static Sprite? Small(int id) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", string.Create(CultureInfo.InvariantCulture, $"{Math.Max(id, 1)}_s"));
+
     public static string Name(int hero) => Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(hero)?.name ?? "");
 
     /// <summary>Lets a hero's figure stand in its place on a screen, as on the field but without the circle at its feet.</summary>
     /// <param name="figure">A copy of the hero's template.</param>
     /// <param name="pose">The animation's flag.</param>
-    public static void Strike(Node figure, string pose)
+    public static void Pose(Node figure, string pose)
     {
         figure.LocalPosition = Vector2.Zero;
         figure.Get<Tov_UnitUIManager>()?.HideSelectCircle();
@@ -36,7 +40,7 @@ public static class HeroPortrait
         {
             if (Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.ToString(CultureInfo.InvariantCulture), place) is { } figure)
             {
-                Strike(figure, pose);
+                Pose(figure, pose);
             }
         }
     }

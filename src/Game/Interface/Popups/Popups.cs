@@ -7,26 +7,21 @@ public static class Popups
 {
     private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
-    /// <summary>Opens the popup whose kind is named like its class without "Tov_", above all others.</summary>
+    /// <summary>Opens the popup whose template is named like its class without "Tov_", above all others.</summary>
     /// <param name="fill">Sets the popup's fields and actions before it shows them.</param>
     /// <returns>The popup, or null after an error in the log.</returns>
     public static T? Open<T>(Action<T>? fill = null)
         where T : Tov_Popup
     {
-        if (Enum.TryParse(typeof(T).Name.Replace("Tov_", ""), ignoreCase: true, out Tov_PopupType kind))
-        {
-            return Open(kind, fill);
-        }
-
-        Log.Error($"No kind of popup is named like {typeof(T).Name}: name its kind when you open it.");
-        return null;
+        string name = typeof(T).Name.Replace("Tov_", "");
+        return Enum.TryParse(name, ignoreCase: true, out Tov_PopupType kind) ? Open(kind, fill) : Open(name, fill);
     }
 
     /// <summary>Opens a popup whose class is named differently from its kind, or serves several kinds.</summary>
     public static T? Open<T>(Tov_PopupType kind, Action<T>? fill = null)
         where T : Tov_Popup => Show(Messages.SetPopup(kind, null), fill);
 
-    /// <summary>Opens a popup that has no kind, by the name of its template in package "popup".</summary>
+    /// <summary>Opens a popup by the name of its template in package "popup", if the class is named differently.</summary>
     public static T? Open<T>(string template, Action<T>? fill = null)
         where T : Tov_Popup => Show(Messages.SetTemplatePopup("popup", template), fill);
 
@@ -42,6 +37,20 @@ public static class Popups
 
     /// <summary>A question with OK and Cancel. The back key closes it without either action.</summary>
     public static Tov_Popup_Message? Confirm(string question, Action ok, Action? cancel = null) => Messages.SetMessagePopup(question, ok, cancel);
+
+    /// <summary>Asks before something is gone for good. Enter and the back key keep it.</summary>
+    /// <param name="title">A label's key, like the next two.</param>
+    /// <param name="verb">What the red button does.</param>
+    /// <param name="keep">What the green one says.</param>
+    /// <param name="loss">What is lost, with the amount.</param>
+    /// <param name="ok">Runs when the player gives it up.</param>
+    public static Tov_Popup_Loss? Lose(string title, string verb, string keep, Loss loss, Action ok) => Open<Tov_Popup_Loss>("Popup_Loss", popup =>
+    {
+        popup.title.Value = Tov_Language.STR_UI(title);
+        popup.verb.Value = Tov_Language.STR_UI(verb);
+        popup.keep.Value = Tov_Language.STR_UI(keep);
+        (popup.loss, popup.actionOk) = (loss, ok);
+    });
 
     /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to their tab of the shop. For the main scene only.</summary>
     /// <param name="currency">What is missing.</param>

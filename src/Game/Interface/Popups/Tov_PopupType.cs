@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>All popups. The content of each is the template of the same name in package "popup".</summary>
+/// <summary>Popups by number. The content of each is the template of the same name in package "popup". A new popup needs no number.</summary>
 public enum Tov_PopupType
 {
     Popup_Message = 0,

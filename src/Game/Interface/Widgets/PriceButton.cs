@@ -71,11 +71,7 @@ public sealed class PriceButton : Component
 
     private void TellShortage()
     {
-        // The common currencies have a word that is made for the middle of a sentence.
-        string name = item is Tov_Property.GoldCoin or Tov_Property.Gem or Tov_Property.Ticket or Tov_Property.Heart or Tov_Property.Mileage
-            ? Tov_Language.STR($"Property_{(int)item}")
-            : ItemIcon.Name((int)item);
         Tov_SoundManager.Play(SoundId.Refuse);
-        Popups.Toast(Tov_Language.STR("value_Shortage", name));
+        Popups.Toast(Tov_Language.STR("value_Shortage", ItemIcon.Word(item)));
     }
 }

@@ -15,9 +15,6 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 /// <summary>The reward of one level.</summary>
 public sealed class Tov_Popup_UserRewardItem : Component
 {
-    /// <summary>The highest level as the tables count it, from 0.</summary>
-    private const int LastLevel = 59;
-
     public Text levelNum, rewardName;
     public Node rewardPos;
 
@@ -27,8 +24,9 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <summary>Fills a list with the rewards of all levels, and scrolls to the next one that the player will reach.</summary>
     public static void ShowAll(CellList list)
     {
-        list.Show(Enumerable.Range(1, LastLevel), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
-        list.ScrollTo(Math.Min(Tov_UserInfo.Instance.level, LastLevel - 1));
+        int last = Tov_Data.Instance.GetUserLevelData().Length - 1;
+        list.Show(Enumerable.Range(1, last), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
+        list.ScrollTo(Math.Min(Tov_UserInfo.Instance.level, last - 1));
     }
 
     /// <param name="userLevel">From 0.</param>

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The player has reached a level: what it brought, and what the next one will.</summary>
 public sealed class Tov_Popup_UserLevelup : Tov_Popup
 {
-    /// <summary>The highest level as the player reads it, counted from 1.</summary>
-    private const int TopLevel = 60;
-
     public Text level;
     public Node[] rewardPos = [];
     public Node[] nextRewardPos = [];
@@ -33,7 +30,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
             statText.Value = Format.Gain(row.rewardCount.ElementAtOrDefault(1));
         }
 
-        UserLevelData.Param? next = reached + 1 < TopLevel ? Tov_Data.Instance.GetUserLevelData(reached + 1) : null;
+        UserLevelData.Param? next = Tov_Data.Instance.GetUserLevelData(reached + 1);
         nextRewardPanel.SetActive(next != null);
         if (next != null)
         {
@@ -41,7 +38,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         }
     }
 
-    public void OnHeroMenu() => Leave(static main => main.ChangeMenu(Tov_MenuType.Hero, 0));
+    public void OnHeroMenu() => Leave(static main => main.GoOnErrand(Tov_MenuType.Hero, 0));
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 

@@ -61,12 +61,23 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         bool allow = Switch(PreferenceKey.Push, btnPush);
         Manager.ZPSDK.SetPushAllow(allow);
         ZPPlugController.Instance.SetLocalPushAllow(allow);
+        if (!allow && IsAllowed(PreferenceKey.NightPush))
+        {
+            Switch(PreferenceKey.NightPush, btnNightPush);
+        }
+
         ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));
     }
 
+    /// <summary>News at night need news at all.</summary>
     public void OnNightPush()
     {
         bool on = Switch(PreferenceKey.NightPush, btnNightPush);
+        if (on && !IsAllowed(PreferenceKey.Push))
+        {
+            OnPush();
+        }
+
         ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PreferenceKey.Push), on);
     }
 

@@ -17,7 +17,7 @@ public static class PlayerCard
         experience.Value = Format.Fraction(gained, needed);
         gauge?.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
 
-        portrait?.Sprite = Tov_Popup_ProfileItem.Portrait(player.profile);
+        portrait?.Sprite = HeroPortrait.Small(player.profile);
     }
 
     /// <summary>Lets the player choose another portrait, and saves it.</summary>

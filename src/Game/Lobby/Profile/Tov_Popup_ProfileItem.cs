@@ -18,14 +18,10 @@ public sealed class Tov_Popup_ProfileItem : Component
     [State]
     public bool isLock;
 
-    /// <param name="profile">The number of the portrait; 0, for a player who has chosen none, gives the first one.</param>
-    public static Sprite? Portrait(int profile) =>
-        Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", string.Create(CultureInfo.InvariantCulture, $"{Math.Max(profile, 1)}_s"));
-
     public void SetItem(int index, int id, bool isLock)
     {
         (this.index, profileId, this.isLock) = (index, id, isLock);
-        heroIcon.Sprite = Portrait(id);
+        heroIcon.Sprite = HeroPortrait.Small(id);
         heroIcon.IsGrey = isLock;
         lockIcon.SetActive(isLock);
         Get<Button>()!.MayClick = () => !isLock;

@@ -28,7 +28,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     public override void SetPopup()
     {
         selectId = Math.Max(Player.profile, 1);
-        selectIcon.Sprite = Tov_Popup_ProfileItem.Portrait(selectId);
+        selectIcon.Sprite = HeroPortrait.Small(selectId);
         this.Ask(new Tov_NetHeroCollectionList(), apply: ResultCollection, show: _ => SetProfileList());
     }
 
@@ -36,7 +36,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     {
         items.Select(index);
         selectId = portraits[index].Id;
-        selectIcon.Sprite = Tov_Popup_ProfileItem.Portrait(selectId);
+        selectIcon.Sprite = HeroPortrait.Small(selectId);
     }
 
     /// <summary>The opener closes the popup when the server has taken the choice.</summary>

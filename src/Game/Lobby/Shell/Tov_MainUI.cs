@@ -56,6 +56,12 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
 
         SetMenu(startType, (int)startDeep);
+        if (startType == Tov_MenuType.Hero)
+        {
+            // A lost stage leads here, and its map waits.
+            errand = (Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
+        }
+
         redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
         if (Tov_TutorialManager.Instance is { IsLeading: true } tutorial)
         {

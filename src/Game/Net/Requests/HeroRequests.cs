@@ -149,7 +149,8 @@ public class Tov_NetPrisonerRescue() : Tov_NetRequest<Tov_NetPrisonerRescue.user
 /// <summary>Raises an element: 0 fire, 1 light, 2 water, 3 dark.</summary>
 public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.userData, Tov_NetFlyShipSkillUp.ResultInfo>("user/element/up")
 {
-    public class userData { public int type; }
+    /// <summary>Without a count it is one level.</summary>
+    public class userData { public int type, count; }
     public class ResultInfo { public int fire, light, water, dark; public UserItemData? user_item; }
 }
 

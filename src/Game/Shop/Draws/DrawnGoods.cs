@@ -3,8 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>Carries what came out of a draw or a box into the player state, and reports it to the missions.</summary>
 public static class DrawnGoods
 {
-    private const int DailyHeroes = 7, AllHeroes = 6, TopHeroes = 22, AllPieces = 8, TopPieces = 23;
-
     /// <summary>Rank S+, counted from 0.</summary>
     private const int TopRank = 5;
 
@@ -19,9 +17,7 @@ public static class DrawnGoods
 
         Player.heroInven.AddHeroes(rows, hero => hero.isSpecial = rows.First(row => row.user_general_idx == hero.invenKey).is_hot > 0);
         Player.RefreshBattlePoints();
-        Player.missionManager.MissionClear(MissionType.Daily, DailyHeroes, rows.Length, 0);
-        Report(AllHeroes, TopHeroes, [.. rows.Select(static row => row.user_general_rare)]);
-        Player.missionManager.GuideMissionClear(MissionEvent.HeroDrawn, rows.Length);
+        Report(MissionEvent.HeroDrawn, MissionEvent.TopHeroGot, [.. rows.Select(static row => row.user_general_rare)]);
     }
 
     public static void TakeEquipment(UserEquipData[] rows)
@@ -37,7 +33,7 @@ public static class DrawnGoods
             Player.equipInven.SetItem(piece);
         }
 
-        Report(AllPieces, TopPieces, [.. Equipment(rows).Select(static piece => piece.grade)]);
+        Report(MissionEvent.EquipmentGot, MissionEvent.TopEquipmentGot, [.. Equipment(rows).Select(static piece => piece.grade)]);
     }
 
     /// <summary>The inventory's entries of rows that have been taken.</summary>
@@ -61,12 +57,12 @@ public static class DrawnGoods
         return fits;
     }
 
-    private static void Report(int allMission, int topMission, int[] ranks)
+    private static void Report(MissionEvent got, MissionEvent gotTop, int[] ranks)
     {
-        Player.missionManager.MissionClear(MissionType.Continue, allMission, ranks.Length, 0);
+        Player.missionManager.Count(got, ranks.Length);
         foreach (int _ in ranks.Where(static rank => rank >= TopRank))
         {
-            Player.missionManager.MissionClear(MissionType.Continue, topMission, 1, 0);
+            Player.missionManager.Count(gotTop);
         }
     }
 }

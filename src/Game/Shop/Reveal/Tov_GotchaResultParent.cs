@@ -91,7 +91,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     {
         if (Assets.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroObject) is { } puppet)
         {
-            HeroPortrait.Strike(puppet, "victory");
+            HeroPortrait.Pose(puppet, "victory");
             if (Node.LocalScale.X > SharpFrom)
             {
                 HeroPortrait.Sharpen(puppet, heroId);

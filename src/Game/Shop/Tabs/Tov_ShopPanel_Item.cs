@@ -30,7 +30,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         }
         else
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_24", ItemIcon.Name(row.costtype)));
+            Popups.Refuse(Tov_Language.STR("ToastMessage_24", ItemIcon.Word((Tov_Property)row.costtype)));
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         ShopData.Param row = Rows[selectIndex];
         stock[row.id] = row.limit - answer.buy_cnt;
         ShowGoods();
-        Player.missionManager.GuideMissionClear(MissionEvent.ItemBought, 1);
+        Player.missionManager.Count(MissionEvent.ItemBought);
         Receipts.Show(row.ComesByMail);
         if (row.ComesByMail)
         {

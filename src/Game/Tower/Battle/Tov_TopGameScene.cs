@@ -8,9 +8,6 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 {
     private const string Heroes = "P_Player", Enemies = "P_Enemy";
 
-    /// <summary>The mission that counts the normal tower's floors. Those of the element towers follow it.</summary>
-    private const int FloorsMission = 13;
-
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
     private static Tov_TopManager Towers => Tov_UserInfo.Instance.topManager;
@@ -79,11 +76,17 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool IsOwed => true;
+
+    public override Loss LeavingCosts() => Towers.gemsPaid > 0
+        ? new(Tov_Language.STR("value_leave_gems", Format.Number(Towers.gemsPaid)), LostThing.Of(Tov_Property.Gem, Towers.gemsPaid))
+        : new(Tov_Language.STR("value_leave_play"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/tower"), "1"));
+
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Top);
 
     protected override Tov_NetTopGameEnd MakeReport(bool won)
     {
-        Mission[] floor = won ? [new() { type = (int)MissionType.Continue, idx = FloorsMission + Towers.SelectTowerType, cnt = Towers.playFloor, lap = 1 }] : [];
+        IEnumerable<Mission> floor = won ? BattleMissions.Counting(MissionEvent.TowerFloor + Towers.SelectTowerType, Towers.playFloor, lap: 1) : [];
         return new() { data = new() { code = CheckValue(won), type = Towers.Element, star = won ? 1 : 0, mission = [.. floor, .. BattleMissions.TakeCounters()] } };
     }
 
@@ -102,7 +105,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         // Not before the report: without a connection this request would lead to the title, and the victory would be lost.
         if (Towers.SelectTowerType == 0)
         {
-            Missions.GuideMissionClear(MissionEvent.TowerFought, 1);
+            Missions.CountForGuide(MissionEvent.TowerFought);
         }
     }
 }

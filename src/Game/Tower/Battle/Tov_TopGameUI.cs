@@ -126,3 +126,9 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         }
     }
 }
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_TopGameUI? TopUI => gameUI as Tov_TopGameUI;
+}

@@ -60,12 +60,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
 
     public void SetSlot()
     {
-        foreach ((Tov_HeroIcon_F icon, Tov_InvenHeroData? hero) in heroIcon.Zip(Towers.Squad.Heroes))
-        {
-            icon.Node.SetActive(hero != null);
-            icon.SetIcon(hero, false);
-        }
-
+        HeroIcons.Show(heroIcon, Towers.Squad.Heroes);
         strength.Show(Towers.Squad);
     }
 

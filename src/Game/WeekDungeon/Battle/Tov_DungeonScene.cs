@@ -8,9 +8,6 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
 {
     private const string Squad = "P_Player", Enemies = "P_Enemy";
 
-    // The missions that a victory counts for, by their ids.
-    private const int DailyWin = 4, AllWins = 5;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_WeekDungeonManager Choice => Player.weekDungeonManager;
@@ -45,8 +42,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
 
     protected override Tov_NetWeekDungeonEnd MakeReport(bool won)
     {
-        Player.missionManager.GuideMissionClear(MissionEvent.DungeonFought, 1);
-        Mission[] wins = won ? [BattleMissions.Progress(MissionType.Daily, DailyWin), BattleMissions.Progress(MissionType.Continue, AllWins)] : [];
+        Player.missionManager.CountForGuide(MissionEvent.DungeonFought);
+        IEnumerable<Mission> wins = won ? BattleMissions.Counting(MissionEvent.DungeonWon) : [];
         return new()
         {
             data = new()

@@ -50,3 +50,9 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
 
     public void OnBtnExit() => Conductor.GameEnd();
 }
+
+// The conductor's own view of this screen.
+public partial class Tov_SceneController
+{
+    public Tov_WeekDungeonGameUI? weekUI => gameUI as Tov_WeekDungeonGameUI;
+}

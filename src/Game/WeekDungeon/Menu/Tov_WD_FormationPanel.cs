@@ -13,12 +13,7 @@ public sealed class Tov_WD_FormationPanel : Component
 
     public void SetPanel()
     {
-        foreach ((Tov_HeroIcon_F icon, Tov_InvenHeroData? hero) in heroIcon.Zip(PlayerSquad.WeekDungeon.Heroes))
-        {
-            icon.Node.SetActive(hero != null);
-            icon.SetIcon(hero, isNew: true);
-        }
-
+        HeroIcons.Show(heroIcon, PlayerSquad.WeekDungeon.Heroes, markNew: true);
         slotAlarm.SetActive(Tov_UserInfo.Instance.IsEmptyWDHero());
         strength.Show(PlayerSquad.WeekDungeon);
     }

@@ -37,6 +37,9 @@ public class Tov_GameUI : Component
     /// <summary>Where gathered coins fly; null on a screen that counts no gold.</summary>
     public virtual Node? GoldTarget => null;
 
+    /// <summary>A boss is being announced.</summary>
+    public virtual bool IsBossAlarmOn => false;
+
     public virtual void Init()
     {
         MakePool(SoldierNumbers, inGameNumberS);
@@ -131,6 +134,33 @@ public class Tov_GameUI : Component
     {
     }
 
+    /// <summary>Announces the boss, or ends that.</summary>
+    public virtual void SetBossAlarm(bool enable)
+    {
+    }
+
+    /// <summary>Shows the health of the enemy that was hit last.</summary>
+    public virtual void SetEnemyGauge(Tov_Soldier unit)
+    {
+    }
+
+    /// <summary>Makes room for the boss's gauge.</summary>
+    public virtual void GaugeDown()
+    {
+    }
+
+    /// <summary>The squad has set off.</summary>
+    public virtual void StartRush()
+    {
+    }
+
+    /// <summary>An enemy of a raid was hit.</summary>
+    /// <param name="slot">The hero who struck; -1 for others.</param>
+    /// <param name="damage">What the enemy lost.</param>
+    public virtual void SetDamage(int slot, int damage)
+    {
+    }
+
     /// <summary>A number rises over a unit that was hit, unless the result has taken the place of this screen.</summary>
     public void CreateDamageNumber(Node target, int dmg, bool bHero)
     {
@@ -164,8 +194,6 @@ public class Tov_GameUI : Component
     public void SetEnemyEventPanel(Tov_Soldier soldier, int type) => Speak(enemyEvent, soldier, type);
 
     public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
-
-    protected override void OnStarted() => Log.Info($"{Stage.Screen.Height}");
 
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
     {

@@ -111,7 +111,7 @@ public partial class Tov_SceneController
 
         if (machines.Length > 0)
         {
-            ScenarioUI?.StartRush();
+            gameUI?.StartRush();
         }
     }
 

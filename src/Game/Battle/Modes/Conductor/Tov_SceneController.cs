@@ -84,19 +84,6 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_ResultInfo ResultInfo => resultInfo;
 
-    public Tov_ScenarioUI? ScenarioUI =>
-        sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro ? gameUI as Tov_ScenarioUI : null;
-
-    public Tov_PvpUI? PvpUI => gameUI as Tov_PvpUI;
-
-    public Tov_WeekDungeonGameUI? weekUI => gameUI as Tov_WeekDungeonGameUI;
-
-    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
-
-    public Tov_TopGameUI? TopUI => gameUI as Tov_TopGameUI;
-
-    public Tov_WarBattleUI? WarUI => gameUI as Tov_WarBattleUI;
-
     /// <summary>The player's heroes cast by themselves.</summary>
     public bool AutoPlay
     {
@@ -166,7 +153,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         if (sceneGameType == Tov_SceneGameType.Raid)
         {
             resultInfo.getScore += (int)dam / 10;
-            raidUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
+            gameUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
         }
     }
 

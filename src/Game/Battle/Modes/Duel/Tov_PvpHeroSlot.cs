@@ -20,7 +20,7 @@ public sealed class Tov_PvpHeroSlot : Component
 
     public void SetHero(Tov_Soldier_Hero hero)
     {
-        heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{hero.unit.id}_s");
+        heroIcon.Sprite = HeroPortrait.Small(hero.unit.id);
         gauge?.Sprite = heroIcon.Sprite;
         gauge?.Fill = 0;
         hit?.Sprite = heroIcon.Sprite;

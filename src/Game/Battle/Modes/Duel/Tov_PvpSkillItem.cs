@@ -17,7 +17,7 @@ public sealed class Tov_PvpSkillItem : Component
         Tov_Data tables = Tov_Data.Instance;
         int id = hero.unit.id;
         heroName.Value = HeroPortrait.Name(id);
-        heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{id}_s");
+        heroIcon.Sprite = HeroPortrait.Small(id);
         skillName.Value = tables.GetActiveSkillParam(tables.GetHeroSkillParam(id)?.activeSkill ?? 0) is { } skill ? Tov_Language.STR_Data(skill.skillName) : "";
         SetCondition(false);
     }

@@ -21,7 +21,7 @@ public sealed class Tov_BossEvent : Tov_Event
     public override void DoEvent(int param)
     {
         Log.Info("BossEvent");
-        Conductor.ScenarioUI?.SetBossAlarm(true);
+        Conductor.gameUI?.SetBossAlarm(true);
         isEnable = false;
         StartRoutine(Enter());
     }

@@ -59,7 +59,7 @@ public sealed class Tov_EnemyGauge : Component
         Node.SetActive(true);
         this.hero = hero;
         boss = hero.isBoss;
-        heroImg.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{hero.unit.id}_s");
+        heroImg.Sprite = HeroPortrait.Small(hero.unit.id);
         deadSign.SetActive(false);
         ShowHealth(hero);
         showTime = Stage.Clock.Time;

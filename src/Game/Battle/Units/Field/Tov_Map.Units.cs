@@ -89,7 +89,7 @@ public sealed partial class Tov_Map
 
     private static void SetSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)
     {
-        if (Tov_Data.Instance.GetSoldierUpData(soldier.level, (int)point.unitType - 1)?.value is [var attack, var health, ..])
+        if (Tov_Data.Instance.GetSoldierUpData(soldier.level, (int)point.unitType - 1, point.unitId)?.value is [var attack, var health, ..])
         {
             soldier.status.attack += attack;
             soldier.status.health += health;

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Places the player's squad for a stage, a week dungeon or the tower. It may be a template, which never comes onto the stage itself.</summary>
 public class Tov_StartFomation : Component
 {
-    /// <summary>The special soldier that grows with its troop like the others.</summary>
-    private const int GrowingSpecial = 21001;
-
     public string fomationName = "";
     public int fomId;
 
@@ -77,7 +74,9 @@ public class Tov_StartFomation : Component
         soldier.KeepInBand(checkBound);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
-        if (!soldier.isSpecial || soldier.unit.id == GrowingSpecial)
+
+        // The attack of drummers and flag-bearers is the part by which they help, which never grows.
+        if (!soldier.isSpecial || soldier is Tov_Special_Healer)
         {
             soldier.status.attack = template.attack + soldierData.optionValue[0];
         }

@@ -120,7 +120,7 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>A boss that is being announced has the better right to the place.</summary>
     private static void ShowBanner(Tov_Soldier_Hero hero)
     {
-        if (Conductor.gameUI?.uiPosition is { } place && Conductor.ScenarioUI?.bossAlarm?.IsActive != true)
+        if (Conductor.gameUI is { uiPosition: { } place, IsBossAlarmOn: false })
         {
             Assets.InstantiateFromFile("interface", "SkillBanner", place)?.Get<SkillBanner>()?.Show(hero);
         }

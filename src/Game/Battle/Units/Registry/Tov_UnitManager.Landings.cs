@@ -77,7 +77,7 @@ public sealed partial class Tov_UnitManager
         }
 
         LandBoss(boss, Conductor.GetGroundBouns().Max.X - 6);
-        if (Conductor.ScenarioUI is { } screen)
+        if (Conductor.gameUI is { } screen)
         {
             screen.SetBossAlarm(false);
             screen.GaugeDown();

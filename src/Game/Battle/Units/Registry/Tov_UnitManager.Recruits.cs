@@ -11,9 +11,6 @@ public sealed partial class Tov_UnitManager
     /// <summary>Recruits are drawn larger than rescued soldiers.</summary>
     private const float RecruitScale = 1.18f;
 
-    /// <summary>Soldiers from this id on fight from afar.</summary>
-    private const int FirstRanged = 13001;
-
     /// <summary>A rescued soldier joins the player: it hops out of where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
@@ -122,7 +119,7 @@ public sealed partial class Tov_UnitManager
             yield break;
         }
 
-        float behind = soldier.unit.id >= FirstRanged ? 3.5f : 0;
+        float behind = soldier is Tov_Ranger || soldier.isSpecial ? 3.5f : 0;
         soldier.Node.Position = new Vector2(GetCenterOfHeros().X + Chance.Between(-2, 2) - behind, Chance.Between(-3, -1));
         yield return Wait.Seconds(1.2f);
         if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())

@@ -36,7 +36,6 @@ public partial class Tov_Soldier
             Tov_UserInfo.Instance.missionManager.killHero++;
         }
 
-        var raid = Conductor.sceneGameType == Tov_SceneGameType.Raid ? Conductor.gameScene as Tov_RaidScene : null;
         if (isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid)
         {
             anim.SetFlag("die", false);
@@ -49,16 +48,9 @@ public partial class Tov_Soldier
         if (isBoss)
         {
             Tov_SoundManager.Play(SoundId.RaidBossFall);
-            if (raid != null)
-            {
-                raid.killBoss++;
-            }
-        }
-        else if (raid != null)
-        {
-            raid.killSoldier++;
         }
 
+        Conductor.gameScene?.CountFall(this);
         StartRoutine(DeadDestory());
     }
 

@@ -47,7 +47,7 @@ public partial class Tov_Soldier_Hero
 
         if (sideLayer == Tov_SideLayer.Enemy && !isBoss && Conductor.sceneGameType == Tov_SceneGameType.Scenario)
         {
-            Conductor.ScenarioUI?.SetEnemyGauge(this);
+            Conductor.gameUI?.SetEnemyGauge(this);
         }
 
         Conductor.gameUI?.HitHero(uiSlotNumber, sideLayer);
