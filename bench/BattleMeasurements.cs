@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Bench.Campaign;
 using Hollin.TovRPG;
 using Stagecraft;
 
@@ -16,6 +17,7 @@ internal static class BattleMeasurements
         new("battle of 100 against 100 units, one update", 2, "ms", true, static () => Update(100)),
         new("one minute of an ordinary stage", 1.2, "s", true, StageMinute),
         new("20 units on the march, garbage a frame", 1, "KB", false, Garbage),
+        new("of 100 attack skills, those that hit nobody", 2, "", false, InVain),
     ];
 
     private static double Update(int units)
@@ -49,6 +51,15 @@ internal static class BattleMeasurements
         }
 
         return (GC.GetAllocatedBytesForCurrentThread() - before) / 1024.0 / Frames;
+    }
+
+    /// <summary>Every fifth stage of the campaign. "campaign 1-120 1" counts them in all of them.</summary>
+    private static double InVain()
+    {
+        var sheet = new StageSheet();
+        Cast[] casts = [.. Jobs.Run(Enumerable.Range(1, sheet.Count / 5).Select(static i => i * 5), stage =>
+            new CampaignFight(stage, stage % CampaignBench.Squads, Seed: 1, sheet.Strength(stage)).Fight()).SelectMany(static result => result.Casts)];
+        return 100.0 * casts.Count(static cast => !cast.Landed) / casts.Length;
     }
 
     /// <summary>Two armies in rows, every third unit an archer. They can't die.</summary>

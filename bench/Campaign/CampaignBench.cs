@@ -63,6 +63,12 @@ internal static class CampaignBench
         var faults = all.SelectMany(static pair => pair.Result.Faults.Select(fault => (Fault: fault, pair.Fight))).GroupBy(static pair => pair.Fault)
             .Select(static same => $"{same.Count()} times, first in stage {same.First().Fight.Stage}, seed {same.First().Fight.Seed}: {same.Key}");
         Console.WriteLine($"\n{string.Join('\n', off.Concat(faults))}");
+        foreach (var side in all.SelectMany(static pair => pair.Result.Casts).GroupBy(static cast => cast.Side))
+        {
+            var inVain = side.Where(static cast => !cast.Landed).CountBy(static cast => cast.Hero).OrderByDescending(static hero => hero.Value);
+            Console.WriteLine($"{side.Key}: {side.Count()} attack skills, {side.Count(static cast => !cast.Landed)} hit nobody {string.Join(", ", inVain.Select(static hero => $"{hero.Key}: {hero.Value}"))}");
+        }
+
         Console.WriteLine(FormattableString.Invariant(
             $"{all.Sum(static pair => pair.Result.Seconds) / all.Sum(static pair => pair.Result.RealSeconds):0} times as fast as real time, at most {all.Max(static pair => pair.Result.Units)} units"));
     }

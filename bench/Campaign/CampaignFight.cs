@@ -9,7 +9,11 @@ namespace Bench.Campaign;
 /// <param name="RealSeconds">What this took.</param>
 /// <param name="Units">The most that stood on the field at a time.</param>
 /// <param name="Faults">Warnings and worse, and what a <see cref="UnitWatch"/> finds.</param>
-internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, int Units, IReadOnlyCollection<string> Faults);
+internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, int Units, IReadOnlyCollection<string> Faults)
+{
+    /// <summary>Attack skills of both sides.</summary>
+    public IReadOnlyList<Cast> Casts { get; init; } = [];
+}
 
 /// <summary>One fight for a stage of the campaign, without graphics, with everybody casting as soon as they can.</summary>
 /// <param name="Stage">From 1.</param>
@@ -44,6 +48,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         var kit = new CampaignKit(Progress.At(Stage));
         using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
         var watch = new BattleWatch(stage);
+        var casts = new CastWatch();
         Elsewhere(IsNewcomer
             ? new BattleTrial { Squad = Progress.FirstHeroes }
             : new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
@@ -73,12 +78,13 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
             }
 
             watch.CheckUnits();
+            casts.Check();
             Tov_UnitManager all = Tov_UnitManager.Instance;
             units = Math.Max(units, all.GetActiveUnitCount(Tov_SideLayer.Player) + all.GetActiveUnitCount(Tov_SideLayer.Enemy));
             if (conductor.bWillEnd)
             {
                 bool won = all.PlayerHeroCount > 0;
-                return new FightResult(won, stage.Clock.Time - begin, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults);
+                return new FightResult(won, stage.Clock.Time - begin, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults) { Casts = casts.End() };
             }
         }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Hollin.TovRPG.Desktop.Gallery;
 using Microsoft.Xna.Framework.Graphics;
 using Stagecraft;
@@ -9,6 +10,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 {
     public const string Title = "Tov";
 
+    /// <summary>What the system's shells show for a program that was asked to end.</summary>
+    private const int EndedFromOutside = 143;
+
     private readonly PlayerFolder folder = new(options.Data);
     private StageWindow window = null!;
     private GameSession session = null!;
@@ -17,6 +21,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>A tour or the gallery hasn't come to its end yet.</summary>
     private bool isFollowing;
     private volatile bool wantsAttention;
+    private volatile bool mustEnd;
 
     public Stage Stage => window.Stage;
 
@@ -51,6 +56,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             }
         }
 
+        using LogFile? log = session.IsBare || refusal != null ? null : KeepLog();
         window = new StageWindow(() => Furnish(refusal != null ? session.OpenRefusal(refusal) : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
@@ -61,6 +67,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             window.Window.Title = Title;
             window.FramePlayed += PassOnAttention;
+            window.FramePlayed += ExitWhenTold;
             if (!offscreen && !StageWindow.HasDisplay)
             {
                 Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one.");
@@ -79,15 +86,16 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 result = 1;
             }
 
-            if (!offscreen && options.Tour == null && result == 0 && refusal == null)
+            if (!offscreen && options.Tour == null && refusal == null && (result is 0 or EndedFromOutside))
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
 
+            // From here on nothing can be lost, even if the window doesn't close.
+            session.Dispose();
             ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? 1 : result);
         }
 
-        session.Dispose();
         if (options.IsDataTemporary)
         {
             Directory.Delete(options.Data, recursive: true);
@@ -163,6 +171,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
         }
 
+        using PosixSignalRegistration terminated = EndAt(PosixSignal.SIGTERM), interrupted = EndAt(PosixSignal.SIGINT), hungUp = EndAt(PosixSignal.SIGHUP);
         try
         {
             window.Run();
@@ -173,6 +182,31 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.ShowMessage(Title, session.ReadForBox("mishap_no_graphics"));
             result = 2;
         }
+    }
+
+    /// <summary>Closes the game properly when the system or a terminal ends it, as at the end of a player's session. Whoever can't wait sends the signal twice.</summary>
+    private PosixSignalRegistration EndAt(PosixSignal kind) => PosixSignalRegistration.Create(kind, signal =>
+    {
+        signal.Cancel = !mustEnd;
+        mustEnd = true;
+    });
+
+    private void ExitWhenTold()
+    {
+        if (mustEnd)
+        {
+            result = EndedFromOutside;
+            window.Exit();
+        }
+    }
+
+    /// <summary>One file for the errors of client and server. Its last line is the exception that ends the program, if one does.</summary>
+    private LogFile? KeepLog()
+    {
+        Log.File = LogFile.Open(Path.Combine(folder.Path, "log.txt"));
+        AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
+            Log.File?.Write(LogKind.Exception, "The program ends because of this.", end.ExceptionObject.ToString() ?? "");
+        return Log.File;
     }
 
     private void PassOnAttention()

@@ -104,17 +104,19 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         bool isScripted = options.Tour != null || Page is GamePage;
         DateTime? start = (Page is GamePage ? null : clock?.Now) ?? options.Clock ?? (isScripted ? ScriptedStart : null);
+        var machine = new Clock();
         if (isScripted)
         {
             // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
-            next.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
+            machine.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
         }
 
         if ((isScripted || options.Clock != null) && start is { } time)
         {
-            next.Now = time;
+            machine.Now = time;
         }
 
+        next.Calendar = IsBare ? () => machine.Now : new GameCalendar(folder.Path, () => machine.Now).Read;
         clock = next;
     }
 

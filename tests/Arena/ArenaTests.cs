@@ -90,9 +90,9 @@ public sealed class ArenaTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
-        game.Play(Enter);
+        game.Play($"{Enter}\ngone panel/page 0.1\ntap welcome/ok\ngone welcome");
         Assert.Equal([1, 2, 3, 4, 5, 6], game.ReadLines());
-        game.Play($"tap welcome/ok\ngone welcome\ntap home\nwait guideMission\n{Enter}\ngone welcome 0.1\ngone panel/page 0.1");
+        game.Play($"tap home\nwait guideMission\n{Enter}\ngone welcome 0.1\ngone panel/page 0.1");
     }
 
     [Theory]

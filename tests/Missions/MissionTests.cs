@@ -18,7 +18,7 @@ public sealed class MissionTests : IDisposable
             ? $$"""{"result": 1, "data": {"type": 1, "idx": {{idx}}, "count": {{count}} } }"""
             : """{"result": -9}""",
         "user/guide/continue/mission/reward" => """{"result": 1, "data": {"idx": 3}}""",
-        "user/guide/continue/mission/achievement" => """{"result": 1, "data": {"idx": 3, "count": 1}}""",
+        "user/guide/continue/mission/achievement" => """{"result": 1, "data": {"idx": 3, "count": 5}}""",
         _ => Done,
     });
 
@@ -130,15 +130,16 @@ public sealed class MissionTests : IDisposable
     [InlineData(11, UnlockStage.WeekDungeon)]
     [InlineData(19, UnlockStage.Arena)]
     [InlineData(25, UnlockStage.Tower)]
-    public void The_way_to_a_locked_mode_says_what_opens_it(int mission, int stages)
+    public void The_way_to_a_locked_mode_says_what_opens_it_and_leads_to_the_campaign(int mission, int stages)
     {
+        TestMenu map = lobby.AddMenu(Tov_MenuType.ScenarioMap);
         lobby.Player.scenarioManager.scenarioInfos.openStage = stages - 1;
         Missions.SetGuideMission(mission);
         Panel.OnMoveMission();
         lobby.Stage.RunFrame();
         Assert.Equal(Tov_Language.STR("ToastMessage_35", $"{stages}"), lobby.Messages.toastList.Single().Get<Tov_ToastBox>()!.message.Value);
         lobby.Stage.RunSeconds(2);
-        Assert.Equal(Tov_MenuType.Lobby, lobby.UI.curMenuType);
+        Assert.Single(map.Opened);
     }
 
     [Theory]

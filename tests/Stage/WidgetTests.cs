@@ -29,6 +29,10 @@ public sealed class WidgetTests : IDisposable
 
         Tap(new Vector2(690, 360));
         Assert.Equal(["high", "after destroying"], lines);
+
+        // The second half of a double click isn't meant for what comes into view.
+        TapAtOnce(new Vector2(692, 361));
+        Assert.Equal("after destroying", lines[^1]);
         Tap(new Vector2(690, 360));
         Assert.Equal("low", lines[^1]);
         Assert.Same(low.Node, stage.Input.Selected);
@@ -327,6 +331,12 @@ public sealed class WidgetTests : IDisposable
     }
 
     private void Tap(Vector2 point)
+    {
+        stage.RunUntil(() => !stage.Input.IsSettling(point));
+        TapAtOnce(point);
+    }
+
+    private void TapAtOnce(Vector2 point)
     {
         stage.Input.PointerDown(point);
         stage.Input.PointerUp(point);

@@ -101,7 +101,7 @@ public sealed class TowerTests
         game.Reload();
         Assert.Equal([.. saved[..4], 0], PlayerSquad.Tower(2).Keys);
         game.Play($"{Choose}\ntap tower2\n{InMenu}\ntap climb\nwait \"Fill all five hero slots first.\"\ntap ok\ntap toFormation\ntap hero\ntap slot4\ntap confirm");
-        game.Play($"tap back\nwait tower\ngone toWorld\ntap tower\ntap tower0\n{InMenu}\ntap climb\nwait \"Put at least one hero in your squad.\"");
+        game.Play($"tap back\nwait tower\ngone toWorld\ntap tower\ntap tower0\n{InMenu}\ntap climb\nwait \"Your squad is empty. Choose your heroes first.\"");
         game.AssertMatchesServer();
     }
 

@@ -207,6 +207,11 @@ public sealed class StageWindow : Game
     {
         long start = Stopwatch.GetTimestamp();
         DrawStage();
+        if (!Stage.Setup.IsScripted)
+        {
+            Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
+        }
+
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
@@ -214,6 +219,11 @@ public sealed class StageWindow : Game
         }
 
         GraphicsDevice.Clear(Color.Black);
+        if (!Stage.Screen.HasDrawnAll(since: 0))
+        {
+            return;
+        }
+
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
         copier.Draw(Painter.Target, new Microsoft.Xna.Framework.Vector2(shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0, 0), Color.White);
         copier.End();

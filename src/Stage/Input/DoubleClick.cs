@@ -17,6 +17,7 @@ internal sealed class DoubleClick(Stage stage)
     private Vector2 place;
     private Control? under;
     private long pressedAt = long.MinValue / 2, changedAt = long.MinValue / 2;
+    private EditKey key;
     private Button? keyed;
     private long keyedAt = long.MinValue / 2;
 
@@ -38,10 +39,12 @@ internal sealed class DoubleClick(Stage stage)
         {
             if (above == node)
             {
-                changedAt = Now;
+                Renew();
             }
         }
     }
+
+    public void Renew() => changedAt = Now;
 
     /// <summary>Whether a press there would be the second half of a double click, and not meant for what lies there now.</summary>
     public bool IsMeantForAnother(Vector2 point) =>
@@ -60,11 +63,11 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>The hand has done something else since.</summary>
     public void Forget() => pressedAt = long.MinValue / 2;
 
-    /// <summary>Whether a key that presses this button now, or null for none, was pressed again before the hand could stop.</summary>
-    public bool IsMeantForAnother(Button? button)
+    /// <summary>Whether a key was pressed again before the hand could stop, and would now press another button than before, or null for none.</summary>
+    public bool IsMeantForAnother(EditKey pressed, Button? button)
     {
-        bool isEcho = Now - keyedAt < Rest && button != keyed;
-        (keyed, keyedAt) = (isEcho ? keyed : button, Now);
+        bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
+        (key, keyed, keyedAt) = (pressed, isEcho ? keyed : button, Now);
         return isEcho;
     }
 

@@ -164,7 +164,7 @@ public sealed class Input(Stage stage)
         {
             frameIsFull = true;
             Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack), harmless: true);
-            if (doubled.IsMeantForAnother(button))
+            if (doubled.IsMeantForAnother(key, button))
             {
                 return;
             }
@@ -195,6 +195,9 @@ public sealed class Input(Stage stage)
 
     /// <summary>To be called when the controls of a node now stand for something else, such as the next row of a list.</summary>
     public void Renew(Node node) => doubled.Renew(node);
+
+    /// <summary>The same for whatever was pressed last.</summary>
+    public void Renew() => doubled.Renew();
 
     /// <summary>A field has ended while these letters were still being put together, and has kept them. They must not be written twice.</summary>
     internal void TakeOver(string letters)

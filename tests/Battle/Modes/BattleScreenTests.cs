@@ -1,3 +1,4 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
@@ -39,20 +40,25 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void A_press_explains_an_empty_charge_and_casts_a_full_one()
+    public void A_press_explains_an_empty_charge_and_with_a_full_one_the_hero_walks_up_and_strikes()
     {
         using var battle = new RunningBattle();
         battle.Play("""
-            tap slot0
+            tap slot1
             wait "This skill is still charging."
             gone "This skill is still charging."
             """);
         Tov_InGameUI_HeroSlot slot = battle.Screen.heroSlots[0];
+        Tov_Soldier_Hero hero = slot.hero!;
         slot.SetCoolCurTime(1);
-        battle.RunUntil(() => !slot.bSkillCool && slot.hero!.sfsm.curStateName != "Hit");
+        battle.RunUntil(() => !slot.bSkillCool);
+        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.Node.Position += new Vector2(9, 0));
         battle.Play("tap slot0");
-        Assert.True(Tov_UnitManager.Instance.skillCastManager.IsCasting);
+        Assert.False(hero.castSkill);
         Assert.Empty(Tov_MessageManager.Instance.toastList);
+        battle.RunUntil(() => hero.castSkill);
+        battle.RunUntil(() => !hero.castSkill);
+        Assert.True(hero.skillMan!.ActiveSkill()!.landed > 0);
     }
 
     [Fact]

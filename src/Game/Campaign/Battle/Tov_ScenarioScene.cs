@@ -20,6 +20,9 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public Tov_StageStoryManager storyManager = new();
 
+    /// <summary>The player goes to the heroes from here, instead of to the map.</summary>
+    public bool leavesToHeroes;
+
     /// <summary>A story is being told, and the battle waits for its end.</summary>
     public bool IsTellingStory { get; private set; }
 
@@ -91,7 +94,14 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public override void Leave()
     {
         sceneController.Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
-        Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
+        if (leavesToHeroes)
+        {
+            Tov_GameManager.Instance.SetMainScene((int)Tov_MenuType.Hero);
+        }
+        else
+        {
+            Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
+        }
     }
 
     public override void SpeedUP(bool on)

@@ -19,6 +19,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     [State]
     public float gameTime = 180;
 
+    /// <summary>So many are counted aloud.</summary>
+    private const int LastSeconds = 10;
+
     /// <summary>What is left of it.</summary>
     [State]
     public float battleTime;
@@ -128,6 +131,10 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         if ((int)left != (int)battleTime || !runs)
         {
             timeLimit.Value = Format.Number((int)left);
+            if (runs && left is > 0 and < LastSeconds)
+            {
+                Tov_SoundManager.Play(SoundId.LastSeconds);
+            }
         }
 
         battleTime = left;

@@ -102,11 +102,12 @@ public partial class Tov_SceneController
             Tov_ItemManager.Instance.CountCoinsLeft();
         }
 
-        Tov_SoundManager sounds = Tov_SoundManager.Instance;
-        if (sounds.musicPlayer is { } music)
+        // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
+        SoundId? jingle = sceneGameType == Tov_SceneGameType.Raid ? null : clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
+        Tov_SoundManager.Instance.EndBattle((int?)jingle, battleClip, battleDrums);
+        if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])
         {
-            music.Stop();
-            Tov_SoundManager.Play(clear ? SoundId.JingleVictory : SoundId.JingleDefeat);
+            Tov_SoundManager.Instance.Cheer(hero.anim.Node.Name);
         }
 
         gameScene?.GameEnd(resultInfo, clear);

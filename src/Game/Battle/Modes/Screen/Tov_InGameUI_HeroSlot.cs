@@ -78,6 +78,7 @@ public class Tov_InGameUI_HeroSlot : Component
             coolGauge.Fill = 1;
             heroButton.SetEnable(true);
             ShowReady();
+            Tov_SoundManager.PlayRarely(SoundId.SkillReady, seconds: 2);
             bSkillCool = false;
         }
     }
@@ -145,13 +146,19 @@ public class Tov_InGameUI_HeroSlot : Component
         Moves?.SetTrigger("die");
     }
 
-    /// <summary>The slot was pressed, by the player or by a hero that casts by itself.</summary>
+    /// <summary>The slot was pressed, by the player or by a hero that casts by itself. Whoever reaches nobody yet walks up to the enemy first.</summary>
     public void ButtonEvent()
     {
         if (hero.Exists() && hero.waitSkill && bActive)
         {
-            heroButton.SetEnable(false);
             Moves?.SetFlag("skilluse", true);
+            if (!hero.SkillFindsTarget)
+            {
+                hero.autoSkillReady = true;
+                return;
+            }
+
+            heroButton.SetEnable(false);
             Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, true);
         }
     }

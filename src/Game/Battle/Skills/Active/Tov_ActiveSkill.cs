@@ -23,6 +23,10 @@ public class Tov_ActiveSkill : Tov_Skill
     [State]
     public Box skillBouns;
 
+    /// <summary>How many blows of the last cast have found somebody.</summary>
+    [State]
+    public int landed;
+
     /// <summary>The hero is on show in a menu: there are no enemies, and nothing is counted.</summary>
     internal bool IsPreview => soldier.anim.Get<Tov_AnimEvent>() is { uiPreview: true };
 
@@ -39,8 +43,12 @@ public class Tov_ActiveSkill : Tov_Skill
     /// <summary>The hero takes aim; the skill itself begins with <see cref="Apply"/>.</summary>
     public void Aim() => Show((int)CueMoment.Aim);
 
+    /// <summary>Whether the skill would reach anybody if it were cast now.</summary>
+    public virtual bool FindsTarget() => true;
+
     public override void Apply()
     {
+        landed = 0;
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {
             if (!IsPreview && effect.CheckCondition(Tov_ActiveEffectType.ET_Instance))

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Reaches those who stand in a window before the hero, a window for each of its blows.</summary>
 public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 {
+    /// <summary>A target must stand so far within the first blow's reach, since it may still take a step.</summary>
+    private const float Margin = 0.2f;
+
     public int strikeCount;
 
     /// <summary>What each strike brings.</summary>
@@ -20,6 +23,26 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     public int strikeIndex;
 
     public override bool CheckCondition() => true;
+
+    /// <summary>Somebody stands where the first blow falls. During the wind-up everybody stands still.</summary>
+    public override bool FindsTarget()
+    {
+        if (range.Length == 0 || rangeStart.Length == 0)
+        {
+            return true;
+        }
+
+        IReadOnlyList<Tov_Soldier> units = Units.Roster(targetSide).Units;
+        for (int i = 0; i < units.Count; i++)
+        {
+            if (units[i].CanBeFought && IsInWindow(units[i], 0, Margin))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     public override void SkillStrike(int index)
     {
@@ -38,13 +61,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
             return;
         }
 
-        float look = Math.Sign(Node.Right.X);
-        float from = Node.Position.X + (look * rangeStart[strikeIndex]);
-        float to = from + (look * range[strikeIndex]);
         foreach (Tov_Soldier unit in Units.GetUnits(targetSide))
         {
-            float x = unit.Node.Position.X;
-            if (x > Math.Min(from, to) && x < Math.Max(from, to))
+            if (IsInWindow(unit, strikeIndex, margin: 0))
             {
                 targetSoldier.Add(unit);
             }
@@ -73,6 +92,12 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
                 StartRoutine(effect.EffectApply(target));
             }
         }
+    }
+
+    private bool IsInWindow(Tov_Soldier unit, int strike, float margin)
+    {
+        float ahead = (unit.Node.Position.X - Node.Position.X) * Math.Sign(Node.Right.X);
+        return ahead > rangeStart[strike] + margin && ahead < rangeStart[strike] + range[strike] - margin;
     }
 
     [Record]

@@ -42,8 +42,9 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
         };
     }
 
-    protected static void Strike(Tov_Soldier target, Tov_DamageInfo hit)
+    protected void Strike(Tov_Soldier target, Tov_DamageInfo hit)
     {
+        Skill.landed++;
         target.GetDamage(hit, force: false);
 
         // A blow that bounced off counts too.

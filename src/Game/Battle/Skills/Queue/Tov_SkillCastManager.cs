@@ -116,7 +116,7 @@ public sealed class Tov_SkillCastManager
         {
             CastParked();
         }
-        else if (skillQueueList.Count > 0)
+        else if (skillQueueList.Count > 0 && LetReachingFirst())
         {
             CastFirst(skillQueueList[0]);
         }
@@ -261,6 +261,21 @@ public sealed class Tov_SkillCastManager
             turnOf = hero;
             SkillCasting(hero);
         }
+    }
+
+    /// <summary>Whoever reaches nobody at present lets the first one go who does. False when there is none.</summary>
+    private bool LetReachingFirst()
+    {
+        int place = skillQueueList.FindIndex(static entry => !entry.isStiff && (entry.hero is not { isDead: false } hero || !hero.Exists() || hero.SkillFindsTarget));
+        if (place > 0)
+        {
+            CastSkill entry = skillQueueList[place];
+            Order?.ChangeSkillPos(place, 0);
+            skillQueueList.RemoveAt(place);
+            skillQueueList.Insert(0, entry);
+        }
+
+        return place >= 0;
     }
 
     private void CastFirst(CastSkill entry)

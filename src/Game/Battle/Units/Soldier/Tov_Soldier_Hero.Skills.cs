@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // How a hero's skills get ready, and when they act.
 public partial class Tov_Soldier_Hero
 {
-    /// <summary>Distance from which every automatic hero casts, however short its reach.</summary>
+    /// <summary>Distance from its target at which an automatic hero thinks of casting. Its skill must reach somebody too.</summary>
     private const float CastRange = 9;
 
     // Passive skills
@@ -20,10 +20,13 @@ public partial class Tov_Soldier_Hero
 
     // The active skill
 
+    /// <summary>Whether the skill would reach anybody if the hero cast it now.</summary>
+    internal bool SkillFindsTarget => skillMan?.ActiveSkill()?.FindsTarget() != false;
+
     /// <summary>Begins the skill. The charge is gone even when the hero can't.</summary>
     public virtual bool CastSkill()
     {
-        waitSkill = false;
+        waitSkill = autoSkillReady = false;
         skillCool = 0;
         if (isDead || status.health <= 0 || conditionManager.IsNoSkill() || Conductor.bWillEnd)
         {
@@ -131,20 +134,32 @@ public partial class Tov_Soldier_Hero
 
         waitSkill = true;
         bool isDuel = Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
-        if (autoSkill && IsPlayers && !isDuel)
+        if (isDuel)
         {
+            if (autoSkill || !IsPlayers)
+            {
+                Tov_UnitManager.Instance.skillCastManager.PushSkill(this, IsPlayers);
+            }
+        }
+        else if (!IsPlayers)
+        {
+            autoSkillReady = !SkillFindsTarget;
+            if (!autoSkillReady)
+            {
+                Tov_UnitManager.Instance.skillCastManager.PushSkill(this, player: false);
+            }
+        }
+        else if (autoSkill || autoSkillReady)
+        {
+            // Somebody whose skill was called for by hand walks up to the enemy and then casts it too.
             autoSkillReady = !IsTargetNear();
             if (!autoSkillReady)
             {
                 Conductor.gameScene?.AutoSkill(this);
             }
         }
-        else if (autoSkill || !IsPlayers)
-        {
-            Tov_UnitManager.Instance.skillCastManager.PushSkill(this, IsPlayers);
-        }
     }
 
     private bool IsTargetNear() => targetObject.Exists() && !conditionManager.IsNoSkill()
-        && Vector2.Distance(Node.Position, targetObject.Position) <= Math.Max(status.range, CastRange);
+        && Vector2.Distance(Node.Position, targetObject.Position) <= Math.Max(status.range, CastRange) && SkillFindsTarget;
 }

@@ -32,7 +32,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public bool waitSkill;
 
-    /// <summary>An automatic hero is ready, but no target is near.</summary>
+    /// <summary>The skill is ready and wanted, but reaches nobody yet: the hero asks again in each frame.</summary>
     [State]
     public bool autoSkillReady;
 

@@ -1,0 +1,66 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench;
+
+/// <summary>An attack skill that a hero cast by itself.</summary>
+/// <param name="Hero">Its id.</param>
+/// <param name="Side">The hero's.</param>
+/// <param name="Landed">Somebody was struck.</param>
+internal readonly record struct Cast(int Hero, Tov_SideLayer Side, bool Landed);
+
+/// <summary>Notes which attack skills strike somebody. What a skill has called in may go on striking until the hero's next cast.</summary>
+internal sealed class CastWatch
+{
+    /// <summary>Seconds from a cast within which a battle's end may have forestalled its blow.</summary>
+    private const float Unfinished = 3;
+
+    private readonly Dictionary<Tov_Soldier_Hero, (Tov_ActiveSkill Skill, float Time)> last = [];
+    private readonly HashSet<Tov_Soldier_Hero> casting = [];
+    private readonly List<Cast> casts = [];
+
+    /// <summary>Call after every frame of the fight.</summary>
+    public void Check()
+    {
+        Check(Tov_SideLayer.Player);
+        Check(Tov_SideLayer.Enemy);
+    }
+
+    /// <summary>All casts, when the battle is over.</summary>
+    public IReadOnlyList<Cast> End()
+    {
+        foreach ((Tov_Soldier_Hero hero, (Tov_ActiveSkill skill, float time)) in last.ToArray())
+        {
+            if (skill.landed > 0 || Stage.Current.Clock.Time - time > Unfinished)
+            {
+                Note(hero);
+            }
+        }
+
+        return casts;
+    }
+
+    private void Check(Tov_SideLayer side)
+    {
+        foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>())
+        {
+            if (!hero.castSkill)
+            {
+                casting.Remove(hero);
+            }
+            else if (casting.Add(hero) && hero.skillMan?.ActiveSkill() is { } skill && skill.targetSide != side)
+            {
+                Note(hero);
+                last[hero] = (skill, Stage.Current.Clock.Time);
+            }
+        }
+    }
+
+    private void Note(Tov_Soldier_Hero hero)
+    {
+        if (last.Remove(hero, out var cast))
+        {
+            casts.Add(new Cast(hero.unit.id, hero.sideLayer, cast.Skill.landed > 0));
+        }
+    }
+}
