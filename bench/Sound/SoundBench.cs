@@ -17,9 +17,12 @@ internal static class SoundBench
     /// <summary>Two lands are told apart by their notes.</summary>
     private const double MostAlike = 0.5;
 
-    private const int Lands = 15;
+    /// <summary>By the land of the second number the player's tickets have run out, and he takes a rest.</summary>
+    private const int Lands = 15, MoreTickets = 8;
 
-    /// <summary>The levels at which a player fights his way through the lands, and the grade of that player's heroes.</summary>
+    private static readonly string[] Grown = ["--days", "60", "--language", "en"];
+
+    /// <summary>The levels at which a player fights his way through the lands, </summary>
     private static readonly int[] Levels = [9, 17, 25, 33, 40, 44, 53, 62, 69, 77, 84, 98, 108, 122, 135];
 
     public static bool Run(string[] words)
@@ -42,10 +45,16 @@ internal static class SoundBench
         return holds;
     }
 
-    /// <summary>A grown player fights for a moment in each land, beginning with the last, and comes home.</summary>
     public static double MemoryAfterLands()
     {
-        IEnumerable<string> lands = Enumerable.Range(1, Lands).Select(land => $"""
+        using Recording recording = Recording.Play(ProgramMeasurements.Program, Grown, FightInAllLands(seconds: 6));
+        return double.Parse(Regex.Match(recording.Output, @"measured home: .* (\d+) MB now").Groups[1].Value, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>A grown player fights for a moment in each land, beginning with the last, and comes home.</summary>
+    private static string FightInAllLands(int seconds)
+    {
+        IEnumerable<string> lands = Enumerable.Range(1, Lands).Reverse().Select(land => $"""
             wait stage0 20
             sleep 1
             tap stage0
@@ -53,16 +62,17 @@ internal static class SoundBench
             tap start
             wait pause 40
             gone loading 30
-            sleep 6
+            measure -
+            sleep {seconds}
+            measure land-{land}
             tap pause
             tap "Leave"
             wait stage0 40
             gone loading 30
-            {(land < Lands ? "tap previous" : "tap home")}
+            {(land == MoreTickets ? "clock +5h" : "")}
+            {(land > 1 ? "tap previous" : "tap home")}
             """);
-        string tour = $"wait MenuUI 30\ngone loading 30\ntap world\nwait setOff\ntap setOff\n{string.Join('\n', lands)}\nsleep 5\nmeasure home\n";
-        using Recording recording = Recording.Play(ProgramMeasurements.Program, ["--days", "60", "--language", "en"], tour);
-        return double.Parse(Regex.Match(recording.Output, @"measured home: .* (\d+) MB now").Groups[1].Value, CultureInfo.InvariantCulture);
+        return $"wait MenuUI 30\ngone loading 30\ntap world\nwait setOff\ntap setOff\n{string.Join('\n', lands)}\nmeasure -\nsleep 5\nmeasure home\n";
     }
 
     private static bool CompareTunes()
@@ -89,8 +99,8 @@ internal static class SoundBench
     /// <summary>A tour for each scene that needs a game of its own. What stands between two measures is one part.</summary>
     private static IEnumerable<(string Name, string[] Options, string Tour)> Scenes()
     {
-        yield return ("title", ["--language", "en"], "wait agree 20\nmeasure -\nsleep 12\nmeasure title\n");
-        yield return ("town", ["--days", "14", "--full", "--language", "en"], """
+        yield return ("title", ["--language", "en"], "wait \"Mini-game\" 20\nmeasure -\nsleep 12\nmeasure title\n");
+        yield return ("town", ["--days", "1", "--language", "en"], """
             wait MenuUI 30
             gone loading 30
             measure -
@@ -200,10 +210,10 @@ internal static class SoundBench
             sleep 20
             measure war
             """);
+        yield return ("lands", Grown, FightInAllLands(seconds: 15));
         for (int land = 1; land <= Lands; land++)
         {
-            string[] squad = [$"level={Levels[land - 1]}", $"grade={Math.Min(4, land / 3)}", "--language", "en"];
-            yield return ($"land {land}", ["--battle", $"stage={(land * 8) - 7}", .. squad], $"wait readyGo 30\nmeasure -\nsleep 20\nmeasure land-{land}\n");
+            string[] squad = [$"level={Levels[land - 1] * 3 / 2}", "grade=4", "--language", "en"];
             yield return ($"boss {land}", ["--battle", $"stage={land * 8}", .. squad], $"wait alarm 120\nsleep 3\nmeasure -\nsleep 10\nmeasure boss-{land}\n");
         }
 

@@ -24,7 +24,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         foreach (IGrouping<(string Play, int Midi, int Length), Stroke>[] some in kinds.Chunk(AtOnce))
         {
             var waves = new double[some.Length][];
-            Parallel.For(0, some.Length, i => waves[i] = Make(some[i].Key));
+            Parallel.For(0, some.Length, Synth.Mix.Cores, i => waves[i] = Make(some[i].Key));
             mix.Add([.. some.SelectMany((kind, i) => kind.Select(stroke => stroke with { Wave = waves[i] }))]);
         }
 

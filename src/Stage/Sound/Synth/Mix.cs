@@ -7,10 +7,13 @@ internal sealed class Mix(int length)
 {
     private const int Slice = 1 << 17; // samples of the tune that one core fills
 
+    /// <summary>A tune is made while the game plays, so half of the cores are left to its frames.</summary>
+    public static readonly ParallelOptions Cores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+
     private readonly double[] left = new double[length], right = new double[length], send = new double[length];
 
     /// <summary>Each core fills its own slices, so that no sum depends on who comes first.</summary>
-    public void Add(Stroke[] strokes) => Parallel.For(0, (length / Slice) + 1, slice =>
+    public void Add(Stroke[] strokes) => Parallel.For(0, (length / Slice) + 1, Cores, slice =>
     {
         (int start, int end) = (slice * Slice, Math.Min(length, (slice + 1) * Slice));
         foreach (Stroke stroke in strokes)
