@@ -54,4 +54,19 @@ public sealed class RangeTests
         Assert.Equal("move", soldier.sfsm.curStateName);
         Assert.Equal(100, enemy.status.health);
     }
+
+    /// <summary>Beyond the band, somebody on the march never begins to fight, and would push its prey ahead without end.</summary>
+    [Fact]
+    public void Neighbours_push_nobody_out_of_the_band()
+    {
+        using var battle = new BattleStage();
+        battle.UseField(width: 40);
+        CrowdSpacing spacing = battle.Stage.Create("Spacing").Add<CrowdSpacing>();
+        (spacing.soldierRoom, spacing.stiffness, spacing.topSpeed) = (new Vector2(0.8f, 1.25f), 22, 3);
+        Tov_Soldier[] units = [.. Enumerable.Range(0, 6).Select(i => battle.Add(i % 2 == 0 ? Tov_SideLayer.Player : Tov_SideLayer.Enemy, 8.5f + (i * 0.05f), numbers: static status => status.health = 1e6f))];
+        Array.ForEach(units, static unit => unit.KeepInBand(true));
+        battle.Fight();
+        battle.Stage.RunSeconds(10);
+        Assert.All(units, static unit => Assert.InRange(unit.Node.Position.X, 0, 9));
+    }
 }

@@ -26,6 +26,16 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>The member id under which the game server knows this machine's guest.</summary>
     public string GuestMember => accounts.MemberOf("GUEST", accounts.UserOf("GUEST")).ToString(System.Globalization.CultureInfo.InvariantCulture);
 
+    /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
+    internal Tov_SNS LastSignIn => accounts.LastProvider switch
+    {
+        "GUEST" => Tov_SNS.GUEST,
+        "GOOGLE" => Tov_SNS.GOOGLE,
+        "FB" => Tov_SNS.FACEBOOK,
+        "APPLE" => Tov_SNS.APPLE,
+        _ => Tov_SNS.None,
+    };
+
     internal string UserOf(string provider) => accounts.UserOf(provider);
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
@@ -113,6 +123,12 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
         }
 
         member = accounts.MemberOf(provider, user);
+        if (accounts.Record.LastProvider != provider)
+        {
+            accounts.Record.LastProvider = provider;
+            accounts.Save();
+        }
+
         Answer(key, "onLogin", new
         {
             response_code = Constants.ResponseCode.SUCCESS,

@@ -78,6 +78,7 @@ public class Tov_InGameUI_HeroSlot : Component
             coolGauge.Fill = 1;
             heroButton.SetEnable(true);
             ShowReady();
+            Tov_SoundManager.PlayRarely(SoundId.SkillReady, seconds: 2);
             bSkillCool = false;
         }
     }

@@ -136,6 +136,11 @@ public sealed class CrowdSpacing : Component
         if (floor is { } box)
         {
             to.Y = Math.Clamp(to.Y, Math.Min(from.Y, box.Min.Y), Math.Max(from.Y, box.Max.Y));
+            if (member.Unit.IsKeptInBand)
+            {
+                // Beyond the band nobody on the march begins to fight, so a chase would push its prey ahead without end.
+                to.X = Math.Clamp(to.X, Math.Min(from.X, box.Min.X + Tov_Action_CheckRange.BandInset), Math.Max(from.X, box.Max.X - Tov_Action_CheckRange.BandInset));
+            }
         }
 
         if (member.Unit is { sfsm.curStateName: "Attack", TargetLives: true } fighter)

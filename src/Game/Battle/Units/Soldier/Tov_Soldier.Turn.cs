@@ -55,6 +55,9 @@ public partial class Tov_Soldier
     /// <summary>A hit has thrown the unit into the air.</summary>
     internal bool IsThrown => isJump || isCriticalBack;
 
+    /// <summary>Nothing takes the unit to the field's ends; see <see cref="KeepInBand"/>.</summary>
+    internal bool IsKeptInBand { get; private set; }
+
     internal bool CanBeFought => Node.IsActive && !isDead && status.health > 0;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
@@ -143,9 +146,10 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>After the set-up: marches and blows don't take the unit to the field's ends.</summary>
+    /// <summary>After the set-up: marches, blows and neighbours don't take the unit to the field's ends.</summary>
     public void KeepInBand(bool on)
     {
+        IsKeptInBand = on;
         (sfsm.GetState("Hit") as Tov_StateHit)?.isBounds = on;
         (sfsm.GetState("move") as Tov_StateMove)?.isBounds = on;
     }

@@ -5,11 +5,11 @@ namespace Hollin.TovRPG;
 /// <summary>Ends the state when the target is in reach, or when it no longer is.</summary>
 public sealed class Tov_Action_CheckRange : UnitAction
 {
+    /// <summary>Distance from the field's edges at which units may fight.</summary>
+    internal const float BandInset = 11;
+
     /// <summary>A unit on the march stops only when it has come a little nearer.</summary>
     private const float MarchPart = 0.8f;
-
-    /// <summary>Distance from the field's edges at which units may fight.</summary>
-    private const float BandInset = 11;
 
     public string finishEvent = "";
 
