@@ -98,6 +98,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
         if (options.IsDataTemporary)
         {
+            log?.Dispose();
             Directory.Delete(options.Data, recursive: true);
         }
 

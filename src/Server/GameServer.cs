@@ -71,7 +71,7 @@ internal sealed class GameServer : IDisposable
         }
         catch (Exception fault)
         {
-            result = fault is Refusal refusal ? refusal.Code : Database.IsStorageFault(fault) ? Tov_NetErrorCode.NOT_STORED : Tov_NetErrorCode.SERVER_ERROR;
+            result = fault is Refusal refusal ? refusal.Code : Database.IsStorageFault(fault) || file is { IsGone: true } ? Tov_NetErrorCode.NOT_STORED : Tov_NetErrorCode.SERVER_ERROR;
             string sent = Wire.Mask(text);
             string line = $"{endpoint} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
             if (fault is Refusal)
@@ -130,9 +130,9 @@ internal sealed class GameServer : IDisposable
         catch (Exception fault)
         {
             call.Undo();
-            if (file != null && Database.IsStorageFault(fault) && fault is not SqliteException { SqliteErrorCode: Database.Busy })
+            if (file != null && (Database.IsDamage(fault) || (Database.IsStorageFault(fault) && fault is not SqliteException { SqliteErrorCode: Database.Busy })))
             {
-                // A file that was opened while it was read-only stays so, until it is opened anew.
+                // A file that was opened while it was read-only stays so until it is opened anew, which also mends a damaged one.
                 database.Dispose();
                 storage = null;
             }

@@ -108,21 +108,23 @@ public sealed class MissionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, Tov_MenuType.ScenarioMap)]
-    [InlineData(4, Tov_MenuType.Shop)]
-    [InlineData(8, Tov_MenuType.Hero)]
-    [InlineData(15, Tov_MenuType.Equipment)]
-    [InlineData(18, Tov_MenuType.Exploration)]
-    [InlineData(30, Tov_MenuType.World)]
-    [InlineData(55, Tov_MenuType.WeekDungeon)]
-    public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place)
+    [InlineData(1, Tov_MenuType.ScenarioMap, 0)]
+    [InlineData(4, Tov_MenuType.Shop, (int)Tov_ShopType.Gotcha)]
+    [InlineData(8, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Decomposition)]
+    [InlineData(36, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Composition)]
+    [InlineData(15, Tov_MenuType.Equipment, Tov_EquipmentUI.Crafting)]
+    [InlineData(47, Tov_MenuType.Equipment, Tov_EquipmentUI.Combining)]
+    [InlineData(18, Tov_MenuType.Exploration, 0)]
+    [InlineData(30, Tov_MenuType.World, (int)Tov_MenuType.Pvp)]
+    [InlineData(55, Tov_MenuType.WeekDungeon, 0)]
+    public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place, int page)
     {
         TestMenu menu = lobby.AddMenu(place);
         lobby.Player.scenarioManager.scenarioInfos.openStage = UnlockStage.Tower;
         Missions.SetGuideMission(mission);
         Panel.OnMoveMission();
         lobby.Stage.RunSeconds(2);
-        Assert.Single(menu.Opened);
+        Assert.Equal([page], menu.Opened);
     }
 
     [Theory]

@@ -254,6 +254,19 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Signs_that_no_typeface_has_are_refused()
+    {
+        using var furnished = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
+        Node node = furnished.Create("field");
+        InputField field = node.Add<InputField>();
+        field.Label = node.Add<Text>();
+        field.BeginEdit();
+        furnished.Input.Type("한🙂 שa♥");
+        furnished.RunFrame();
+        Assert.Equal("한 a♥", field.Value);
+    }
+
+    [Fact]
     public void Enter_presses_only_the_button_that_a_click_could_reach()
     {
         foreach (string name in (string[])["below", "above"])

@@ -40,7 +40,7 @@ public sealed class TowerTests
         game.Play($"tap climb\n{InFight}");
         Defeat([.. Enemies, .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player)]);
         game.Play($"wait lost/exit 20\nsleep 1\ntap exit\n{InMenu}\nexpect plays 0\nexpect climb/price 32\ntap climb\nexpect question 32\ntap cancel\nsleep 1");
-        game.Play($"tap climb\ntap ok\n{InFight}\nkey back\ntap \"Leave\"\n{InMenu}\nexpect progress 1/50");
+        game.Play($"tap climb\ntap ok\n{InFight}\nkey back\ntap \"Leave\"\nexpect question 32\ntap ok\n{InMenu}\nexpect progress 1/50");
         Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems - 32), Purse);
         game.AssertMatchesServer();
         game.Play("expect plays 0\nclock +1d\nexpect plays 2");

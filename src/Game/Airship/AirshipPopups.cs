@@ -43,6 +43,13 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         cost.Show(AirshipRules.Points, Chosen.Sum(static step => step.point));
     }
 
+    /// <summary>So many of the levels have come, and the others are on their way.</summary>
+    public void ShowProgress(List<FlyShipSkillData.Param> wanted, int come)
+    {
+        now.Value = Format.Level(wanted[come - 1].level);
+        cost.Show(AirshipRules.Points, wanted.Skip(come).Sum(static step => step.point));
+    }
+
     protected override void PressOk() => actionOk?.Invoke();
 }
 

@@ -48,12 +48,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     public void OKElementupPopup()
     {
         gained = skyShipLvUpPopup!.Chosen;
-        this.Ask(
-            new Tov_NetFlyShipSkillUp { data = new() { type = element, count = gained.Count } },
-            apply: TakeLevels,
-            show: _ => ResultElementUp(),
-            failed: static _ => Popups.Toast(Tov_Language.STR("MessageBox_2")),
-            quiet: true);
+        Raise(done: 0);
     }
 
     public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
@@ -83,6 +78,35 @@ public sealed partial class Tov_Popup_FlyShipInfo
         apply: TakeReset,
         show: _ => ResultPointReset(),
         failed: _ => pointResetPopup?.Close());
+
+    /// <summary>The server raises by a level at a time, so the next one is asked for when the last has come.</summary>
+    private void Raise(int done) => this.Ask(
+        new Tov_NetFlyShipSkillUp { data = new() { type = element } },
+        apply: TakeLevels,
+        show: _ =>
+        {
+            if (done + 1 < gained.Count && skyShipLvUpPopup.Exists())
+            {
+                skyShipLvUpPopup.ShowProgress(gained, done + 1);
+                Raise(done + 1);
+            }
+            else
+            {
+                // The back key has closed the question, which stops the rise where it is.
+                gained = gained[..(done + 1)];
+                ResultElementUp();
+            }
+        },
+        failed: _ =>
+        {
+            Popups.Toast(Tov_Language.STR("MessageBox_2"));
+            if (done > 0)
+            {
+                gained = gained[..done];
+                ResultElementUp();
+            }
+        },
+        quiet: true);
 
     private static void TakeLevels(Tov_NetFlyShipSkillUp.ResultInfo answer)
     {

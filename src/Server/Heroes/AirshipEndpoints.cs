@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Raises a lantern by a level, or by several at once.</summary>
+/// <summary>Raises a lantern by a level.</summary>
 [Endpoint("user/element/up")]
 internal sealed class LanternUp : Handler<Tov_NetFlyShipSkillUp.userData, Tov_NetFlyShipSkillUp.ResultInfo>
 {
@@ -12,19 +12,15 @@ internal sealed class LanternUp : Handler<Tov_NetFlyShipSkillUp.userData, Tov_Ne
             throw Refusal.NotPossible($"there is no lantern {body.type}");
         }
 
-        Bag bag = call.Get<Bag>();
-        for (int i = 0; i < Math.Clamp(body.count, 1, AirshipRules.TopLevel); i++)
+        int next = lanterns[body.type] + 1;
+        if (call.Data.GetFlyShipSkillData(body.type, next) is not { } step || step.level != next)
         {
-            int next = lanterns[body.type] + 1;
-            if (call.Data.GetFlyShipSkillData(body.type, next) is not { } step || step.level != next)
-            {
-                throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"lantern {body.type} can't be brighter");
-            }
-
-            bag.Take(Tov_Property.Rice, step.point);
-            lanterns[body.type] = next;
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"lantern {body.type} can't be brighter");
         }
 
+        Bag bag = call.Get<Bag>();
+        bag.Take(Tov_Property.Rice, step.point);
+        lanterns[body.type] = next;
         return new()
         {
             fire = lanterns[0],

@@ -15,6 +15,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
     /// <summary>Once a save was there, a missing one means that its drive is gone, not that a new player begins.</summary>
     private bool wasOpen;
 
+    public bool IsGone => wasOpen && !File.Exists(path);
+
     /// <summary>The latest day that a folder's save has seen, if there is one that can be read.</summary>
     public static DateTime? LatestDay(string folder)
     {
@@ -38,7 +40,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
     /// <summary>Fails when the folder takes no changes; see <see cref="Database.IsStorageFault"/>.</summary>
     public Database Open()
     {
-        if (wasOpen && !File.Exists(path))
+        if (IsGone)
         {
             throw new IOException($"{path} is gone.");
         }

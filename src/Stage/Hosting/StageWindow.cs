@@ -206,6 +206,7 @@ public sealed class StageWindow : Game
     protected override void Draw(GameTime gameTime)
     {
         long start = Stopwatch.GetTimestamp();
+        Stage.Screen.Jolt = shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0;
         DrawStage();
         if (!Stage.Setup.IsScripted)
         {
@@ -225,7 +226,7 @@ public sealed class StageWindow : Game
         }
 
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
-        copier.Draw(Painter.Target, new Microsoft.Xna.Framework.Vector2(shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0, 0), Color.White);
+        copier.Draw(Painter.Target, Microsoft.Xna.Framework.Vector2.Zero, Color.White);
         copier.End();
     }
 

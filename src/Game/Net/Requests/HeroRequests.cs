@@ -149,8 +149,7 @@ public class Tov_NetPrisonerRescue() : Tov_NetRequest<Tov_NetPrisonerRescue.user
 /// <summary>Raises an element: 0 fire, 1 light, 2 water, 3 dark.</summary>
 public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.userData, Tov_NetFlyShipSkillUp.ResultInfo>("user/element/up")
 {
-    /// <summary>Without a count it is one level.</summary>
-    public class userData { public int type, count; }
+    public class userData { public int type; }
     public class ResultInfo { public int fire, light, water, dark; public UserItemData? user_item; }
 }
 

@@ -51,9 +51,8 @@ public abstract class PausableUI : Tov_GameUI
         if (!closing.Exists())
         {
             PauseGame();
-            closing = Conductor.gameScene!.IsOwed
-                ? Popups.Confirm(Tov_Language.STR("value_close_owed"), Stage.Device.Quit)
-                : Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
+            loss = Conductor.gameScene!.IsOwed ? loss with { Text = Tov_Language.STR("value_close_owed") } : loss;
+            closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
         }
 
         return false;
