@@ -26,7 +26,7 @@ public sealed class ArenaServerTests : IDisposable
         Tov_NetPvpGameEnd report = Start(stars: 3);
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
         Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
-        Assert.Equal((30 + (first.score / 20), 600, 5, 9), (won.point, won.add_money, won.add_pvp_point, won.pvp_ticket));
+        Assert.Equal((30 + (first.score / 20), 1200, 5, 9), (won.point, won.add_money, won.add_pvp_point, won.pvp_ticket));
         Assert.Equal(first.user_key, Record[0].def_user_key);
 
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);

@@ -34,13 +34,15 @@ internal sealed class Resident
     public DateTime Cleared(int tower, int floor) =>
         (tower == 0 ? born.AddDays(DaysToTower) : Cleared(0, tower * TowerBook.FloorsForElement)).AddDays(floor / Pace(tower));
 
-    /// <summary>The score in the arena on a day. It grows a little faster at first, and spreads the residents over all tiers.</summary>
-    public int Score(DateTime day)
+    /// <summary>The score in the arena on a day.</summary>
+    public int Score(DateTime day) => (int)(UsualScore((day.Date - born).Days) * Variation(10));
+
+    /// <summary>The score of somebody who has played for so long. It grows a little faster at first, and spreads the residents over all tiers.</summary>
+    public static int UsualScore(int days)
     {
         const int First = 20, Top = 1900;
         const float Bend = 0.85f;
-        float age = Math.Clamp((day.Date - born).Days / (float)Town.Oldest, 0, 1);
-        return (int)(float.Lerp(First, Top, MathF.Pow(age, Bend)) * Variation(10));
+        return (int)float.Lerp(First, Top, MathF.Pow(Math.Clamp(days / (float)Town.Oldest, 0, 1), Bend));
     }
 
     /// <summary>A factor of at most a tenth either way that stays with the resident.</summary>
