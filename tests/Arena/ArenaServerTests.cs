@@ -95,6 +95,18 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
+    public void The_ranking_of_the_last_evening_is_the_one_that_counts()
+    {
+        Join(score: 1500);
+        server.Now = ArenaSeasons.End(server.Now).AddHours(-3);
+        int rank = Info.rank;
+        string[] best = [.. server.Ask(new Tov_NetPvpRankingList { data = { tier = 13 } }, player).Answer.rank_list.Take(3).Select(static row => row.nickname)];
+        server.Now += TimeSpan.FromDays(20);
+        Tov_NetPvpInfo.SeasonNotice notice = Info.season_notice!;
+        Assert.Equal([$"{rank}", .. best], [$"{notice.rank}", notice.rank1_name, notice.rank2_name, notice.rank3_name]);
+    }
+
+    [Fact]
     public void A_champion_stands_in_the_history_and_gets_a_trophy()
     {
         Join(score: 3000);

@@ -66,6 +66,19 @@ public sealed class DungeonTests
     }
 
     [Fact]
+    public async Task A_skill_that_is_called_for_from_afar_comes_when_it_reaches_somebody()
+    {
+        await using GameRun game = WithSquad();
+        game.Play(Enter + Fight);
+        Tov_InGameUI_HeroSlot slot = ((HeroSlotsUI)Tov_SceneController.Instance.gameUI!).heroSlots[0];
+        slot.hero!.skillCool = slot.hero.maxCool;
+        Assert.True(game.Stage.RunUntil(() => slot is { bActive: true, hero.waitSkill: true }, frames: 60));
+        Assert.False(slot.hero.SkillFindsTarget);
+        slot.ButtonEvent();
+        Assert.True(game.Stage.RunUntil(() => slot.hero.castSkill, frames: 20 * 60));
+    }
+
+    [Fact]
     public async Task A_victory_pays_what_the_panel_shows_and_costs_a_ticket()
     {
         await using GameRun game = WithSquad();

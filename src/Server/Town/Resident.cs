@@ -5,6 +5,9 @@ internal sealed class Resident
 {
     private const int DaysToTower = 4;
 
+    /// <summary>The longest visit of a day.</summary>
+    private const int HoursOnline = 5;
+
     public int key;
     public string name = "";
 
@@ -21,8 +24,15 @@ internal sealed class Resident
 
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
-    /// <summary>Some hour of the last day.</summary>
-    public DateTime Seen(Call call) => call.Now.AddMinutes(-Dice(0).Next(1, 20 * 60));
+    public bool IsOnline(Call call) => EndOfVisit(call.Now) > call.Now;
+
+    /// <summary>When this one was online last.</summary>
+    public DateTime Seen(Call call)
+    {
+        DateTime now = call.Now;
+        DateTime end = EndOfVisit(now);
+        return end < now ? end : now;
+    }
 
     /// <summary>Where the curve of an hour a day stands for this one, with a tenth of luck.</summary>
     public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(1));
@@ -49,6 +59,13 @@ internal sealed class Resident
     public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
 
     public Random Dice(int what) => new(HashCode(seed, what));
+
+    /// <summary>When the visit ends that began last. It begins with the daily raid.</summary>
+    private DateTime EndOfVisit(DateTime now)
+    {
+        DateTime begin = now.Date.AddHours(GuildRaid.HourOf(this));
+        return (begin > now ? begin.AddDays(-1) : begin).AddHours(HoursOnline).AddMinutes(-Dice(0).Next(60));
+    }
 
     /// <summary>Floors a day. Few climb so eagerly that they reach the top before they move away.</summary>
     private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(2 + tower).NextDouble(), 2));

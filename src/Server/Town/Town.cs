@@ -39,6 +39,11 @@ internal sealed class Town : IBegins
         }
 
         call.MustStore();
+        if (town.renewed != default && ArenaSeasons.Number(town.renewed) is var season && season < ArenaSeasons.Number(call.Today))
+        {
+            call.Shared<ArenaSeasons>().Close(season, town);
+        }
+
         town.renewed = call.Today;
         town.residents.RemoveAll(resident => resident.Days(call) > Oldest && resident.friends == 0);
         while (town.residents.Count < People)

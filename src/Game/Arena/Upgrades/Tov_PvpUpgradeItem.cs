@@ -36,7 +36,8 @@ public sealed class Tov_PvpUpgradeItem : Component
         int shown = isMax ? info.level : info.level + 1;
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <color=#be0000>{Format.Level(shown)}</color>";
+        string now = info.level == 0 || isMax ? "" : $"<color=#3e8a89>{Format.Level(info.level)} ▶</color> ";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} {now}<color=#be0000>{Format.Level(shown)}</color>";
         explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color=#3e8a89>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
