@@ -1,6 +1,7 @@
 using Bench;
 using Bench.Campaign;
 using Bench.Month;
+using Bench.Sound;
 
 // dotnet run -c Release --project bench [-- NAME…]: measures what the game promises and ends with an error when a bound is broken.
 switch (args)
@@ -19,6 +20,7 @@ bool holds = args switch
     ["dungeons", .. var words] => DungeonBench.Run(words),
     ["month", .. var words] => MonthBench.Run(words),
     ["random", .. var words] => RandomBench.Run(words),
+    ["sound", .. var words] => SoundBench.Run(words),
     ["towers", .. var words] => TowerBench.Run(words),
     _ => Measurements.Run(args),
 };

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Bench.Sound;
 using Microsoft.Xna.Framework;
 
 namespace Bench;
@@ -10,6 +11,9 @@ internal static class ProgramMeasurements
 {
     /// <summary>The argument with which this program only opens an empty window and ends.</summary>
     public const string EmptyWindow = "empty-window";
+
+    /// <summary>The game, built like this program.</summary>
+    public static string Program => Path.Combine(Root, "src/Desktop/bin", AppContext.BaseDirectory.Contains("Release") ? "Release" : "Debug", "net10.0/Desktop.dll");
 
     private static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
 
@@ -32,6 +36,7 @@ internal static class ProgramMeasurements
         new("the slowest first opening among all menus, longest frame", 50, "ms", true, SlowestMenu),
         new("textures on the card after all menus", 400, "MB", false, MenuTextures),
         new("resident memory from the start through a first battle", 900, "MB", false, PeakMemory),
+        new("resident memory after the battles of all lands, with sound", 700, "MB", false, SoundBench.MemoryAfterLands),
     ];
 
     private const int Evenings = 3;
@@ -110,8 +115,7 @@ internal static class ProgramMeasurements
         string data = Directory.CreateTempSubdirectory("bench").FullName;
         try
         {
-            string program = Path.Combine(Root, "src/Desktop/bin/Release/net10.0/Desktop.dll");
-            return Run([program, "--headless", "--data", data, "--tour", tour, .. options]);
+            return Run([Program, "--headless", "--data", data, "--tour", tour, .. options]);
         }
         finally
         {

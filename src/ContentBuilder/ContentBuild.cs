@@ -3,7 +3,9 @@ using ContentBuilder.Building;
 using ContentBuilder.Drawing;
 using ContentBuilder.Names;
 using ContentBuilder.Packages;
+using ContentBuilder.Tables;
 using ContentBuilder.Templates;
+using Hollin.TovRPG;
 
 namespace ContentBuilder;
 
@@ -86,6 +88,11 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         var templates = new TemplateStore(Folders);
         var assets = new AssetIndex();
         templates.ReadFiles();
+        if (File.Exists(Path.Combine(root, TablesStep.Sounds)))
+        {
+            assets.AddSounds(new RowReader(root, static _ => { }).Read<SoundList.Param>(TablesStep.Sounds).Select(static sound => sound.id));
+        }
+
         foreach (KeptOutput output in outputs)
         {
             foreach (KeptSprite sprite in output.Sprites)

@@ -1,4 +1,6 @@
+using System.Runtime.InteropServices;
 using Hollin.TovRPG.Desktop.Gallery;
+using Microsoft.Xna.Framework.Graphics;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
@@ -8,6 +10,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 {
     public const string Title = "Tov";
 
+    /// <summary>What the system's shells show for a program that was asked to end.</summary>
+    private const int EndedFromOutside = 143;
+
     private readonly PlayerFolder folder = new(options.Data);
     private StageWindow window = null!;
     private GameSession session = null!;
@@ -16,6 +21,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>A tour or the gallery hasn't come to its end yet.</summary>
     private bool isFollowing;
     private volatile bool wantsAttention;
+    private volatile bool mustEnd;
 
     public Stage Stage => window.Stage;
 
@@ -31,22 +37,27 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             StageWindow.UseOffscreenDriver();
         }
+        else
+        {
+            StageWindow.FindInputMethod();
+        }
 
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
         using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path);
-        bool isSecondCopy = !session.IsBare && folderLock == null;
-        if (isSecondCopy)
+        string? refusal = session.IsBare ? null : folderLock == null ? "mishap_second_copy" : Directory.Exists(folder.Path) ? null : "mishap_no_folder";
+        if (refusal != null)
         {
-            Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
+            Console.Error.WriteLine(folderLock == null ? $"The game or its server is running on {folder.Path} already." : $"{folder.Path} can't be made. With --data the game uses another folder.");
             if (offscreen || options.IsScripted)
             {
                 return 1;
             }
         }
 
-        window = new StageWindow(() => Furnish(isSecondCopy ? session.OpenRefusal() : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
+        using LogFile? log = session.IsBare || refusal != null ? null : KeepLog();
+        window = new StageWindow(() => Furnish(refusal != null ? session.OpenRefusal(refusal) : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
         {
             Speed = options.Speed,
             IsFixedTimeStep = !offscreen || options.IsRealTime,
@@ -56,6 +67,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             window.Window.Title = Title;
             window.FramePlayed += PassOnAttention;
+            window.FramePlayed += ExitWhenTold;
             if (!offscreen && !StageWindow.HasDisplay)
             {
                 Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one.");
@@ -74,17 +86,19 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 result = 1;
             }
 
-            if (!offscreen && options.Tour == null && result == 0 && !isSecondCopy)
+            if (!offscreen && options.Tour == null && refusal == null && (result is 0 or EndedFromOutside))
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
 
+            // From here on nothing can be lost, even if the window doesn't close.
+            session.Dispose();
             ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? 1 : result);
         }
 
-        session.Dispose();
         if (options.IsDataTemporary)
         {
+            log?.Dispose();
             Directory.Delete(options.Data, recursive: true);
         }
 
@@ -94,7 +108,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             result = 1;
         }
 
-        return isSecondCopy ? 1 : result;
+        return refusal != null ? 1 : result;
     }
 
     public void Restart()
@@ -158,7 +172,42 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
         }
 
-        window.Run();
+        using PosixSignalRegistration terminated = EndAt(PosixSignal.SIGTERM), interrupted = EndAt(PosixSignal.SIGINT), hungUp = EndAt(PosixSignal.SIGHUP);
+        try
+        {
+            window.Run();
+        }
+        catch (NoSuitableGraphicsDeviceException fault)
+        {
+            Console.Error.WriteLine($"There is no OpenGL 3 to draw with: {fault.InnerException?.Message ?? fault.Message}");
+            StageWindow.ShowMessage(Title, session.ReadForBox("mishap_no_graphics"));
+            result = 2;
+        }
+    }
+
+    /// <summary>Closes the game properly when the system or a terminal ends it, as at the end of a player's session. Whoever can't wait sends the signal twice.</summary>
+    private PosixSignalRegistration EndAt(PosixSignal kind) => PosixSignalRegistration.Create(kind, signal =>
+    {
+        signal.Cancel = !mustEnd;
+        mustEnd = true;
+    });
+
+    private void ExitWhenTold()
+    {
+        if (mustEnd)
+        {
+            result = EndedFromOutside;
+            window.Exit();
+        }
+    }
+
+    /// <summary>One file for the errors of client and server. Its last line is the exception that ends the program, if one does.</summary>
+    private LogFile? KeepLog()
+    {
+        Log.File = LogFile.Open(Path.Combine(folder.Path, "log.txt"));
+        AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
+            Log.File?.Write(LogKind.Exception, "The program ends because of this.", end.ExceptionObject.ToString() ?? "");
+        return Log.File;
     }
 
     private void PassOnAttention()

@@ -70,16 +70,25 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         return stage;
     }
 
-    /// <summary>A stage that only says that the folder is in use, and then ends the program.</summary>
-    public Stage OpenRefusal()
+    /// <summary>A stage that only says why the game can't be played with its folder, and then ends the program.</summary>
+    /// <param name="reason">The key of its text.</param>
+    public Stage OpenRefusal(string reason)
     {
         const float TimeToRead = 8;
         var stage = new Stage(new StageSetup { ContentFolder = ContentFolder });
         GalleryPage.Use(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
-        new Mishap("mishap_second_copy", folder.Path, stage.Device.Quit).Tell(stage);
+        new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
         stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
         return stage;
+    }
+
+    /// <summary>A text for a box of the system. The plain letters that Linux writes there have no Hangul.</summary>
+    public string ReadForBox(string key)
+    {
+        using var stage = new Stage(new StageSetup { ContentFolder = ContentFolder });
+        GalleryPage.Use(OperatingSystem.IsLinux() ? "en" : Language ?? stage.Device.Language);
+        return Tov_Language.STR(key);
     }
 
     /// <summary>Ends the server too, so that the next stage finds what was really stored.</summary>
@@ -95,17 +104,19 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         bool isScripted = options.Tour != null || Page is GamePage;
         DateTime? start = (Page is GamePage ? null : clock?.Now) ?? options.Clock ?? (isScripted ? ScriptedStart : null);
+        var machine = new Clock();
         if (isScripted)
         {
             // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
-            next.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
+            machine.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
         }
 
         if ((isScripted || options.Clock != null) && start is { } time)
         {
-            next.Now = time;
+            machine.Now = time;
         }
 
+        next.Calendar = IsBare ? () => machine.Now : new GameCalendar(folder.Path, () => machine.Now).Read;
         clock = next;
     }
 

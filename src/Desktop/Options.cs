@@ -36,8 +36,9 @@ internal sealed record Options
 
     private const int MostDays = 3650;
 
+    /// <summary>The usual folder isn't made here: whoever names another may have no home to make it in.</summary>
     public string Data { get; private set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tov");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tov");
 
     /// <summary>The data folder was made for this run and is deleted after it.</summary>
     public bool IsDataTemporary { get; private set; }

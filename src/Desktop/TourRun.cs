@@ -69,7 +69,7 @@ internal sealed class TourRun
     {
         using var process = Process.GetCurrentProcess();
         Console.WriteLine(FormattableString.Invariant(
-            $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {mostBatches} batches at most, {window.Painter.TextureBytes / 1e6:0} MB of textures, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far"));
+            $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {mostBatches} batches at most, {window.Painter.TextureBytes / 1e6:0} MB of textures, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far, {process.WorkingSet64 / 1e6:0} MB now"));
         mostBatches = 0;
     }
 }

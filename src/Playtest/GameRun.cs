@@ -116,7 +116,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>Skips the opening and types a name, without confirming it.</summary>
-    public void TypeName(string name) => this.Play($"tap skip\nwait inputName\ntap inputName\ntype {name}");
+    public void TypeName(string name) => this.Play($"tap skip\ntap skip\nwait inputName\ntap inputName\ntype {name}");
 
     public void StartServer() => Finish(async () =>
     {

@@ -14,8 +14,16 @@ internal sealed class GameServer : IDisposable
     /// <summary>Letters of a request that are logged when it fails.</summary>
     private const int LongestInLog = 2000;
 
+    private static readonly TimeSpan BetweenCopies = TimeSpan.FromMinutes(3);
+
     private readonly Stage stage;
     private readonly SaveFile? file;
+
+    /// <summary>Secures the save now and then, so that a lost or damaged file costs minutes at most.</summary>
+    private readonly Timer? keeper;
+
+    /// <summary>The writes that were secured last.</summary>
+    private long secured;
 
     /// <summary>Opened by the first request that finds the folder usable.</summary>
     private (Database Database, Memory Memory)? storage;
@@ -26,6 +34,7 @@ internal sealed class GameServer : IDisposable
         stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, DataFolder = setup.DataFolder, Seed = setup.Seed });
         stage.Clock.Calendar = setup.Calendar;
         file = setup.DataFolder is { } folder ? new SaveFile(folder, setup.Tell) : null;
+        keeper = file == null ? null : new Timer(_ => Secure(), null, BetweenCopies, BetweenCopies);
     }
 
     public ContentShelf Content { get; }
@@ -62,7 +71,7 @@ internal sealed class GameServer : IDisposable
         }
         catch (Exception fault)
         {
-            result = fault is Refusal refusal ? refusal.Code : Database.IsStorageFault(fault) ? Tov_NetErrorCode.NOT_STORED : Tov_NetErrorCode.SERVER_ERROR;
+            result = fault is Refusal refusal ? refusal.Code : Database.IsStorageFault(fault) || file is { IsGone: true } ? Tov_NetErrorCode.NOT_STORED : Tov_NetErrorCode.SERVER_ERROR;
             string sent = Wire.Mask(text);
             string line = $"{endpoint} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
             if (fault is Refusal)
@@ -85,8 +94,12 @@ internal sealed class GameServer : IDisposable
     /// <summary>Does something with a player's state that no request asks for.</summary>
     public T Do<T>(int userKey, Func<Call, T> step) => stage.Visit(() => Transact(userKey, "", onlyReads: false, step));
 
+    /// <summary>Secures the save after this request, for something that the player must never lose.</summary>
+    public void SecureSoon() => keeper?.Change(TimeSpan.Zero, BetweenCopies);
+
     public void Dispose()
     {
+        keeper?.Dispose();
         stage.Visit(() =>
         {
             if (storage is ({ } database, _))
@@ -117,9 +130,9 @@ internal sealed class GameServer : IDisposable
         catch (Exception fault)
         {
             call.Undo();
-            if (file != null && Database.IsStorageFault(fault) && fault is not SqliteException { SqliteErrorCode: Database.Busy })
+            if (file != null && (Database.IsDamage(fault) || (Database.IsStorageFault(fault) && fault is not SqliteException { SqliteErrorCode: Database.Busy })))
             {
-                // A file that was opened while it was read-only stays so, until it is opened anew.
+                // A file that was opened while it was read-only stays so until it is opened anew, which also mends a damaged one.
                 database.Dispose();
                 storage = null;
             }
@@ -127,6 +140,17 @@ internal sealed class GameServer : IDisposable
             throw;
         }
     }
+
+    private void Secure() => stage.Visit(() =>
+    {
+        if (storage is ({ } database, _) && database.Writes != secured)
+        {
+            file!.Secure(database);
+            secured = database.Writes;
+        }
+
+        return true;
+    });
 
     private (Database, Memory) OpenStorage()
     {

@@ -63,6 +63,9 @@ public sealed class LocalServer : IAsyncDisposable
         game.ServerAddress = server.BaseAddress;
         game.ContentAddress = address + ContentPath;
         game.Chat = new ChatServer(game);
+
+        // The title asks for it first of all, and by then it is known.
+        _ = Task.Run(() => game.Content.Version);
         return server;
     }
 

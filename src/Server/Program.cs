@@ -25,6 +25,11 @@ if (setup.DataFolder is { } data && (folderLock == null || !Directory.Exists(dat
     return Fail(folderLock == null ? $"The game or another server is running on {data} already." : $"The folder {data} can't be made.");
 }
 
+if (setup.DataFolder is { } kept)
+{
+    setup = setup with { Calendar = new GameCalendar(kept, setup.Calendar).Read };
+}
+
 Log.ConsoleFrom = LogKind.Info;
 LocalServer server;
 try

@@ -16,6 +16,9 @@ public static class Log
     /// <summary>Lines below this kind stay off the console.</summary>
     public static LogKind ConsoleFrom { get; set; } = LogKind.Warning;
 
+    /// <summary>Takes the errors of the whole program, if it has such a file.</summary>
+    public static LogFile? File { get; set; }
+
     public static void Info(string message) => Write(LogKind.Info, message, "");
 
     public static void Warn(string message) => Write(LogKind.Warning, message, "");
@@ -38,6 +41,7 @@ public static class Log
             }
         }
 
+        File?.Write(kind, message, trace);
         Stage.CurrentOrNone?.RaiseLogged(kind, message, trace);
     }
 }

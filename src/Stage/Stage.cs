@@ -23,8 +23,13 @@ public sealed partial class Stage : IDisposable
     private long number;
 
     public Stage(StageSetup? setup = null)
+        : this(setup ?? new StageSetup(), hasPlayer: true)
     {
-        Setup = setup ?? new StageSetup();
+    }
+
+    private Stage(StageSetup setup, bool hasPlayer)
+    {
+        Setup = setup;
         current = this;
         Random = Setup.Seed is { } seed ? new Random(seed) : new Random();
         Routines = new Routines(this);
@@ -33,7 +38,7 @@ public sealed partial class Stage : IDisposable
         Input = new Input(this);
         Device = new Device(this);
         Packages = new PackageShelf(Setup.ContentFolder);
-        Preferences = new Preferences(Setup.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null);
+        Preferences = new Preferences(hasPlayer && Setup.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null);
         Sound = new SoundDesk();
     }
 
@@ -79,13 +84,13 @@ public sealed partial class Stage : IDisposable
     /// <summary>Every line written on this stage's thread.</summary>
     public event Action<LogKind, string, string>? Logged;
 
-    /// <summary>Makes a stage that is no thread's own and is only visited.</summary>
+    /// <summary>Makes a stage that is no thread's own and is only visited. It leaves the player's preferences alone.</summary>
     public static Stage Apart(StageSetup setup)
     {
         Stage? before = current;
         try
         {
-            return new Stage(setup);
+            return new Stage(setup, hasPlayer: false);
         }
         finally
         {

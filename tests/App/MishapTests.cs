@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -11,7 +12,7 @@ public sealed class MishapTests
 {
     private const int Gems = 4321;
     private const string Download = "wait \"MB\"\ntap ok\n";
-    private const string Register = "wait guest 60\ntap guest\nwait skip 30\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading";
+    private const string Register = "wait guest 60\ntap guest\nwait skip 30\ntap skip\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading";
     private const string SignIn = "wait \"Press anywhere\" 60\nkey space\nwait MenuUI 30\ngone loading";
     private const string ChooseStage = "wait guideMission\nsleep 1\ntap world\nwait setOff\nsleep 1.5\ntap setOff\nwait stage0 20\nsleep 1.5\ntap stage0";
     private const string StartBattle = $"{ChooseStage}\nwait start\ntap start\nwait pause 20";
@@ -21,12 +22,13 @@ public sealed class MishapTests
     [InlineData("empty database", "the last good copy was loaded")]
     [InlineData("unreadable record", "the last good copy was loaded")]
     [InlineData("unreadable record and no copy", "Part of your save was damaged")]
+    [InlineData("damaged settings", "Your settings were damaged")]
     [InlineData("unwritable folder", "The game can't save")]
     [InlineData("cut package", "Part of the download is damaged")]
     [InlineData("random bytes in a package", "Part of the download is damaged")]
     public async Task The_player_is_told_and_keeps_the_account(string mishap, string told)
     {
-        Errors.Allow("was set aside", "unable to open database");
+        Errors.Allow("set aside", "unable to open database");
         await using var game = new GameRun(downloads: mishap.Contains("package", StringComparison.Ordinal));
         string download = mishap.Contains("package", StringComparison.Ordinal) ? Download : "";
         Start(game);
@@ -137,6 +139,50 @@ public sealed class MishapTests
         Assert.Equal([(4, 1, true), (4, 2, true), (4, 3, true), (4, 4, true), (4, 5, true)], seen);
     }
 
+    /// <summary>Each date is that of the machine at one start. An account of a week begins on the first, with that day's gift and two letters, and each gift is a letter.</summary>
+    [Theory]
+    [InlineData("a journey to the west, and a clock that was set back", "2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", 4)]
+    [InlineData("a year ahead once", "2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", 5)]
+    [InlineData("the last date of all", "2027-01-05 9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", 5)]
+    [InlineData("an empty battery", "2027-01-05 1970-01-01 2027-01-05 1970-01-01 2027-01-06 2027-01-07", "1 1 1 1 2 3", 4)]
+    [InlineData("ahead for two days, in which the older letters ran out", "2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", 3)]
+    [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", 2)]
+    public void Whatever_the_clock_says_each_day_brings_its_gift_once(string clock, string dates, string gifts, int letters)
+    {
+        using var folder = new TemporaryFolder();
+        using var server = new Server.TestServer(folder.Path, withContent: true);
+        int player = 0;
+        var stamps = new List<int>();
+        foreach (string date in dates.Split(' '))
+        {
+            server.Now = new GameCalendar(folder.Path, () => DateTime.Parse($"{date} 20:00", CultureInfo.InvariantCulture)).Read();
+            player = player > 0 ? player : server.JoinGrown(7);
+            server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player);
+            stamps.Add(server.Touch<Attendance, int>(player, static (book, _) => book.month.stamps));
+        }
+
+        Assert.Equal((clock, gifts, letters), (clock, string.Join(' ', stamps), server.Touch<Mailbox, int>(player, static (mail, call) => mail.Waiting(call).Count)));
+    }
+
+    /// <summary>Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one.</summary>
+    [Fact]
+    public void Days_are_dates_without_a_zone_and_older_saves_that_have_one_are_read_as_written()
+    {
+        using var folder = new TemporaryFolder();
+        string save = Path.Combine(folder.Path, "server.db");
+        using var server = new Server.TestServer(folder.Path, withContent: true) { Now = new DateTime(2027, 1, 6, 15, 0, 0, DateTimeKind.Local) };
+        int player = server.JoinGrown(7);
+        server.Restart();
+        using (var database = Database.AsItIs(save))
+        {
+            Assert.Empty(database.Ask("SELECT text FROM part WHERE text GLOB '*T00:00:00[^\"]*'", [], static row => row.GetString(0)));
+            Assert.True(database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-01-06T00:00:00+14:00')") > 2);
+        }
+
+        server.Restart();
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player).Result);
+    }
+
     private static void Start(GameRun game)
     {
         game.StartServer();
@@ -174,6 +220,10 @@ public sealed class MishapTests
                     Directory.Delete(save);
                     File.Move($"{save}.away", save);
                 };
+            case "damaged settings":
+                string settings = Path.Combine(folder, "preferences.json");
+                File.WriteAllBytes(settings, File.ReadAllBytes(settings)[..100]);
+                break;
             case "cut package":
                 File.WriteAllBytes(package, File.ReadAllBytes(package)[..500_000]);
                 break;
@@ -185,5 +235,13 @@ public sealed class MishapTests
         }
 
         return static () => { };
+    }
+
+    /// <summary>Goes when the server that uses it has ended.</summary>
+    private sealed class TemporaryFolder : IDisposable
+    {
+        public string Path { get; } = Directory.CreateTempSubdirectory().FullName;
+
+        public void Dispose() => Directory.Delete(Path, recursive: true);
     }
 }

@@ -19,9 +19,9 @@ public sealed class PatchTests : IDisposable
         patch = Tov_GameManager.Instance.PatchManager;
         patch.url = server.Address;
         Tov_GameManager.Instance.cdnVersion = 7;
-        Offer("a.zip", "b.zip");
         server.Files["a.zip"] = Archive(("a", "first"));
         server.Files["b.zip"] = Archive(("b", "second"));
+        Offer("a.zip", "b.zip");
     }
 
     private string Version => Path.Combine(patch.PatchFilePath, "100-007");
@@ -64,6 +64,20 @@ public sealed class PatchTests : IDisposable
         File.WriteAllText(Path.Combine(patch.PatchFilePath, "unfinished"), "");
         Assert.Equal((0, true), (Missing(), patch.IsUnfinished));
         Assert.Equal((PatchProblem.None, "first", false), (Run(), Unpacked("a"), patch.IsUnfinished));
+    }
+
+    [Fact]
+    public void A_new_version_fetches_only_what_has_changed()
+    {
+        Missing();
+        Run();
+        Tov_GameManager.Instance.cdnVersion = 8;
+        server.Files["b.zip"] = Archive(("b", "third"));
+        Offer("a.zip", "b.zip");
+        server.Asked.Clear();
+        Assert.Equal((2, PatchProblem.None), (Missing(), Run()));
+        Assert.Equal(["versionInfo", "b.zip"], server.Asked);
+        Assert.Equal(("first", "third"), (Unpacked("a"), Unpacked("b")));
     }
 
     [Fact]
@@ -130,8 +144,15 @@ public sealed class PatchTests : IDisposable
     /// <summary>Lists files of 1, 2 and so on megabytes.</summary>
     private void Offer(params string[] names)
     {
-        var files = names.Select(static (name, i) => new PatchFileInfo { filename = name, size = i + 1 });
+        var files = names.Select((name, i) => new PatchFileInfo { filename = name, size = i + 1, version = SumOf(name) });
         server.Files["versionInfo"] = Encoding.UTF8.GetBytes(Wire.Write(new PatchList { appVersion = 100, FileList = [new PatchInfo { FileList = [.. files] }] }));
+    }
+
+    /// <summary>Of the first file in an archive.</summary>
+    private int SumOf(string name)
+    {
+        using var archive = new ZipArchive(new MemoryStream(server.Files.GetValueOrDefault(name) ?? Archive(("none", ""))));
+        return unchecked((int)archive.Entries[0].Crc32);
     }
 
     /// <summary>Megabytes that are missing, or -1 when there is no list.</summary>

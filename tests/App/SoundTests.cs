@@ -53,5 +53,25 @@ public sealed class SoundTests : IDisposable
         Assert.False(sounds.musicPlayer.IsPlaying);
     }
 
+    [Fact]
+    public void The_towns_tune_rests_while_others_play_and_a_jingle_interrupts_any()
+    {
+        SoundClip town = Clip("bg02"), land = Clip("bg12"), drums = Clip("bg12-battle");
+        sounds.PlayMusic(town, rests: true);
+        SoundPlayer player = sounds.musicPlayer!;
+        sounds.PlayMusic(land, drums);
+        Assert.True(player.IsPaused);
+
+        sounds.EndBattle((int)SoundId.JingleVictory, land, drums);
+        stage.RunSeconds(1);
+        Assert.False(sounds.musicPlayer!.IsPlaying);
+        stage.RunSeconds(5);
+        Assert.Equal((land, true, 0.5f), (sounds.musicPlayer.Clip, sounds.musicPlayer.IsPlaying, sounds.musicPlayer.Volume));
+
+        sounds.PlayMusic(town, rests: true);
+        stage.RunSeconds(1);
+        Assert.Equal((player, true, 1f), (sounds.musicPlayer, player.IsPlaying, player.Volume));
+    }
+
     private static SoundClip Clip(string name) => Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name)!;
 }

@@ -20,6 +20,7 @@ public sealed class StartTests
             tap "게스트로 시작"
             wait skip
             tap skip
+            tap skip
             wait inputName
             tap inputName
             """);

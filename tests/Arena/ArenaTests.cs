@@ -54,7 +54,7 @@ public sealed class ArenaTests
         game.Play($"{Enter}\n{StartFight}\nsleep 2");
         Assert.Equal([11001, 12001], Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER).Select(static soldier => soldier.unit.id));
         var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
-        game.Play($"tap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n{BackInMenu}");
+        game.Play($"tap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\ntap ok\n{BackInMenu}");
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
         Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, 280, 296);
         game.AssertMatchesServer();
@@ -80,7 +80,7 @@ public sealed class ArenaTests
             game.Play(StartFight);
             float[] attacks = [.. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).Select(static hero => hero.originalStatus.attack)];
             Assert.Equal(Squad.Size, attacks.Length);
-            game.Play($"sleep 2\ntap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n{BackInMenu}");
+            game.Play($"sleep 2\ntap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\ntap ok\n{BackInMenu}");
             return attacks;
         }
     }
@@ -90,9 +90,9 @@ public sealed class ArenaTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
-        game.Play(Enter);
+        game.Play($"{Enter}\ngone panel/page 0.1\ntap welcome/ok\ngone welcome");
         Assert.Equal([1, 2, 3, 4, 5, 6], game.ReadLines());
-        game.Play($"tap welcome/ok\ngone welcome\ntap home\nwait guideMission\n{Enter}\ngone welcome 0.1\ngone panel/page 0.1");
+        game.Play($"tap home\nwait guideMission\n{Enter}\ngone welcome 0.1\ngone panel/page 0.1");
     }
 
     [Theory]

@@ -39,7 +39,7 @@ public sealed class StageReportTests
         game.Play("tap start\nwait pause 20\nsleep 3");
         game.Change(static call => call.Accounts.Enter(call.UserKey));
         var rules = (Tov_ScenarioScene)Tov_SceneController.Instance.gameScene!;
-        Tov_SceneController.Instance.ScenarioUI!.ExitGame();
+        Tov_SceneController.Instance.ScenarioUI!.GiveUp();
         game.Play("wait ok\nsleep 1\ntap ok");
         Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title));
         Assert.Null(rules.Report);

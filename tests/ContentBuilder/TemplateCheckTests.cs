@@ -19,6 +19,7 @@ public sealed class TemplateCheckTests : IDisposable
     [InlineData("""<TestPage title="#nothing"/>""", "There is no id 'nothing'.")]
     [InlineData("""<Picture sprite="kit/nothing"/>""", "There is no Sprite 'kit/nothing'.")]
     [InlineData("""<SoundPlayer clip="kit/nothing"/>""", "There is no SoundClip 'kit/nothing'.")]
+    [InlineData("""<Tov_SoundEvent soundId="247"/>""", "content/sounds/soundlist.csv has no sound 247.")]
     [InlineData("""<TestCard><part place="#page"/></TestCard>""", "TestCard needs 'name'.")]
     [InlineData("""<TestCard name="#words"/>""", "TestCard needs 'part.place'.")]
     [InlineData("""<Animator graph="kit/hits"/>""", "Nothing on 'Node' receives Strike of the animation hits.")]

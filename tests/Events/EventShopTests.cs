@@ -74,7 +74,7 @@ public sealed class EventShopTests
         game.Play("tap events\ntap tourTab\ntap stop2Tab\nwait stop2/a/lock\ngone a/buy\ntap stop1Tab\ngone encore/buy\nexpect a/buy ₩3,300");
         foreach ((int stop, int gems, int box) in new[] { (1, 200, 237), (2, 400, 203), (3, 600, 251) })
         {
-            game.Play($"tap stop{stop}/a/buy\n{Pay}\ngone a/buy\ntap encore/buy");
+            game.Play($"tap stop{stop}/a/buy\n{Pay}\ngone a/buy\ntap encore/buy\ntap ok");
             Assert.Equal([(2, gems), (box, 1)], game.Letters());
         }
 

@@ -62,7 +62,7 @@ public sealed class RaidBattleTests
         Conductor.RaidDamage(1_000_000, null);
         Assert.Equal(before + 100_000, Conductor.resultInfo.getScore);
 
-        game.Play($"expect totalScore 1,00\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n{BackOnPage}\nexpect raidTickets 2");
+        game.Play($"expect totalScore 1,00\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\ntap ok\n{BackOnPage}\nexpect raidTickets 2");
         Assert.Equal((0, 0), (Player.raidManager.myRankScore, Player.guildManager.guildCoin));
         game.Play(Start);
     }

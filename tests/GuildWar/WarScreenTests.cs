@@ -122,7 +122,7 @@ public sealed class WarScreenTests
     {
         await using GameRun game = WarRun.AtSea();
         bool HasReminder() => game.Stage.Device.Alarms.All.Any(static alarm => alarm.Title == Tov_Language.STR("push_war_repair_title"));
-        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 4\ntap pause\ntap leave\nwait sunk 30");
+        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 4\ntap pause\ntap leave\ntap ok\nwait sunk 30");
         Assert.True(HasReminder());
         game.Play("tap remindMe\ngone pushOn");
         Assert.False(HasReminder());
@@ -170,7 +170,7 @@ public sealed class WarScreenTests
     public async Task A_player_whose_computer_slept_reads_that_the_battle_is_lost_and_later_that_the_war_is_over()
     {
         await using GameRun game = WarRun.AtSea();
-        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 3\nclock +2h\ntap pause\ntap leave\nwait \"more than an hour\"\ntap ok\nwait WarMapUI 30\nsleep 1");
+        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 3\nclock +2h\ntap pause\ntap leave\ntap ok\nwait \"more than an hour\"\ntap ok\nwait WarMapUI 30\nsleep 1");
         Tov_GuildWarUser enemy = Tov_UserInfo.Instance.guildWarManager.enemyGuild.members[0];
         game.Now += TimeSpan.FromDays(7);
         enemy.userKey = int.MaxValue; // The next war's fleet might hire the same resident.

@@ -108,7 +108,7 @@ public sealed class HeroPageTests
             tap overpower
             wait "has a higher level"
             tap ok
-            wait "Overpower level +1"
+            wait "Ascension level +1"
             tap ok
             expect heroPower 391
             """);

@@ -54,7 +54,7 @@ public sealed class MailboxTests
             expect mailCount 2/100
             expect letter Open
             tap takeAll
-            wait "There's no mail to collect."
+            wait "Boxes and pouches are opened one at a time."
             """);
         Assert.Equal(8, Player.Amount(Tov_Property.Ticket_Week));
         game.AssertMatchesServer();
@@ -77,7 +77,13 @@ public sealed class MailboxTests
         game.Play($"key back\n{OpenRewards}tap take\nwait closeDraw\ngone drawAgain\ntap closeDraw");
         Assert.Equal(pieces + 3, Player.equipInven.Count);
 
-        game.Change(static call => call.GiveLetter(Tov_Property.RandomMaterialBox, 1));
+        // What comes out of a pouch needs no room.
+        game.Change(static call =>
+        {
+            call.GiveLetter(Tov_Property.RandomMaterialBox, 1);
+            call.Get<EquipBook>().room = call.Get<EquipBook>().list.Count;
+        });
+        Player.equipInven.MaxCount = Player.equipInven.Count;
         game.Play($"key back\n{OpenRewards}tap take\nwait \"Material pouch opened\"\ntap ok\nwait noMail");
         game.AssertMatchesServer();
     }

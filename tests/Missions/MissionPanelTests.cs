@@ -14,7 +14,7 @@ public sealed class MissionPanelTests
     {
         await using GameRun game = EventPlay.Begin();
         game.Play("tap missions\nexpect missionCount 0/8");
-        Assert.Equal((3, 1), (Missions.GetMissionData(0, 7)!.curCount, Missions.GetMissionData(1, 7)!.curCount));
+        Assert.Equal((0, 0), (Missions.GetMissionData(0, 7)!.curCount, Missions.GetMissionData(1, 7)!.curCount));
 
         game.Change(static call => call.Count(MissionEvent.StageWon, 5));
         game.Play("tap closeMissions\ntap missions\nwait dailyTab/mark");

@@ -18,7 +18,7 @@ public sealed class MissionTests : IDisposable
             ? $$"""{"result": 1, "data": {"type": 1, "idx": {{idx}}, "count": {{count}} } }"""
             : """{"result": -9}""",
         "user/guide/continue/mission/reward" => """{"result": 1, "data": {"idx": 3}}""",
-        "user/guide/continue/mission/achievement" => """{"result": 1, "data": {"idx": 3, "count": 1}}""",
+        "user/guide/continue/mission/achievement" => """{"result": 1, "data": {"idx": 3, "count": 5}}""",
         _ => Done,
     });
 
@@ -108,21 +108,23 @@ public sealed class MissionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, Tov_MenuType.ScenarioMap)]
-    [InlineData(4, Tov_MenuType.Shop)]
-    [InlineData(8, Tov_MenuType.Hero)]
-    [InlineData(15, Tov_MenuType.Equipment)]
-    [InlineData(18, Tov_MenuType.Exploration)]
-    [InlineData(30, Tov_MenuType.World)]
-    [InlineData(55, Tov_MenuType.WeekDungeon)]
-    public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place)
+    [InlineData(1, Tov_MenuType.ScenarioMap, 0)]
+    [InlineData(4, Tov_MenuType.Shop, (int)Tov_ShopType.Gotcha)]
+    [InlineData(8, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Decomposition)]
+    [InlineData(36, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Composition)]
+    [InlineData(15, Tov_MenuType.Equipment, Tov_EquipmentUI.Crafting)]
+    [InlineData(47, Tov_MenuType.Equipment, Tov_EquipmentUI.Combining)]
+    [InlineData(18, Tov_MenuType.Exploration, 0)]
+    [InlineData(30, Tov_MenuType.World, (int)Tov_MenuType.Pvp)]
+    [InlineData(55, Tov_MenuType.WeekDungeon, 0)]
+    public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place, int page)
     {
         TestMenu menu = lobby.AddMenu(place);
         lobby.Player.scenarioManager.scenarioInfos.openStage = UnlockStage.Tower;
         Missions.SetGuideMission(mission);
         Panel.OnMoveMission();
         lobby.Stage.RunSeconds(2);
-        Assert.Single(menu.Opened);
+        Assert.Equal([page], menu.Opened);
     }
 
     [Theory]
@@ -130,15 +132,16 @@ public sealed class MissionTests : IDisposable
     [InlineData(11, UnlockStage.WeekDungeon)]
     [InlineData(19, UnlockStage.Arena)]
     [InlineData(25, UnlockStage.Tower)]
-    public void The_way_to_a_locked_mode_says_what_opens_it(int mission, int stages)
+    public void The_way_to_a_locked_mode_says_what_opens_it_and_leads_to_the_campaign(int mission, int stages)
     {
+        TestMenu map = lobby.AddMenu(Tov_MenuType.ScenarioMap);
         lobby.Player.scenarioManager.scenarioInfos.openStage = stages - 1;
         Missions.SetGuideMission(mission);
         Panel.OnMoveMission();
         lobby.Stage.RunFrame();
         Assert.Equal(Tov_Language.STR("ToastMessage_35", $"{stages}"), lobby.Messages.toastList.Single().Get<Tov_ToastBox>()!.message.Value);
         lobby.Stage.RunSeconds(2);
-        Assert.Equal(Tov_MenuType.Lobby, lobby.UI.curMenuType);
+        Assert.Single(map.Opened);
     }
 
     [Theory]

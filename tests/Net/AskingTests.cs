@@ -82,6 +82,7 @@ public sealed class AskingTests : IDisposable
     [InlineData(Tov_NetErrorCode.NOT_ENOUGH_GOLD, false, "known failed", 0)]
     [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, false, "failed", 1)]
     [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, true, "failed", 0)]
+    [InlineData(Tov_NetErrorCode.NOT_STORED, true, "failed", 1)]
     public void A_failure_shows_the_standard_message_unless_the_screen_knows_the_code(int code, bool quiet, string expected, int messages)
     {
         result = code;

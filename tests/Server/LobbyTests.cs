@@ -26,9 +26,14 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(1));
         Assert.Equal((2, 1), Mission(1));
 
-        // The dungeon, expeditions and the arena are still closed, and so count as done.
-        Assert.Equal((4, 0), Mission(8));
-        Do(MissionEvent.HeartSent, 2);
+        // The last one counts those that are done, and no others.
+        Assert.Equal((1, 0), Mission(8));
+        foreach (MissionEvent other in new[] { MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome })
+        {
+            Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(8));
+            Do(other, 2);
+        }
+
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(8));
         Assert.Equal([(2, 10), (2, 10)], Letters().Select(static letter => (letter.item_key_01, letter.item_count_01)));
 
@@ -46,12 +51,16 @@ public sealed class LobbyTests : IDisposable
     public void The_guide_leads_from_one_mission_to_the_next()
     {
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1).Result);
+        Do(MissionEvent.SkillCast, 4);
         server.Touch(player, static (CampaignBook campaign, Call _) =>
         {
             campaign.stars.AddRange([3, 3]);
             return true;
         });
         Assert.Equal(2, Claim(1).Answer.idx);
+
+        // What was done before the second one came up counts for it.
+        Assert.Equal(4, server.Load(player).UserMissionGuideContinue!.count);
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1).Result);
         Assert.Equal(10, server.Ask(new Tov_NetGuideMissionClear { data = { idx = 2, count = 9999 } }, player).Answer.count);
         Assert.Equal(-1, Claim(2).Answer.idx);

@@ -65,7 +65,9 @@ public sealed class RandomCampaignTests : IDisposable
     {
         int tickets = Seats();
         (int result, Tov_NetStageStart.ResultInfo answer) = server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player);
-        int price = result == Tov_NetErrorCode.SUCCESS ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket) : 0;
+
+        // A battle that was never reported is owed: its start may have been repeated because the answer was lost.
+        int price = result == Tov_NetErrorCode.SUCCESS && (isPaid || battle.Stage != stage) ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket) : 0;
         Assert.Equal(tickets - price, Seats());
         Began(result, stage, answer.time);
     }

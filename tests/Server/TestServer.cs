@@ -56,7 +56,7 @@ internal sealed class TestServer : IDisposable
             [[.. Enumerable.Range(1, 8).Select(id => new MissionData.Param { id = id, count = id == 8 ? 5 : 2, type = 2, rewardCount = 10, counted = daily[id - 1] })],
             [new() { id = 1, count = 3, type = 2, rewardCount = 40, counted = MissionEvent.StageWon }],
             [new() { id = 1, count = 40, type = 2, rewardCount = 10, counted = MissionEvent.HeroBeaten }, new() { id = 1, level = 1, count = 80, type = 2, rewardCount = 10 }],
-            [new() { id = 1, count = 1, type = 2, rewardCount = 45, goal = GuideGoal.StagesWon, target = 2 },
+            [new() { id = 1, count = 2, type = 2, rewardCount = 45, goal = GuideGoal.StagesWon },
                 new() { id = 2, count = 10, type = 3, rewardCount = 20, counted = MissionEvent.SkillCast }]]);
         tables.AddSheets<AttendanceData, AttendanceData.Param>(
             [[new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }], [new() { day = 1, reward = 3, rewardCount = 20 }]],

@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Text.Json.Nodes;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
+using Playtest;
 using Stagecraft;
 using Xunit;
 
@@ -88,23 +89,37 @@ public sealed class TransportTests : IDisposable
         var shelf = new ContentShelf(content);
         string place = $"{ContentShelf.ClientVersion}-{shelf.Version:000}/Android/";
 
-        JsonNode list = JsonNode.Parse(shelf.Find($"{place}versionInfo")!)!;
+        JsonNode list = JsonNode.Parse(await Read($"{place}versionInfo"))!;
         JsonNode file = Assert.Single(list["FileList"]![0]!["FileList"]!.AsArray())!;
         Assert.Equal("menuui.zip", (string)file["filename"]!);
         Assert.True((float)file["size"]! > 0);
-        using var archive = new ZipArchive(new MemoryStream(shelf.Find($"{place}menuui.zip")!));
+        using var archive = new ZipArchive(new MemoryStream(await Read($"{place}menuui.zip")));
         using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
         Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
+        Assert.Equal((int)file["version"]!, unchecked((int)archive.Entries[0].Crc32));
 
         Assert.All([$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
-        File.WriteAllText(Path.Combine(content, "menuui"), "another package");
+
+        // A copy of the folder is the same version, and another package of the same size isn't.
+        File.SetLastWriteTimeUtc(Path.Combine(content, "menuui"), DateTime.UtcNow.AddDays(-1));
+        Assert.Equal(shelf.Version, new ContentShelf(content).Version);
+        File.WriteAllText(Path.Combine(content, "menuui"), "b package");
         Assert.NotEqual(shelf.Version, new ContentShelf(content).Version);
+
+        async Task<byte[]> Read(string path)
+        {
+            using var bytes = new MemoryStream();
+            ContentFile found = shelf.Find(path)!;
+            await found.CopyTo(bytes, TestContext.Current.CancellationToken);
+            Assert.Equal(found.Length, bytes.Length);
+            return bytes.ToArray();
+        }
     }
 
     /// <summary>Starts a server and a client that asks as the title does; gives the key of the account that the client ends up with.</summary>
     private async Task<int> LogIn(string name)
     {
-        await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder });
+        await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder, ContentFolder = Playing.Content });
         using var stage = new Stage(new StageSetup { IsScripted = true });
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
         Send(new Tov_NetVersionCheck { data = { client_version = 100 } });

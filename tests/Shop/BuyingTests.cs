@@ -49,7 +49,7 @@ public sealed class BuyingTests
             tap ItemShop1/buy
             {Agree}
             tap ItemShop8/buy
-            wait "Not enough Stamps."
+            wait "Not enough stamps."
             """);
         Assert.Equal((elixir + 300, tickets + 20), (Player.Amount(Tov_Property.Upgrade_1), Player.ticket));
 

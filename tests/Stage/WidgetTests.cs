@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 using Xunit;
@@ -28,6 +29,10 @@ public sealed class WidgetTests : IDisposable
 
         Tap(new Vector2(690, 360));
         Assert.Equal(["high", "after destroying"], lines);
+
+        // The second half of a double click isn't meant for what comes into view.
+        TapAtOnce(new Vector2(692, 361));
+        Assert.Equal("after destroying", lines[^1]);
         Tap(new Vector2(690, 360));
         Assert.Equal("low", lines[^1]);
         Assert.Same(low.Node, stage.Input.Selected);
@@ -182,6 +187,85 @@ public sealed class WidgetTests : IDisposable
         Assert.True(field.Label.PreferredSize().X <= 280 && field.Label.Value.Contains("end", StringComparison.Ordinal), field.Label.Value);
     }
 
+    /// <summary>What the player does stands in a row. In the result "|" is the caret, and "[" the other end of what is marked.</summary>
+    [Theory]
+    [InlineData("one two three", "word left", "one two |three")]
+    [InlineData("one two three", "word left, word left, mark word right", "one [two |three")]
+    [InlineData("one two three", "word back", "one two |")]
+    [InlineData("one two three", "word back, undo, undo, undo", "one two three|")]
+    [InlineData("one two three", "mark left, mark left, left", "one two thr|ee")]
+    [InlineData("one two three", "home, mark word right, delete", "|two three")]
+    [InlineData("one two three", "click 5, click 5", "one [two |three")]
+    [InlineData("one two three", "drag 2 7", "on[e two| three")]
+    [InlineData("one two three", "drag 7 2, cut, home, paste", "e two|on three")]
+    [InlineData("one", "type \r\nb\tc\u0007", "one b c|")]
+    public void A_field_is_edited_as_everywhere(string value, string keys, string expected)
+    {
+        Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(400, 60));
+        node.Add<Picture>();
+        InputField field = node.Add<InputField>();
+        field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(400, 40)).Add<Text>();
+        field.BeginEdit();
+        field.Value = value;
+        string clipboard = "";
+        foreach (string key in keys.Split(", "))
+        {
+            string[] words = key.Split(' ');
+            switch (words[0])
+            {
+                case "click":
+                    Tap(PointOf(words[1]));
+                    break;
+                case "drag":
+                    stage.Input.PointerDown(PointOf(words[1]));
+                    stage.RunFrame();
+                    stage.Input.PointerMove(PointOf(words[2]));
+                    stage.Input.PointerUp(PointOf(words[2]));
+                    break;
+                case "cut":
+                    stage.Input.Copy(text => clipboard = text, cuts: true);
+                    break;
+                case "type":
+                    stage.Input.Type(key["type ".Length..]);
+                    break;
+                case "paste":
+                    stage.Input.Type(clipboard);
+                    break;
+                default:
+                    stage.Input.Press(Enum.Parse<EditKey>(words[^1], ignoreCase: true), words.Contains("word"), words.Contains("mark"));
+                    break;
+            }
+
+            stage.RunSeconds(0.1f);
+        }
+
+        string marked = field.Marked;
+        int from = field.Value.IndexOf(marked, StringComparison.Ordinal);
+        string shown = marked.Length == 0 ? field.Value.Insert(field.Caret, "|")
+            : field.Caret == from ? field.Value.Insert(from + marked.Length, "[").Insert(from, "|")
+            : field.Value.Insert(field.Caret, "|").Insert(from, "[");
+        Assert.Equal(expected, shown);
+
+        Vector2 PointOf(string letter)
+        {
+            int place = int.Parse(letter, CultureInfo.InvariantCulture);
+            return new Vector2(440 + field.Label!.WidthOf(field.Value[..place] + (place > field.Caret ? "|" : "")), 360);
+        }
+    }
+
+    [Fact]
+    public void Signs_that_no_typeface_has_are_refused()
+    {
+        using var furnished = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
+        Node node = furnished.Create("field");
+        InputField field = node.Add<InputField>();
+        field.Label = node.Add<Text>();
+        field.BeginEdit();
+        furnished.Input.Type("한🙂 שa♥");
+        furnished.RunFrame();
+        Assert.Equal("한 a♥", field.Value);
+    }
+
     [Fact]
     public void Enter_presses_only_the_button_that_a_click_could_reach()
     {
@@ -247,6 +331,12 @@ public sealed class WidgetTests : IDisposable
     }
 
     private void Tap(Vector2 point)
+    {
+        stage.RunUntil(() => !stage.Input.IsSettling(point));
+        TapAtOnce(point);
+    }
+
+    private void TapAtOnce(Vector2 point)
     {
         stage.Input.PointerDown(point);
         stage.Input.PointerUp(point);

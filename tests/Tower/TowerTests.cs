@@ -40,7 +40,7 @@ public sealed class TowerTests
         game.Play($"tap climb\n{InFight}");
         Defeat([.. Enemies, .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player)]);
         game.Play($"wait lost/exit 20\nsleep 1\ntap exit\n{InMenu}\nexpect plays 0\nexpect climb/price 32\ntap climb\nexpect question 32\ntap cancel\nsleep 1");
-        game.Play($"tap climb\ntap ok\n{InFight}\nkey back\ntap \"Leave\"\n{InMenu}\nexpect progress 1/50");
+        game.Play($"tap climb\ntap ok\n{InFight}\nkey back\ntap \"Leave\"\nexpect question 32\ntap ok\n{InMenu}\nexpect progress 1/50");
         Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems - 32), Purse);
         game.AssertMatchesServer();
         game.Play("expect plays 0\nclock +1d\nexpect plays 2");
@@ -101,7 +101,7 @@ public sealed class TowerTests
         game.Reload();
         Assert.Equal([.. saved[..4], 0], PlayerSquad.Tower(2).Keys);
         game.Play($"{Choose}\ntap tower2\n{InMenu}\ntap climb\nwait \"Fill all five hero slots first.\"\ntap ok\ntap toFormation\ntap hero\ntap slot4\ntap confirm");
-        game.Play($"tap back\nwait tower\ngone toWorld\ntap tower\ntap tower0\n{InMenu}\ntap climb\nwait \"Put at least one hero in your squad.\"");
+        game.Play($"tap back\nwait tower\ngone toWorld\ntap tower\ntap tower0\n{InMenu}\ntap climb\nwait \"Your squad is empty. Choose your heroes first.\"");
         game.AssertMatchesServer();
     }
 

@@ -85,7 +85,8 @@ public sealed class OpeningTests
             game.Play(line == 5 ? "wait mask/circle 30\ntap mask/circle\nsleep 1" : "sleep 0.5");
         }
 
-        game.Play("tap skip\nwait inputName 0.1\nsleep 40\ntap inputName");
+        // The pictures make way for the battle, and that for the name.
+        game.Play((line >= 20 ? "tap skip\n" : "") + "tap skip\nwait inputName 0.1\nsleep 40\ntap inputName");
         Assert.Equal((1, false), (game.Stage.Clock.Scale, Overlay.Node.IsActive));
     }
 
@@ -95,7 +96,7 @@ public sealed class OpeningTests
         string[] steps =
         [
             "wait panel/page",
-            "tap skip\nwait inputName\ntap inputName\ntype Wren\ntap ok\nwait loading",
+            "tap skip\ntap skip\nwait inputName\ntap inputName\ntype Wren\ntap ok\nwait loading",
             "wait leaveGuide 30\ngone loading",
             "sleep 3\ntap panel/page\ntap mask/circle\nsleep 3\ntap mask/circle\nsleep 5\ntap panel/page\ntap mask/circle\nwait start",
             "sleep 1\ntap start\nwait pause 30",

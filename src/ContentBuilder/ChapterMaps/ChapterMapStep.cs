@@ -2,6 +2,8 @@ using System.Numerics;
 using ContentBuilder.Building;
 using ContentBuilder.Landscapes;
 using ContentBuilder.Paper;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
 using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
@@ -10,16 +12,18 @@ namespace ContentBuilder.ChapterMaps;
 public sealed class ChapterMapStep : IStep
 {
     private const string Art = "content/art/stages";
+    private const string Lands = $"{GameDesign.Folder}/chapters.csv";
 
     public string Name => "chapter maps";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json"];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json", Lands];
 
     public void Make(string root, Output output)
     {
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
         ThemeBook themes = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
         ChapterBook book = ChapterBook.Read(Path.Combine(root, Art, "chapters.json"));
+        List<ChapterRow> lands = new RowReader(root, static _ => { }).Read<ChapterRow>(Lands);
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {
             ChapterLand chapter = book.Chapters[number - 1];
@@ -35,7 +39,7 @@ public sealed class ChapterMapStep : IStep
             ChapterWay way = book.WayOf(number);
             SKBitmap picture = new LandPicture(themes, theme, chapter, way, pieces).Draw((uint)number);
             output.Add(package, new SpriteSource("land", picture, new Vector2(0.5f)));
-            var template = new PageTemplate(package, number, way);
+            var template = new PageTemplate(package, number, way, lands[number - 1]);
             foreach (SpriteSource trail in template.Trails())
             {
                 output.Add(package, trail);

@@ -3,12 +3,13 @@ using System.Numerics;
 using System.Text.Json;
 using System.Xml.Linq;
 using ContentBuilder.Building;
+using ContentBuilder.Tables.Design;
 using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
 
 /// <summary>What lies on the picture of a land: the trail that open stages have, the stages, and how the airship sails.</summary>
-internal sealed class PageTemplate(string package, int chapter, ChapterWay way)
+internal sealed class PageTemplate(string package, int chapter, ChapterWay way, ChapterRow land)
 {
     private const int Stages = 8;
 
@@ -50,7 +51,9 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way)
             new XElement("ChapterLand",
                 new XAttribute("stages", References("stage")),
                 new XAttribute("line", References("trail")),
-                new XAttribute("ship", $"{package}/ship")));
+                new XAttribute("ship", $"{package}/ship"),
+                new XAttribute("tune", $"sound/{land.music}"),
+                land.drums.Length > 0 ? new XAttribute("drums", $"sound/{land.drums}") : null));
         for (int i = 0; i < Stages; i++)
         {
             SKRect box = Around(Trail(i));

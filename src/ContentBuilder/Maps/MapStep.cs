@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using ContentBuilder.Building;
+using ContentBuilder.Skills;
 using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
 using ContentBuilder.Tables.Making;
@@ -17,12 +18,13 @@ internal sealed class MapStep : IStep
 
     public string Name => "maps";
 
-    public IEnumerable<string> Inputs => [Folder, TablesStep.Folder];
+    public IEnumerable<string> Inputs => [Folder, TablesStep.Folder, SoundNames.File];
 
     public void Make(string root, Output output)
     {
         // What is wrong with the tables is told by their own step.
         var design = new GameDesign(new RowReader(root, static _ => { }));
+        var sounds = new SoundNames(design.Reader);
         var tables = new GameTables();
         WrittenTables.Read(root, design.Reader, tables);
         HeroTables.Make(design, tables);
@@ -49,7 +51,7 @@ internal sealed class MapStep : IStep
             }
 
             output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
-            if (Surprises.Hazard(stage, land.theme) is { } hazard)
+            if (Surprises.Hazard(stage, land, sounds) is { } hazard)
             {
                 output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
             }

@@ -32,7 +32,13 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
         Object(map, "land").Element("use")!.SetAttributeValue("template", $"{land.theme}/stage-{inChapter}");
         XElement music = map.Element(nameof(LandMusic))!;
         music.SetAttributeValue("tune", $"sound/{land.music}");
+        music.SetAttributeValue("drums", land.drums.Length > 0 ? $"sound/{land.drums}" : null);
         music.SetAttributeValue("boss", stage.bigBoss ? $"sound/{BossMusic}" : null);
+        if (land.air.Length > 0)
+        {
+            music.AddAfterSelf(new XElement(nameof(Ambience), new XAttribute("clip", $"sound/{land.air}")));
+        }
+
         foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
         {
             bool isBoss = group.Key > Waves;

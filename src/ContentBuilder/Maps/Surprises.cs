@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Xml.Linq;
+using ContentBuilder.Skills;
 using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Row = Hollin.TovRPG.MapUnitPointData.Param;
@@ -56,12 +57,13 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     }
 
     /// <summary>What strikes those who stand in the wrong place, in the manner of the land; null where nothing does.</summary>
-    public static XElement? Hazard(StageRow stage, string theme) =>
+    public static XElement? Hazard(StageRow stage, ChapterRow land, SoundNames sounds) =>
         stage.surprises.Select(static surprise => surprise.Split(' ')).FirstOrDefault(static words => words[0] == "hazard") is { } hazard
             ? new XElement("use",
                 new XAttribute("template", "field/hazard"),
                 new XAttribute("damage", hazard[1]),
-                new XElement("use", new XAttribute("template", $"effect/hazard-{theme}")))
+                new XAttribute("sound", sounds.Id(land.hazard)),
+                new XElement("use", new XAttribute("template", $"effect/hazard-{land.theme}")))
             : null;
 
     public static string HazardOf(StageRow stage) => $"hazard-{stage.stage:00}";

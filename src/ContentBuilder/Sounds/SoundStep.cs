@@ -13,7 +13,7 @@ public sealed class SoundStep : IStep
 
     public string Name => "sounds";
 
-    public IEnumerable<string> Inputs => ["content/sounds/effects", "content/sounds/music"];
+    public IEnumerable<string> Inputs => ["content/sounds"];
 
     public void Make(string root, Output output)
     {
@@ -47,8 +47,11 @@ public sealed class SoundStep : IStep
         });
     }
 
+    /// <summary>Voices say only what the sound list has them say.</summary>
     private static IEnumerable<(string File, string Name, JsonObject Source)> Effects(string folder)
     {
+        string list = Path.Combine(folder, "soundlist.csv");
+        HashSet<string> listed = File.Exists(list) ? [.. File.ReadLines(list).Select(static line => line.Split(',')[1])] : [];
         foreach (string file in Directory.GetFiles(Path.Combine(folder, "effects"), "*.json").Order())
         {
             JsonObject group = Read(file);
@@ -65,6 +68,11 @@ public sealed class SoundStep : IStep
 
                 foreach ((string voice, JsonNode? speaker) in voices ?? new JsonObject { [""] = null })
                 {
+                    if (speaker != null && !listed.Contains(voice + name))
+                    {
+                        continue;
+                    }
+
                     var source = new JsonObject { ["loudness"] = group["loudness"]!.DeepClone(), ["effects"] = new JsonObject { [name] = alone.DeepClone() } };
                     if (speaker != null)
                     {

@@ -26,6 +26,12 @@ internal sealed class AssetIndex
 
     public void Add(string kind, string package, string name) => names.Add($"{kind} {package}/{name}");
 
+    /// <summary>How <see cref="Names"/> writes a number of the sound list.</summary>
+    public static string SoundNumber(int number) => $"sound number {number}";
+
+    /// <summary>Adds the numbers by which the game plays sounds.</summary>
+    public void AddSounds(IEnumerable<int> numbers) => names.UnionWith(numbers.Select(SoundNumber));
+
     /// <summary>Adds an entry of a package. Sounds and animations are read as the game would.</summary>
     public void Add(string kind, KeptEntry entry, string name, Func<byte[]> source)
     {

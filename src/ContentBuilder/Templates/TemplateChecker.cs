@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
+using ContentBuilder.Tables;
 using Hollin.TovRPG;
 using Stagecraft;
 
@@ -55,6 +56,11 @@ internal sealed class TemplateChecker(AssetIndex assets)
                 }
             }
 
+            foreach (int sound in SoundNumbers(found).Where(number => !assets.Names.Contains(AssetIndex.SoundNumber(number))).Distinct())
+            {
+                Tell(line, $"{TablesStep.Sounds} has no sound {sound}.");
+            }
+
             if (found is Tov_UI_Localize label && (label.key.Length > 0 ? label.key : found.Node.Get<Text>()?.Value) is { Length: > 0 } key
                 && !assets.Names.Contains("key Languages_UI/" + key))
             {
@@ -70,6 +76,23 @@ internal sealed class TemplateChecker(AssetIndex assets)
                 }
             }
         }
+    }
+
+    /// <summary>The sounds that a component plays by number, also through the events of an animation.</summary>
+    private static IEnumerable<int> SoundNumbers(Component found)
+    {
+        IEnumerable<int> inFields = found.GetType().GetFields()
+            .Where(static field => field.IsDefined(typeof(SoundNumberAttribute), inherit: true))
+            .Select(field => (int)field.GetValue(found)!);
+        IEnumerable<int> inEvents = found is Animator { Graph: { } graph } && found.Node.Get<Tov_AnimSound>() != null
+            ? graph.Events.Where(static e => e.Method.StartsWith(nameof(Tov_AnimSound.SoundPlay), StringComparison.Ordinal)).SelectMany(static e => e.Argument switch
+            {
+                int number => [number],
+                EventValues some => Enumerable.Range((int)some.Number, Math.Max(1, some.Whole)),
+                _ => [],
+            })
+            : [];
+        return inFields.Concat(inEvents).Where(static number => number != 0);
     }
 
     /// <summary>Fields that may not be null but are, also in records and lists of records.</summary>

@@ -16,7 +16,8 @@ internal sealed class GuidePages : PageFamily
                 Tov_TutorialManager.Instance.StoryUI!.CloseDialog();
             },
         },
-        new GamePage("popup-TutorialEnd") { Days = 0, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
+        new GamePage("popup-TutorialEnd") { Days = 7, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
+        new GamePage("popup-TutorialEnd-lost") { Days = 0, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
         .. Enumerable.Range((int)TutorialType.seven, Modes).Select(static sheet => (TutorialType)sheet).Select(static type =>
             new GamePage($"guide-{type}") { Days = 0, Open = () => Tov_TutorialManager.Instance.StartContentsGuide(type), Seconds = 3 }),
     ];

@@ -67,7 +67,7 @@ internal sealed class LobbyPages : PageFamily
         lobby.ShowEventButtons();
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
         main.After(7.2f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
-        lobby.ReciveChatMessage("달래꽃", Tov_Language.STR("value_chat_get_hero", "달래꽃", Tov_Language.STR_Data("hero_1001")));
+        lobby.ReciveChatMessage("달래꽃", $"{Tov_Language.STR("chat_town_20")} {Tov_Language.STR("chat_town_21")}");
     }
 
     private static void ShowTownAtNight(Tov_MainUI main)

@@ -7,8 +7,17 @@ internal sealed class MessagePages : PageFamily
     [
         new GamePage("popup-Message") { Open = AskUnderToasts, Seconds = 0.6f },
         new GamePage("popup-Message-one") { Open = static () => Popups.Message(Tov_Language.STR("SystemMessage_17")) },
+        new GamePage("popup-Loss") { Open = AskToLeave },
         new GamePage("popup-Shortage") { Open = static () => Popups.Shortage(Tov_Property.Gem) },
     ];
+
+    /// <summary>The longest of the sentences.</summary>
+    private static void AskToLeave() => Popups.Lose(
+        "Text_leave_battle",
+        "Text_leave",
+        "Text_keep_fighting",
+        new Loss(Tov_Language.STR("value_leave_arena", "13"), LostThing.Of(Tov_Property.Ticket_PVP, 1), LostThing.Of(Tov_Property.Gem, 1500)),
+        static () => { });
 
     private static void AskUnderToasts()
     {

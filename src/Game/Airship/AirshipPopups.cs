@@ -2,25 +2,52 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Asks whether an element is to be raised. It stays until the server has agreed.</summary>
+/// <summary>Asks how far an element is to be raised, by a level unless the player wants more. It stays until the server has agreed.</summary>
 public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
 {
     public Picture elementImg;
-    public Text questionText, infoText, statText;
+    public Text questionText, infoText;
+
+    /// <summary>The level now, and the one that would be reached.</summary>
+    public Text now, then;
+
+    /// <summary>Runs from one level to as many as the points pay for. It hides when that is only one.</summary>
+    public Slider amount;
+
+    public PriceButton cost;
 
     [State]
     public int element;
 
-    /// <summary>The next level.</summary>
+    /// <summary>The levels that the points pay for, from the next one on.</summary>
     [State]
-    public FlyShipSkillData.Param skillData;
+    public List<FlyShipSkillData.Param> steps = [];
+
+    /// <summary>The levels that the player wants.</summary>
+    public List<FlyShipSkillData.Param> Chosen => steps[..(1 + (int)MathF.Round((steps.Count - 1) * amount.Value))];
 
     public override void SetPopup()
     {
         elementImg.Sprite = AirshipLantern.Picture(element);
         questionText.Value = AirshipLantern.Name(element) + Tov_Language.STR("element_upgrade");
-        infoText.Value = $"{Tov_Language.STR_Data(skillData.name)} +{AirshipLantern.Percent(skillData.value)}%";
-        statText.Value = Tov_Language.STR("value_skill_stat", Format.Number(skillData.point));
+        amount.Node.SetActive(steps.Count > 1);
+        ShowAmount();
+    }
+
+    public void ShowAmount()
+    {
+        now.Value = Format.Level(steps[0].level - 1);
+        then.Value = Format.Level(Chosen[^1].level);
+        infoText.Value = string.Join(", ", Chosen.GroupBy(static step => step.name, static step => step.value)
+            .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
+        cost.Show(AirshipRules.Points, Chosen.Sum(static step => step.point));
+    }
+
+    /// <summary>So many of the levels have come, and the others are on their way.</summary>
+    public void ShowProgress(List<FlyShipSkillData.Param> wanted, int come)
+    {
+        now.Value = Format.Level(wanted[come - 1].level);
+        cost.Show(AirshipRules.Points, wanted.Skip(come).Sum(static step => step.point));
     }
 
     protected override void PressOk() => actionOk?.Invoke();
@@ -35,18 +62,20 @@ public sealed class Tov_Popup_SkyShipLvUp2 : Tov_Popup
     [State]
     public int element;
 
-    /// <summary>The level that was reached.</summary>
+    /// <summary>The levels that were gained.</summary>
     [State]
-    public FlyShipSkillData.Param skillData;
+    public List<FlyShipSkillData.Param> steps = [];
 
     public override void SetPopup()
     {
         string name = AirshipLantern.Name(element);
-        string gain = skillData.option == AirshipRules.AttackOption ? "value_popup_hero_element_skill_attack" : "value_popup_hero_element_skill_health";
         elementImg.Sprite = AirshipLantern.Picture(element);
         eleText.Value = name + Tov_Language.STR("element_upgrade_fin");
-        infoText.Value = Tov_Language.STR(gain, name, AirshipLantern.Percent(skillData.value));
-        elementLvText.Value = $"{name} {Format.Level(skillData.level)}";
+        infoText.Value = string.Join('\n', steps.GroupBy(static step => step.option, static step => step.value).Select(gain => Tov_Language.STR(
+            gain.Key == AirshipRules.AttackOption ? "value_popup_hero_element_skill_attack" : "value_popup_hero_element_skill_health",
+            name,
+            AirshipLantern.Percent(gain.Sum()))));
+        elementLvText.Value = $"{name} {Format.Level(steps[^1].level)}";
     }
 }
 

@@ -14,6 +14,14 @@ public static class AirshipRules
     public static IEnumerable<FlyShipSkillData.Param> Bought(Tov_Data data, int element, int level) =>
         Enumerable.Range(2, Math.Max(0, level - 1)).Select(step => data.GetFlyShipSkillData(element, step)!);
 
+    /// <summary>The levels that an element can gain now, one after the other, with the points that the player has.</summary>
+    public static List<FlyShipSkillData.Param> Affordable(int element)
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        int left = player.Amount(Points);
+        return [.. Bought(Tov_Data.Instance, element, TopLevel).Skip(player.skillPoint[element] - 1).TakeWhile(step => (left -= step.point) >= 0)];
+    }
+
     /// <summary>What a reset gives back.</summary>
     public static int PointsSpent(Tov_Data data, int[] levels) => levels.SelectMany((level, element) => Bought(data, element, level)).Sum(static step => step.point);
 }

@@ -12,10 +12,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
     private Tov_Popup_SkyShipLvUp2? skyShipLvUpPopup2;
     private Tov_Popup_FlyShipPointReset? pointResetPopup;
 
-    /// <summary>The element that is being raised, and the level that it is to reach.</summary>
+    /// <summary>The element that is being raised, and the levels that it is to gain.</summary>
     private int element;
 
-    private FlyShipSkillData.Param nextskill;
+    private List<FlyShipSkillData.Param> gained = [];
 
     public void SetSkillPoint()
     {
@@ -40,17 +40,16 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
         else
         {
-            (this.element, nextskill) = (element, Tov_Data.Instance.GetFlyShipSkillData(element, Player.skillPoint[element] + 1)!);
-            skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup => (popup.element, popup.skillData, popup.actionOk) = (element, nextskill, OKElementupPopup));
+            this.element = element;
+            skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup => (popup.element, popup.steps, popup.actionOk) = (element, AirshipRules.Affordable(element), OKElementupPopup));
         }
     }
 
-    public void OKElementupPopup() => this.Ask(
-        new Tov_NetFlyShipSkillUp { data = new() { type = element } },
-        apply: TakeLevels,
-        show: _ => ResultElementUp(),
-        failed: static _ => Popups.Toast(Tov_Language.STR("MessageBox_2")),
-        quiet: true);
+    public void OKElementupPopup()
+    {
+        gained = skyShipLvUpPopup!.Chosen;
+        Raise(done: 0);
+    }
 
     public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
 
@@ -80,6 +79,35 @@ public sealed partial class Tov_Popup_FlyShipInfo
         show: _ => ResultPointReset(),
         failed: _ => pointResetPopup?.Close());
 
+    /// <summary>The server raises by a level at a time, so the next one is asked for when the last has come.</summary>
+    private void Raise(int done) => this.Ask(
+        new Tov_NetFlyShipSkillUp { data = new() { type = element } },
+        apply: TakeLevels,
+        show: _ =>
+        {
+            if (done + 1 < gained.Count && skyShipLvUpPopup.Exists())
+            {
+                skyShipLvUpPopup.ShowProgress(gained, done + 1);
+                Raise(done + 1);
+            }
+            else
+            {
+                // The back key has closed the question, which stops the rise where it is.
+                gained = gained[..(done + 1)];
+                ResultElementUp();
+            }
+        },
+        failed: _ =>
+        {
+            Popups.Toast(Tov_Language.STR("MessageBox_2"));
+            if (done > 0)
+            {
+                gained = gained[..done];
+                ResultElementUp();
+            }
+        },
+        quiet: true);
+
     private static void TakeLevels(Tov_NetFlyShipSkillUp.ResultInfo answer)
     {
         Player.skillPoint[(int)Tov_Element.FIRE] = answer.fire;
@@ -108,7 +136,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     {
         CancelElementupPopup();
         SetSkillPoint();
-        skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup => (popup.element, popup.skillData) = (element, nextskill));
+        skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup => (popup.element, popup.steps) = (element, gained));
     }
 
     private void ResultPointReset()

@@ -33,17 +33,31 @@ public static class GameStart
     /// <summary>The lines of a tour that wait until the lobby takes presses.</summary>
     public const string LobbySteps = "wait MenuUI 30\ngone loading\nwait guideMission";
 
+    private const string TitleTune = "bg01";
+
     public static void Furnish(Stage stage, GameSettings settings)
     {
         if (!settings.SignsInAsGuest)
         {
+            // The title's tune is made while the window opens.
+            if (stage.Packages.Open("sound")?.Get<SoundClip>(TitleTune) is { } tune)
+            {
+                stage.Sound.Prepare(tune);
+            }
+
             stage.Service<DesktopPublisher>().AskConsent = ConsentWindow.Open;
         }
 
         stage.Service<DesktopPublisher>().AskPurchase = StoreWindow.Open;
         stage.Device.Network = static () => Web.ReachOf(Tov_Network.Instance.serverURL);
+        stage.Device.MayClose = static () => Tov_SceneController.InstanceOrNone?.gameUI is not PausableUI battle || battle.MayClose();
         stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
         MishapWindow.Put(stage);
+        if (stage.Preferences.SetAside is { } damaged)
+        {
+            new Mishap("mishap_settings", damaged).Tell(stage);
+        }
+
         Put(stage, "Splash");
         Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
     }

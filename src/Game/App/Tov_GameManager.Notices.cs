@@ -8,6 +8,9 @@ public sealed partial class Tov_GameManager
     /// <summary>Seconds in the background after which the player signs in again.</summary>
     private const float LongestPause = 3600;
 
+    /// <summary>For a request that is quiet in the background, although the player has pressed something and waits for it.</summary>
+    public static Dictionary<int, Action> TellsNotStored => new() { [Tov_NetErrorCode.NOT_STORED] = static () => Instance.NetErrorMessage(Tov_NetErrorCode.NOT_STORED) };
+
     private float pauseTime;
     private string? notice;
     private Tov_Popup? noticePopup;

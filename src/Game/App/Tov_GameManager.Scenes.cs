@@ -9,7 +9,7 @@ public sealed partial class Tov_GameManager
 
     public void SetIntroScene()
     {
-        Tov_SoundManager.Instance.musicPlayer?.Stop();
+        Tov_SoundManager.Instance.PlayMusic(null);
         Change(Scene.Intro);
     }
 
@@ -79,12 +79,7 @@ public sealed partial class Tov_GameManager
 
     public void EndLoadingUI()
     {
-        if (loadingUI != null)
-        {
-            loadingUI.endLoading = true;
-            loadingUI.Node.SetActive(false);
-        }
-
+        loadingUI?.Leave();
         RepeatNotice();
     }
 

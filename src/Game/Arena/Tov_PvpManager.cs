@@ -21,6 +21,9 @@ public sealed class Tov_PvpManager
 
     public int maxMatchCount = 10;
 
+    /// <summary>What the fight that runs has cost; 0 when it took a ticket.</summary>
+    public int gemsPaid;
+
     /// <summary>Searches that were paid for; the next one's price depends on it.</summary>
     public int researchCount;
 
@@ -54,10 +57,15 @@ public sealed class Tov_PvpManager
     public DateTime TicketTime;
 
     /// <summary>Gold for the next search. The last price stays.</summary>
-    public int SearchPrice => Prices[Math.Clamp(researchCount, 0, Prices.Length - 1)].search;
+    public int SearchPrice => SearchRow.search;
 
     /// <summary>Gems for a fight without a ticket.</summary>
     public int GemPrice => Prices[0].gem;
+
+    /// <summary>How far the score falls with a defeat by the opponent.</summary>
+    public int FallByDefeat => Math.Min(pvpInfo.battlePoint, -ArenaStake.Of(SearchRow, pvpInfo.battlePoint, matchPlayer?.battlePoint ?? pvpInfo.battlePoint, won: false));
+
+    private PvpInfoData.Param SearchRow => Prices[Math.Clamp(researchCount, 0, Prices.Length - 1)];
 
     private PvpInfoData.Param[] Prices => Tov_Data.Instance.GetPvpInfoData(selectMode);
 

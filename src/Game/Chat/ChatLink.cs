@@ -96,7 +96,7 @@ public sealed class ChatLink : Component
         Chat.recieveGuildAction = ReceiveGuildMessage;
         Chat.recieveWarAction = ReceiveWarMessage;
         Chat.recieveNoticeAction = ReceiveNoticeMessage;
-        Chat.recieveBlockAction = Panel.RecieveBlockMessage;
+        Chat.recieveBlockAction = Panel.TakeRefusal;
     }
 
     private void ReceiveChattingConnect()

@@ -1,6 +1,8 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
-/// <summary>Puts the news of guild and war into words, as lines of the chat.</summary>
+/// <summary>Puts the news of guild and war into words, as lines of the chat, and writes lines where there is room for one only.</summary>
 internal static class ChatTexts
 {
     private const int Founded = 500, Joined = 502, Left = 503, Buff = 504, NewMaster = 505, Removed = 511, NewGrade = 512;
@@ -25,6 +27,24 @@ internal static class ChatTexts
         WarCard => Tov_Language.STR("value_chat_war_event", notice.act_name, Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(notice.target_tid)?.name ?? "")),
         _ => "",
     });
+
+    /// <summary>Writes "[name] words" in one line. The end of a long line is left out: the chat's panel has the rest.</summary>
+    /// <param name="line">Where.</param>
+    /// <param name="message">What was said, and by whom.</param>
+    /// <param name="nameColour">As in "#53c3f2"; without one the name looks like the words.</param>
+    public static void ShowLine(Text line, Tov_Chat_Message message, string? nameColour = null)
+    {
+        string name = $"[{Text.Escape(message.name)}]", words = message.msg.ReplaceLineEndings(" ");
+        string start = nameColour == null ? $"{name} " : $"<color={nameColour}>{name}</color> ";
+        line.Value = start + Text.Escape(words);
+        for (int length = words.Length - 1; line.Overflows && length > 0; length--)
+        {
+            if (!char.IsHighSurrogate(words[length - 1]))
+            {
+                line.Value = start + Text.Escape(words[..length].TrimEnd()) + "…";
+            }
+        }
+    }
 
     private static string GuildText(int type, string value) => Tov_Language.STR($"value_chat_guild_{type}", value);
 

@@ -75,6 +75,21 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
     }
 
+    /// <summary>Leads to the next entry whose reward waits, on whichever tab it stands.</summary>
+    public void ShowNextReward()
+    {
+        if (count > 0 && !Array.Exists(listed, static entry => entry.State == BookState.Waiting))
+        {
+            ChangeTap(0);
+        }
+
+        int[] waiting = [.. listed.Index().Where(static entry => entry.Item.State == BookState.Waiting).Select(static entry => entry.Index)];
+        if (waiting.Length > 0)
+        {
+            Step(waiting.FirstOrDefault(place => place > curSelectItem, waiting[0]));
+        }
+    }
+
     public override void HideMenu()
     {
         base.HideMenu();

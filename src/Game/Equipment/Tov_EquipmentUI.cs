@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The equipment menu: the inventory, crafting and combining, each on a page of its own.</summary>
 public sealed class Tov_EquipmentUI : Tov_MenuUI
 {
+    /// <summary>Pages that others lead to.</summary>
+    public const int Crafting = 1, Combining = 2;
+
     public TabGroup tabs;
     public Tov_PageUI[] tabPanel = [];
     public Text invenCount;
@@ -24,10 +27,11 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         tabs.Changed = OnSelectTap;
     }
 
+    /// <param name="deep">The page, from 0.</param>
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
-        OpenPage(0);
+        OpenPage(Math.Clamp(deep, 0, tabPanel.Length - 1));
         ResetInven();
         CheckCollectionRedMark();
     }

@@ -45,6 +45,7 @@ public class Tov_Event_Popup : Tov_Popup
 
     protected override void OnCreated()
     {
+        closeButton.Keys = ButtonKeys.Enter;
         closeButton.Click.Add(Close);
         dayViewButton?.Click.Add(ViewOnceClose);
     }

@@ -26,7 +26,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         timeText.Value = string.Join(" · ", dataParam.Select(ExpeditionLook.Duration));
         condition.Value = ExpeditionLook.Conditions(dataParam[0]);
         editor.inventory.expChapter = Chapter;
-        editor.refusal = hero => MayGo(hero) ? null : Tov_Language.STR("ToastMessage_69");
+        editor.refusal = Refusal;
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
     }
 
@@ -49,6 +49,9 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         Player.Ask(new Tov_NetHeroList(), apply: static _ => Player.RefreshBattlePoints(), quiet: true);
     }
 
-    private bool MayGo(Tov_InvenHeroData hero) =>
-        !hero.IsEquiped() && ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
+    private string? Refusal(Tov_InvenHeroData hero) =>
+        hero.IsEquiped() ? Tov_Language.STR("value_map_expolation_in_squad")
+        : !ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade)
+            ? $"{Tov_Language.STR("ToastMessage_69")}\n{ExpeditionLook.Conditions(dataParam[0])}"
+            : null;
 }

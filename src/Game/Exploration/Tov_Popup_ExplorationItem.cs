@@ -76,7 +76,12 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public void CloseRewardPopup() => ShowPanel();
 
-    public void CancelExplore() => Popups.Confirm(Tov_Language.STR("MessageBox_27"), RequestCancelExplore);
+    public void CancelExplore() => Popups.Lose(
+        "Text_explore_call_back",
+        "Text_explore_call_back",
+        "Text_explore_go_on",
+        new Loss(Tov_Language.STR("MessageBox_27"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift"))),
+        RequestCancelExplore);
 
     public void RequestCancelExplore()
     {

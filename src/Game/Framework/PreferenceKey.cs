@@ -4,12 +4,19 @@ namespace Hollin.TovRPG;
 public static partial class PreferenceKey
 {
     public const string MusicVolume = "setup_bgm_volum";
+
+    /// <summary>1: a minimised window is heard too.</summary>
+    public const string BackgroundSound = "setup_background_sound";
     public const string EffectVolume = "setup_effect_volum";
     public const string Vibration = "setup_vibrate";
     public const string Language = "setup_language";
     public const string Push = "setup_push";
     public const string NightPush = "setup_night_push";
     public const string Provider = "user_sns";
+
+    /// <summary>Where the player came in before signing out.</summary>
+    public const string LastProvider = "user_sns_last";
+
     public const string PowerSaver = "black_screen";
     public const string ChapterCleared = "chapter_clear";
     public const string LevelGained = "user_levelup";

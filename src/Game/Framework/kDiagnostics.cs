@@ -1,33 +1,25 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text;
 using Stagecraft;
 
-/// <summary>Writes errors and exceptions of this run to a file in the player's folder.</summary>
+/// <summary>Writes errors and exceptions of this run to a file in the player's folder, unless the program around the game does so from its start.</summary>
 public sealed class kErrorLogger : Component
 {
     public string logFileName = "log.txt";
 
-    private FileStream? file;
+    private LogFile? file;
 
     protected override void OnStarted()
     {
         Node.Root.SurvivesScenes = true;
-        if (Stage.Setup.DataFolder is not { } folder)
+        if (Log.File == null && Stage.Setup.DataFolder is { } folder)
         {
-            return;
+            file = LogFile.Open(Path.Combine(folder, logFileName));
         }
 
-        string path = Path.Combine(folder, logFileName);
-        try
+        if ((Log.File ?? file) is { } open)
         {
-            Directory.CreateDirectory(folder);
-            file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
-            Log.Info(path);
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"{path} can't be written: {fault.Message}");
+            Log.Info(open.Path);
         }
     }
 
@@ -37,22 +29,7 @@ public sealed class kErrorLogger : Component
 
     protected override void OnDestroyed() => file?.Dispose();
 
-    private void Write(LogKind kind, string message, string trace)
-    {
-        if (kind is not (LogKind.Error or LogKind.Exception))
-        {
-            return;
-        }
-
-        try
-        {
-            file?.Write(Encoding.UTF8.GetBytes($"Logged at: {Stage.Clock.Now} - Log Desc: {message} - Trace: {trace} - Type: {kind}{Environment.NewLine}"));
-        }
-        catch (IOException)
-        {
-            // The disk is full, which may be what the line is about. The console has it.
-        }
-    }
+    private void Write(LogKind kind, string message, string trace) => file?.Write(kind, message, trace);
 }
 
 /// <summary>Shows milliseconds and frames a second, and the worst of the last 15 s.</summary>

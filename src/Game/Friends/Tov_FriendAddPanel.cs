@@ -42,8 +42,11 @@ public sealed class Tov_FriendAddPanel : Component
 
     public void RequestFriendList() => this.Ask(new Tov_NetFriendRecommend { data = new() { page = curPage } }, show: ResultFriendList);
 
+    /// <summary>The button, which Enter presses too. The next name can be typed over the last one.</summary>
     public void RequestFriendSearch()
     {
+        inputName.BeginEdit();
+        inputName.MarkAll();
         if (inputName.Value.Length > 0)
         {
             this.Ask(new Tov_NetFriendSearch { data = new() { nickname = inputName.Value } }, show: ResultFriendSearch);

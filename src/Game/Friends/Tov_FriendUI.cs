@@ -120,7 +120,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             known: NoHeartsLeft);
     }
 
-    /// <summary>Removes the selected friend, without a question.</summary>
+    /// <summary>Asks, and then removes the selected friend.</summary>
     public void FriendDelete()
     {
         if (curSelectItem < 0)
@@ -129,15 +129,19 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             return;
         }
 
-        this.Ask(
-            new Tov_NetFriendDelete { data = new() { friend_key = Friends.friendList[curSelectItem].userInfo.user_key } },
-            apply: static answer => Friends.Remove(answer.friend_key),
-            show: _ =>
-            {
-                ResetList();
-                Popups.Toast(Tov_Language.STR("ToastMessage_12"));
-            });
+        Tov_User friend = Friends.friendList[curSelectItem].userInfo;
+        var loss = new Loss(Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname)), new LostThing(HeroPortrait.Small(friend.profile_num)));
+        Popups.Lose("Text_friend_remove", "Text_friend_remove", "Text_friend_keep", loss, () => RequestDelete(friend));
     }
+
+    private void RequestDelete(Tov_User friend) => this.Ask(
+        new Tov_NetFriendDelete { data = new() { friend_key = friend.user_key } },
+        apply: static answer => Friends.Remove(answer.friend_key),
+        show: _ =>
+        {
+            ResetList();
+            Popups.Toast(Tov_Language.STR("ToastMessage_12"));
+        });
 
     /// <summary>A friend was added in the other tab.</summary>
     public void FriendAdd() => tabs.SetMark(ListTab, true);

@@ -17,8 +17,8 @@ public static class WarTexts
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
-    /// <summary>Empty for a kind of entry that this version doesn't know.</summary>
-    public static string Line(Tov_GuildWarLog entry)
+    /// <summary>None for a kind of entry that this version doesn't know; its line then keeps what it showed.</summary>
+    public static string? Line(Tov_GuildWarLog entry)
     {
         string actor = Text.Escape(entry.userName);
         string Card() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");
@@ -30,7 +30,7 @@ public static class WarTexts
             Tov_GuildWarLog.ActionType.get_event_private => Tov_Language.STR("value_Guild_war_log_4", actor, Card()),
             Tov_GuildWarLog.ActionType.revive => Tov_Language.STR("value_Guild_war_log_5", actor),
             Tov_GuildWarLog.ActionType.event_revive => Tov_Language.STR("value_Guild_war_log_6", actor),
-            _ => "",
+            _ => null,
         };
     }
 }

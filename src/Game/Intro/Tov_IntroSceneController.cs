@@ -50,6 +50,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tutorial.ShowUI();
         Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
         introAnimation1.SetActive(true);
+        Stage.Sound.Prepare(introAudio);
         SetBattle();
         Tov_GameManager.Instance.ZPSDK.AfSendEvent("af_tutorial_1_1", $"{Tov_UserInfo.Instance.userKey}");
 
@@ -57,7 +58,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {
-            sound.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg01"));
+            sound.PlayTune("bg01");
         }
     }
 
@@ -83,6 +84,21 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     public void EventDialog(int step) => introScene.SetEventStep(step);
 
     public void Skip() => Tutorial.HideUI();
+
+    /// <summary>The skip button: the opening's pictures make way for the battle, which teaches how heroes cast, and the battle for the name.</summary>
+    public void SkipPart()
+    {
+        if (!introAnimation1.Exists())
+        {
+            SkipIntro();
+            return;
+        }
+
+        // A double click skips only what the player has seen.
+        Stage.Input.Renew(Screen.skipButton);
+        Tutorial.HideUI();
+        EndIntroAnimation(Opening);
+    }
 
     /// <summary>Goes straight to the name, which is asked before the last of the closing pictures.</summary>
     public void SkipIntro()
@@ -111,7 +127,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Screen.skipButton.SetActive(false);
         sceneMap.Node.SetActive(false);
         introAnimation2.SetActive(true);
-        Tov_SoundManager.Instance.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg02"));
+        Tov_SoundManager.Instance.PlayTune("bg02", rests: true);
     }
 
     /// <summary>Goes to the main guide without asking for a name, for an account that has one.</summary>

@@ -9,7 +9,7 @@ public sealed class Tov_SceneIntro : kScene
 
     /// <summary>Belongs to the machine, not to the account.</summary>
     private static readonly string[] Settings =
-        [PreferenceKey.MusicVolume, PreferenceKey.EffectVolume, PreferenceKey.Vibration, PreferenceKey.Push, PreferenceKey.NightPush, PreferenceKey.Language];
+        [PreferenceKey.MusicVolume, PreferenceKey.EffectVolume, PreferenceKey.Vibration, PreferenceKey.Push, PreferenceKey.NightPush, PreferenceKey.Language, PreferenceKey.LastProvider];
 
     public override void Init(int id)
     {

@@ -3,17 +3,18 @@ namespace Hollin.TovRPG;
 /// <summary>Reads the guide missions' table: where each mission can be done, and whether the player has fulfilled it already.</summary>
 internal static class GuideMissionWay
 {
-    /// <summary>Opens the mission's place. If the campaign hasn't unlocked that yet, the player is told instead.</summary>
+    /// <summary>Opens the mission's place. If the campaign hasn't unlocked that yet, the player is told so and led to the campaign.</summary>
     public static void Go(int mission)
     {
         Tov_MainUI main = Tov_MainUI.Instance;
-        switch (Row(mission)?.place)
+        MissionData.Param? row = Row(mission);
+        switch (row?.place)
         {
-            case GuidePlace.Campaign when main.curMenu is Tov_MapMenuUI map:
-                map.OpenNextStage();
-                break;
             case GuidePlace.Campaign:
-                main.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+                GoToCampaign();
+                break;
+            case GuidePlace.Exploration or GuidePlace.WeekDungeon or GuidePlace.Arena or GuidePlace.Tower when Tov_WorldMenuUI.IsClosed(UnlockStageOf(row.place)):
+                GoToCampaign();
                 break;
             case GuidePlace.Draws:
                 main.ShopMenu((int)Tov_ShopType.Gotcha);
@@ -22,43 +23,76 @@ internal static class GuideMissionWay
                 main.ShopMenu((int)Tov_ShopType.ItemShop);
                 break;
             case GuidePlace.Heroes:
-                main.ChangeMenu(Tov_MenuType.Hero, 0);
+                main.ChangeMenu(Tov_MenuType.Hero, (int)(row.counted switch
+                {
+                    MissionEvent.HeroRetired => Tov_HeroMenuUI.TapType.Decomposition,
+                    MissionEvent.HeroCombined => Tov_HeroMenuUI.TapType.Composition,
+                    _ => Tov_HeroMenuUI.TapType.Hero,
+                }));
                 break;
             case GuidePlace.Equipment:
-                main.ChangeMenu(Tov_MenuType.Equipment, 0);
+                main.ChangeMenu(Tov_MenuType.Equipment, row.counted switch
+                {
+                    MissionEvent.EquipmentMade => Tov_EquipmentUI.Crafting,
+                    MissionEvent.EquipmentCombined => Tov_EquipmentUI.Combining,
+                    _ => 0,
+                });
                 break;
             case GuidePlace.Airship:
                 main.OnBtnFlyShp();
                 break;
-            case GuidePlace.Exploration when !Tov_WorldMenuUI.IsClosed(UnlockStage.Exploration):
+            case GuidePlace.Exploration:
                 main.ChangeMenu(Tov_MenuType.Exploration, 0);
                 break;
-            case GuidePlace.WeekDungeon when !Tov_WorldMenuUI.IsClosed(UnlockStage.WeekDungeon):
+            case GuidePlace.WeekDungeon:
                 main.ChangeMenu(Tov_MenuType.WeekDungeon, 0);
                 break;
 
             // These two are entered through the world menu, which asks the server first.
-            case GuidePlace.Arena when !Tov_WorldMenuUI.IsClosed(UnlockStage.Arena):
+            case GuidePlace.Arena:
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Pvp);
                 break;
-            case GuidePlace.Tower when !Tov_WorldMenuUI.IsClosed(UnlockStage.Tower):
+            case GuidePlace.Tower:
                 Tov_UserInfo.Instance.topManager.SelectTowerType = 0;
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Top);
                 break;
         }
     }
 
-    public static bool IsDone(int mission)
+    /// <summary>How far the player is with a goal that can be seen without asking the server; null for a mission that counts.</summary>
+    public static int? Progress(int mission)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        return Row(mission) switch
+        return Row(mission)?.goal switch
         {
-            { goal: GuideGoal.StagesWon } row => player.scenarioManager.CurOpenStage >= row.target,
-            { goal: GuideGoal.HeroLevel } row => player.heroInven.GetItems().Any(hero => hero.level + 1 >= row.target),
-            { goal: GuideGoal.AirshipLevel } row => player.skillPoint.Any(level => level >= row.target),
-            _ => false,
+            GuideGoal.StagesWon => player.scenarioManager.CurOpenStage,
+            GuideGoal.HeroLevel => player.heroInven.GetItems().Select(static hero => hero.level + 1).DefaultIfEmpty().Max(),
+            GuideGoal.AirshipLevel => player.skillPoint.Max(),
+            _ => null,
         };
     }
+
+    public static bool IsDone(int mission) => Progress(mission) >= Row(mission)?.count;
+
+    private static void GoToCampaign()
+    {
+        if (Tov_MainUI.Instance.curMenu is Tov_MapMenuUI map)
+        {
+            map.OpenNextStage();
+        }
+        else
+        {
+            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+        }
+    }
+
+    private static int UnlockStageOf(GuidePlace place) => place switch
+    {
+        GuidePlace.Exploration => UnlockStage.Exploration,
+        GuidePlace.WeekDungeon => UnlockStage.WeekDungeon,
+        GuidePlace.Arena => UnlockStage.Arena,
+        _ => UnlockStage.Tower,
+    };
 
     private static MissionData.Param? Row(int mission) => Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, mission);
 }

@@ -21,7 +21,8 @@ public sealed class Tov_GuideMissionInfo : Component
         info.Value = mission.missionName;
         if (type == 0 && count != null)
         {
-            count.Value = Format.Fraction(Math.Min(mission.curCount, mission.maxCount), mission.maxCount);
+            int done = mission.rewardEnable ? mission.maxCount : mission.type == Tov_MissionData.Guide ? GuideMissionWay.Progress(mission.id) ?? mission.curCount : mission.curCount;
+            count.Value = Format.Fraction(Math.Min(done, mission.maxCount), mission.maxCount);
         }
 
         itemObject?.Destroy();

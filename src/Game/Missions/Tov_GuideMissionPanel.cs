@@ -64,7 +64,7 @@ public sealed class Tov_GuideMissionPanel : Component
             return;
         }
 
-        // The player asks, since the claim must end even if this panel is gone by then. After a failure the button is simply still there.
+        // The player asks, since the claim must end even if this panel is gone by then. After a refusal the button is simply still there.
         Missions.isGuideClaimed = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
@@ -76,6 +76,7 @@ public sealed class Tov_GuideMissionPanel : Component
                 Missions.SetGuideMission(answer.idx);
             },
             show: _ => ShowReward(),
+            known: Tov_GameManager.TellsNotStored,
             failed: static _ => Missions.isGuideClaimed = false);
     }
 
@@ -139,6 +140,18 @@ public sealed class Tov_GuideMissionPanel : Component
         else
         {
             SetMissionInfo();
+            if (guide.isActive && GuideMissionWay.Progress(guide.id) == null)
+            {
+                Missions.GuideMissionClear(guide.id, 0, () => ShowEarlierWork(guide));
+            }
+        }
+    }
+
+    private void ShowEarlierWork(Tov_MissionData guide)
+    {
+        if (!IsDestroyed && guide.curCount > 0)
+        {
+            Show(guide.rewardEnable ? missionComplete : missionInfo, guide);
         }
     }
 

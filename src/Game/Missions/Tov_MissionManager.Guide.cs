@@ -7,7 +7,10 @@ public sealed partial class Tov_MissionManager
     public bool isGuideClaimed;
 
     /// <summary>Reports progress of the guide mission, if it is that one.</summary>
-    public void GuideMissionClear(int id, int count)
+    /// <param name="id">The mission.</param>
+    /// <param name="count">How much was done; 0 only asks how it stands.</param>
+    /// <param name="counted">Runs when the server has said how it stands.</param>
+    public void GuideMissionClear(int id, int count, Action? counted = null)
     {
         if (id != guideMissionData.id || guideMissionData.rewardEnable || guideMissionData.curCount >= guideMissionData.maxCount)
         {
@@ -20,6 +23,7 @@ public sealed partial class Tov_MissionManager
             if (guideMissionData.id == id)
             {
                 SetGuideCount(answer.count);
+                counted?.Invoke();
             }
         });
     }

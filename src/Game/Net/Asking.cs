@@ -16,7 +16,7 @@ public static class Asking
     /// <param name="known">What the screen does for the result codes that it knows, in place of the standard error message and the error in the log.</param>
     /// <param name="failed">Runs with the result code after every failure, known or not, if the screen still exists.</param>
     /// <param name="busy">False lets the player go on playing: for polling and for reports in the background.</param>
-    /// <param name="quiet">True leaves the standard error message out.</param>
+    /// <param name="quiet">True leaves the standard error message out. A player who waits behind the busy sign still reads that the game can't save.</param>
     /// <returns>What a routine yields to wait for the answer.</returns>
     public static Wait Ask<TBody, TAnswer>(
         this Component screen,
@@ -64,7 +64,7 @@ public static class Asking
             {
                 WhileAlive(handle);
             }
-            else if (!quiet)
+            else if (!quiet || (busy && request.ResultCode == Tov_NetErrorCode.NOT_STORED))
             {
                 Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
             }

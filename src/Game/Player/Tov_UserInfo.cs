@@ -53,6 +53,10 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public int gold, ticket, maxTicket, heart, mileage;
 
+    /// <summary>Tickets in letters, when the mailbox was last looked at.</summary>
+    [State]
+    public int ticketsInMail;
+
     /// <summary>When the last ticket came back.</summary>
     [State]
     public DateTime lastTicketTime;

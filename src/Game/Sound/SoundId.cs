@@ -7,6 +7,8 @@ namespace Hollin.TovRPG;
 public enum SoundId
 {
     Tap = 1,
+    Back = 2,
+    Close = 4,
     Chat = 9,
     Count = 13,
     BossLanding = 22,
@@ -24,6 +26,8 @@ public enum SoundId
     Stamp = 50,
     Curtain = 53,
     RushHorn = 61,
+    NextWave = 64,
+    LastSeconds = 65,
     Slot = 101,
     Purchase = 102,
     Gift = 103,
@@ -57,4 +61,6 @@ public enum SoundId
     RevealSPlus = 155,
     Miss = 229,
     Landing = 233,
+    SkillReady = 342,
+    Applause = 374,
 }

@@ -14,8 +14,30 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     [State]
     public List<NameToHero> nametohero = [];
 
+    private bool isBeforeDownload;
+
+    /// <summary>Frames from which on sounds may be heard again.</summary>
+    private readonly Dictionary<SoundId, long> freeAgain = [];
+
     /// <summary>Plays a sound once.</summary>
     public static void Play(SoundId sound) => Instance.PlayAudio((int)sound, loop: false);
+
+    /// <summary>Plays a sound that many may ask for, but only once in so many seconds.</summary>
+    public static void PlayRarely(SoundId sound, float seconds)
+    {
+        Tov_SoundManager sounds = Instance;
+        long frame = sounds.Stage.Clock.Frame;
+        if (frame >= sounds.freeAgain.GetValueOrDefault(sound))
+        {
+            sounds.freeAgain[sound] = frame + (long)(seconds / Clock.FrameTime);
+            Play(sound);
+        }
+    }
+
+    /// <summary>Plays a tune of package "sound".</summary>
+    /// <param name="name">Its name.</param>
+    /// <param name="rests">While others play the tune waits, and then it goes on where it was.</param>
+    public void PlayTune(string name, bool rests = false) => PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name), rests: rests);
 
     public override void Init()
     {
@@ -37,7 +59,15 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         LoadList();
     }
 
-    public override Node? LoadAudio() => Tov_AssetLoader.Instance.InstantiateFromFile("sound", "AudioObject", Node);
+    /// <summary>On the title the sounds come from the program's own packages, until the others are known to be whole.</summary>
+    public void InitBeforeDownload()
+    {
+        isBeforeDownload = true;
+        Init();
+        isBeforeDownload = false;
+    }
+
+    public override Node? LoadAudio() => Open("sound")?.Get<Node>("AudioObject") is { } template ? Stage.Copy(template, Node) : null;
 
     /// <summary>Plays a hero's voice.</summary>
     /// <param name="filename">Its kind, such as "die".</param>
@@ -55,7 +85,28 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         }
     }
 
+    /// <summary>A hero cheers in the voice that it dies with.</summary>
+    /// <param name="info">The hero's model.</param>
+    public void Cheer(string info)
+    {
+        string? voice = nametohero.Find(voice => voice.info == info && voice.filename.Length >= KindStart)?.filename[..KindStart];
+        if (voice != null && nametohero.Find(other => other.filename == voice + "cheer") is { } cheer)
+        {
+            PlayAudio(cheer.id, loop: false);
+        }
+    }
+
     protected override void OnCreated() => musicPlayer ??= Node.Add<SoundPlayer>();
+
+    /// <summary>The back key is a press like any other, wherever it leads.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Stage.Input.Back)
+        {
+            Play(SoundId.Back);
+        }
+    }
 
     protected override void OnStarted()
     {
@@ -65,6 +116,9 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
             Init();
         }
     }
+
+    /// <summary>A minimised window is silent, unless the player wants to hear it.</summary>
+    protected override void OnBackground(bool away) => Stage.Sound.IsHushed = away && Stage.Preferences.GetInt(PreferenceKey.BackgroundSound) == 0;
 
     private static float ReadVolume(Preferences preferences, string key)
     {
@@ -76,14 +130,17 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         return preferences.GetFloat(key);
     }
 
+    private Package? Open(string name) => isBeforeDownload ? Stage.Packages.Open(name) : Tov_AssetLoader.Instance.LoadBundle(name);
+
     private void LoadList()
     {
         audioClips = [];
         nametohero = [];
-        SoundList? list = Tov_AssetLoader.Instance.GetScriptableFromFile<SoundList>("data", nameof(SoundList));
+        SoundList? list = Open("data")?.Get<SoundList>(nameof(SoundList));
+        Package? clips = Open("sound");
         foreach (SoundList.Param row in list?.sheets.SelectMany(static sheet => sheet.list) ?? [])
         {
-            audioClips[row.id] = new kAudioClip(() => Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", row.filename)) { maxPlayCount = row.maxplay };
+            audioClips[row.id] = new kAudioClip(() => clips?.Get<SoundClip>(row.filename)) { maxPlayCount = row.maxplay };
             nametohero.Add(new NameToHero(row.id, row.filename, row.info));
         }
     }
@@ -97,6 +154,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 /// <summary>Plays a sound whenever its object is shown.</summary>
 public sealed class Tov_SoundEvent : Component
 {
+    [SoundNumber]
     public int soundId;
 
     /// <summary>One of so many sounds, whose numbers follow each other.</summary>

@@ -1,7 +1,7 @@
 using Stagecraft;
 
 /// <summary>Plays effects by number on a pool of players, and music on one player of its own.</summary>
-public abstract class kAudioManager<T> : kISingleton<T>
+public abstract partial class kAudioManager<T> : kISingleton<T>
     where T : kAudioManager<T>, new()
 {
     public int maxAudioSource = 10;
@@ -70,29 +70,6 @@ public abstract class kAudioManager<T> : kISingleton<T>
         audio.PlaySound();
     }
 
-    /// <summary>Music that plays already goes on undisturbed; none stops it.</summary>
-    public void PlayMusic(SoundClip? clip)
-    {
-        if (!musicEnable || musicPlayer == null || (musicPlayer.IsPlaying && musicPlayer.Clip == clip))
-        {
-            return;
-        }
-
-        musicPlayer.Stop();
-        if (clip != null)
-        {
-            musicPlayer.Loop = true;
-            musicPlayer.Clip = clip;
-            musicPlayer.Volume = musicVolume;
-            musicPlayer.Play();
-        }
-    }
-
-    public void SetMusicVolume()
-    {
-        musicPlayer?.Volume = musicVolume;
-    }
-
     public virtual void AudioPlayEnd(Node player)
     {
         // A player of an earlier login must not lower the counts of this one.
@@ -153,7 +130,7 @@ public sealed class kAudio : Component
         bPlayEnd = true;
     }
 
-    /// <summary>A single sound gives its player back after its length in game time; a repeating one keeps it.</summary>
+    /// <summary>A single sound gives its player back after its length in game time, and rings on where that runs faster; a repeating one keeps it.</summary>
     public void PlaySound()
     {
         if (audioSource is not { Clip: { } clip })
@@ -170,6 +147,7 @@ public sealed class kAudio : Component
             After(clip.Length, () =>
             {
                 bPlayEnd = true;
+                audioSource.LetRing();
                 actionPlayEndEvent?.Invoke(Node);
             });
         }

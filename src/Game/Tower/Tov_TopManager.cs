@@ -14,6 +14,9 @@ public sealed class Tov_TopManager
     /// <summary>The floor that the next battle plays.</summary>
     public int playFloor;
 
+    /// <summary>What the fight that runs has cost; 0 when it took one of the day's plays.</summary>
+    public int gemsPaid;
+
     /// <summary>A battle was won and the tower has not yet shown it.</summary>
     public bool clearFloor;
 

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_TutorialMask : Component
 {
     /// <summary>Above this part of the screen's height the arrow points from below.</summary>
-    private const float High = 0.7f;
+    private const float High = 500f / 720;
 
     /// <summary>Room between the control and the circle.</summary>
     private const float Rim = 16;

@@ -26,7 +26,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
 
     /// <summary>What gives up the guild or the account is left for the last part of the game.</summary>
-    private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/question/paper/ok"];
+    private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/loss/paper/ok"];
 
     private readonly Random random = new(seed);
     private readonly ControlMap map = new(liking);

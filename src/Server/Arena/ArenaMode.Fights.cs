@@ -3,9 +3,6 @@ namespace Hollin.TovRPG.Server;
 // What fights do to the score: the player's own, those that were abandoned, and the attacks of others.
 internal sealed partial class ArenaMode
 {
-    /// <summary>So much of a difference in score moves the stake by a point.</summary>
-    private const int ScorePerPoint = 20;
-
     private const int PointsPerStar = 2;
 
     /// <summary>A defence counts this many times less than an attack.</summary>
@@ -56,13 +53,7 @@ internal sealed partial class ArenaMode
         }
     }
 
-    /// <summary>A win against a higher score brings more, and a defeat by one costs less.</summary>
-    private int Stake(Rival rival, bool won)
-    {
-        int ahead = (rival.Score - Standing.score) / ScorePerPoint;
-        (int win, int loss) = (Prices.winPoint, Prices.losePoint);
-        return won ? Math.Clamp(win + ahead, win / 2, win * 3 / 2) : -Math.Clamp(loss - ahead, loss / 3, loss * 5 / 3);
-    }
+    private int Stake(Rival rival, bool won) => ArenaStake.Of(Prices, Standing.score, rival.Score, won);
 
     private void Note(Rival attacker, Rival defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()
     {

@@ -10,6 +10,9 @@ internal sealed class Battle
     /// <summary>Seconds in which nobody wins, however strong and at whatever speed: the opening and the closing of a battle alone take longer.</summary>
     private const int Shortest = 2;
 
+    /// <summary>Seconds for which a battle that was never reported can be asked for again.</summary>
+    private const int Kept = 3600;
+
     /// <summary>The endpoint of its start; empty when there was none.</summary>
     public string mode = "";
 
@@ -30,6 +33,18 @@ internal sealed class Battle
     /// <summary>What the report was answered. A client that missed the answer reports again and gets the same.</summary>
     public string? answer;
 
+    /// <summary>The login that began it.</summary>
+    public string login = "";
+
+    /// <summary>What it cost, where a mode takes gems.</summary>
+    public int gems;
+
+    /// <summary>
+    /// Whether the player has paid for a battle there that never came to an end, because the answer to its start was lost or the program broke off. It
+    /// begins anew for the same price.
+    /// </summary>
+    public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && answer == null && Seconds(call) - time is >= 0 and < Kept;
+
     /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {
@@ -49,6 +64,7 @@ internal sealed class Battle
         battle.level = call.Get<PlayerProgress>().level;
         battle.heroesOwned = call.Get<HeroBook>().list.Count;
         battle.answer = null;
+        battle.login = call.Account.UniqueKey;
         return battle;
     }
 

@@ -16,7 +16,11 @@ internal static class StageBattle
             throw Refusal.NotPossible($"squad {squad} doesn't fight in the campaign");
         }
 
-        call.Get<Tickets>().Take(row.ticket, call);
+        if (!call.Get<Battle>().IsOwed(Mode, stage, call))
+        {
+            call.Get<Tickets>().Take(row.ticket, call);
+        }
+
         campaign.last = stage;
         return Battle.Begin(Mode, stage, squad, call);
     }

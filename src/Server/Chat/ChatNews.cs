@@ -13,10 +13,20 @@ internal sealed class ChatNews
     private const int TownLines = 24, GuildLines = 12, Tips = 3;
 
     // The chance that something happens in a given minute.
-    private const double TownChance = 0.12, GuildChance = 0.06, DrawChance = 0.05;
+    private const double TownChance = 0.15, GuildChance = 0.08, DrawChance = 0.05;
 
     /// <summary>A player who comes in hears so many minutes of what was said before, and so many new lines of a log.</summary>
     private const int MinutesBack = 45, MostLogLines = 5;
+
+    /// <summary>Lines that fit only some hours of the day: from, and until.</summary>
+    private static readonly Dictionary<string, (int From, int Until)> Hours = new()
+    {
+        ["chat_town_7"] = (18, 24),
+        ["chat_town_13"] = (19, 24),
+        ["chat_town_22"] = (15, 24),
+        ["chat_guild_1"] = (6, 12),
+        ["chat_guild_2"] = (15, 24),
+    };
 
     private long heardMinute;
 
@@ -46,14 +56,17 @@ internal sealed class ChatNews
 
     private static IEnumerable<Tov_Socket_Recive> Talk(long minute, bool isNow, Guild? guild, Call call)
     {
-        var dice = new Random(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData(BitConverter.GetBytes(minute))));
+        Random dice = Dice(minute, 0);
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
         List<Resident> town = Town.Of(call).residents;
         var speaker = PublicProfile.Of(town[dice.Next(town.Count)], call);
-        double roll = dice.NextDouble();
+        double roll = Roll(minute);
         if (roll < TownChance)
         {
-            yield return ChatRoom.Line(MessageType.NormalChat, speaker, call.Text($"chat_town_{dice.Next(TownLines) + 1}"), time);
+            if (Remark(minute, "chat_town_", TownLines) is { } remark)
+            {
+                yield return ChatRoom.Line(MessageType.NormalChat, speaker, call.Text(remark), time);
+            }
         }
         else if ((roll -= TownChance) < DrawChance && isNow)
         {
@@ -61,15 +74,33 @@ internal sealed class ChatNews
                 .Where(id => HeroBook.WorthOf(new HeroCopy { hero = id }, call) >= HeroBook.SpecialWorth)];
             yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)]);
         }
-        else if (roll - DrawChance is >= 0 and < GuildChance && guild?.members[dice.Next(guild.members.Count)] is { } mate && Town.Of(call).Find(mate.key) is { } resident)
+        else if (roll - DrawChance is >= 0 and < GuildChance && guild?.members[dice.Next(guild.members.Count)] is { } mate && Town.Of(call).Find(mate.key) is { } resident
+            && Remark(minute, "chat_guild_", GuildLines) is { } words)
         {
-            yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text($"chat_guild_{dice.Next(GuildLines) + 1}"), time);
+            yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(words), time);
         }
 
         if (isNow && time.Minute == 30)
         {
             yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{(time.Hour % Tips) + 1}") } };
         }
+    }
+
+    private static Random Dice(long minute, byte use) =>
+        new(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData([.. BitConverter.GetBytes(minute), use])));
+
+    private static double Roll(long minute) => Dice(minute, 1).NextDouble();
+
+    /// <summary>The key of what is said in a minute. None if that doesn't fit the hour, or if somebody has just said it.</summary>
+    private static string? Remark(long minute, string key, int lines)
+    {
+        int line = Line(minute);
+        int hour = new DateTime(minute * TimeSpan.TicksPerMinute).Hour;
+        bool fits = !Hours.TryGetValue(key + line, out (int From, int Until) hours) || (hour >= hours.From && hour < hours.Until);
+        bool isFresh = !Enumerable.Range(1, MinutesBack).Any(back => Roll(minute - back) < TownChance + DrawChance + GuildChance && Line(minute - back) == line);
+        return fits && isFresh ? key + line : null;
+
+        int Line(long at) => Dice(at, 2).Next(lines) + 1;
     }
 
     /// <summary>The guild's history, and its fleet's fights and cards; the oldest first.</summary>

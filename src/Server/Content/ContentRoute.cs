@@ -1,20 +1,46 @@
 using System.Net.Mime;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Core.Features;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Gives the clients their content.</summary>
+/// <summary>Gives the clients their content. It needs no key, so it must cost the game next to nothing whoever asks.</summary>
 internal sealed class ContentRoute(ContentShelf shelf)
 {
+    /// <summary>Clients that are served at once. Others wait a little, and are then told to come back.</summary>
+    private const int Most = 32;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
+    /// <summary>What the system's buffers hold counts as read. Who reads more slowly for a while is cut off, and makes room.</summary>
+    private static readonly MinDataRate SlowestReader = new(bytesPerSecond: 500_000, gracePeriod: TimeSpan.FromSeconds(10));
+
+    private readonly SemaphoreSlim places = new(Most);
+
     public async Task Answer(HttpContext context)
     {
-        if (shelf.Find(context.Request.Path.ToString().TrimStart('/')) is not { } bytes)
+        if (shelf.Find(context.Request.Path.ToString().TrimStart('/')) is not { } file)
         {
             context.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
 
-        context.Response.ContentType = MediaTypeNames.Application.Octet;
-        context.Response.ContentLength = bytes.Length;
-        await context.Response.Body.WriteAsync(bytes, context.RequestAborted).ConfigureAwait(false);
+        if (!await places.WaitAsync(Patience, context.RequestAborted).ConfigureAwait(false))
+        {
+            context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            return;
+        }
+
+        try
+        {
+            context.Features.Get<IHttpMinResponseDataRateFeature>()?.MinDataRate = SlowestReader;
+            context.Response.ContentType = MediaTypeNames.Application.Octet;
+            context.Response.ContentLength = file.Length;
+            await file.CopyTo(context.Response.Body, context.RequestAborted).ConfigureAwait(false);
+        }
+        finally
+        {
+            places.Release();
+        }
     }
 }

@@ -1,12 +1,13 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Globalization;
-using System.IO.Compression;
+using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Text;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The built packages as clients fetch them: each in an archive of its own, and a list of all.</summary>
+/// <summary>The built packages as clients fetch them: each in an archive of its own, and a list of all. Nothing but their content decides about their versions, so a copy of the folder is as good as the first.</summary>
 internal sealed class ContentShelf
 {
     /// <summary>The client that this content is made for.</summary>
@@ -15,36 +16,51 @@ internal sealed class ContentShelf
     private const string ListName = "versionInfo";
     private const float SmallestSize = 0.01f;
 
+    /// <summary>Sums that were worked out before, for as long as a file isn't written anew.</summary>
+    private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), uint> KnownSums = [];
+
     /// <summary>By the name of the archive.</summary>
     private readonly Dictionary<string, FileInfo> packages;
+
+    private readonly Lazy<Dictionary<string, uint>> sums;
+    private readonly Lazy<int> version;
 
     public ContentShelf(string? folder)
     {
         packages = folder != null && Directory.Exists(folder)
             ? new DirectoryInfo(folder).GetFiles().Where(static file => file.Extension.Length == 0).ToDictionary(static file => $"{file.Name}.zip")
             : [];
-        Version = VersionOf(packages.Values);
+        sums = new(() => packages.AsParallel().ToDictionary(static package => package.Key, static package => SumOf(package.Value)));
+        version = new(FindVersion);
     }
 
-    /// <summary>Another one for other packages, so that clients fetch them.</summary>
-    public int Version { get; }
+    /// <summary>Another one for other packages, so that clients fetch them. The first look reads all packages.</summary>
+    public int Version => version.Value;
 
     /// <summary>What lies at a path below the content address, or null.</summary>
-    public byte[]? Find(string path)
+    public ContentFile? Find(string path)
     {
         string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/Android/");
         string name = path.StartsWith(place, StringComparison.Ordinal) ? path[place.Length..] : "";
-        return name == ListName ? Encoding.UTF8.GetBytes(Wire.Write(List()))
-            : packages.TryGetValue(name, out FileInfo? package) ? Pack(package)
+        return name == ListName ? new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())))
+            : packages.TryGetValue(name, out FileInfo? package) ? ContentFile.Archive(package, sums.Value[name])
             : null;
     }
 
-    private static int VersionOf(IEnumerable<FileInfo> files)
+    private static uint SumOf(FileInfo file) => KnownSums.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), static key =>
+    {
+        var sum = new Crc32();
+        using FileStream content = File.OpenRead(key.Path);
+        sum.Append(content);
+        return sum.GetCurrentHashAsUInt32();
+    });
+
+    private int FindVersion()
     {
         var names = new StringBuilder();
-        foreach (FileInfo file in files.OrderBy(static file => file.Name, StringComparer.Ordinal))
+        foreach ((string name, uint sum) in sums.Value.OrderBy(static package => package.Key, StringComparer.Ordinal))
         {
-            names.Append(CultureInfo.InvariantCulture, $"{file.Name} {file.Length} {file.LastWriteTimeUtc.Ticks}\n");
+            names.Append(CultureInfo.InvariantCulture, $"{name} {sum}\n");
         }
 
         return (int)(BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(names.ToString()))) % 1_000_000);
@@ -53,25 +69,13 @@ internal sealed class ContentShelf
     private PatchList List()
     {
         PatchFile[] files =
-            [.. packages.Select(static package => new PatchFile { filename = package.Key, version = 1, size = Megabytes(package.Value.Length) })];
+            [.. packages.Select(package => new PatchFile { filename = package.Key, version = unchecked((int)sums.Value[package.Key]), size = Megabytes(package.Value.Length) })];
         string total = files.Sum(static file => file.size).ToString("0.00", CultureInfo.InvariantCulture);
         return new PatchList { appVersion = ClientVersion, TotalSize = total, FileList = [new PatchGroup { FileSize = total, FileList = files }] };
     }
 
     /// <summary>Never 0, which would count as nothing to fetch.</summary>
     private static float Megabytes(long length) => Math.Max(SmallestSize, length / 1_000_000f);
-
-    /// <summary>A package is packed tightly already.</summary>
-    private static byte[] Pack(FileInfo package)
-    {
-        using var bytes = new MemoryStream();
-        using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
-        {
-            archive.CreateEntryFromFile(package.FullName, package.Name, CompressionLevel.NoCompression);
-        }
-
-        return bytes.ToArray();
-    }
 
     private sealed class PatchList
     {
@@ -89,7 +93,10 @@ internal sealed class ContentShelf
     private sealed class PatchFile
     {
         public string filename = "";
+
+        /// <summary>The CRC-32 of the package, by which a client knows one that it has already.</summary>
         public int version;
+
         public float size;
     }
 }

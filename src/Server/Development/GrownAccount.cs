@@ -63,6 +63,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         {
             int key = call.Accounts.Make(Nickname, call.Now.AddDays(-Days)).UserKey;
             call.Accounts.Link(new Login(member, (int)Tov_SNS.GUEST, key));
+            call.Server.SecureSoon();
             return key;
         });
         return server.Do(userKey, call =>

@@ -52,8 +52,14 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
 
-        call.Get<RaidTickets>().Take(call);
-        call.Count(MissionEvent.RaidFought);
+        // Whoever leaves a raid doesn't report it either. Only a new login shows that it broke off.
+        Battle last = call.Get<Battle>();
+        if (!last.IsOwed(GuildRaid.Start, GuildRaid.Season(call), call) || last.login == call.Account.UniqueKey)
+        {
+            call.Get<RaidTickets>().Take(call);
+            call.Count(MissionEvent.RaidFought);
+        }
+
         return new() { time = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadBook.GuildRaid, call).time };
     }
 }

@@ -3,8 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>When wars are: two a week for all guilds, from Monday and from Thursday on, each in four phases.</summary>
 internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins)
 {
-    /// <summary>Days of the week on which a war begins, and hours after which its phases are over.</summary>
-    private static readonly int[] Days = [0, 3];
+    /// <summary>Hours after which a war's phases are over.</summary>
     private static readonly int[] PhaseEnds = [12, 14, 38, 48];
 
     /// <summary>When this season's ships set sail.</summary>
@@ -16,13 +15,13 @@ internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarStat
     {
         int week = Cycles.Number(Cycles.Week, call.Today);
         DateTime monday = Cycles.Begin(Cycles.Week, week);
-        int war = call.Today >= monday.AddDays(Days[1]) ? 1 : 0;
-        DateTime begin = monday.AddDays(Days[war]);
+        int war = call.Today >= monday.AddDays(WarCalendar.Days[1]) ? 1 : 0;
+        DateTime begin = monday.AddDays(WarCalendar.Days[war]);
         int season = (2 * week) + war - 1;
         DateTime now = call.Today + call.Now.TimeOfDay;
         int phase = Array.FindIndex(PhaseEnds, hours => now < begin.AddHours(hours));
         return phase < 0
-            ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), war == 0 ? monday.AddDays(Days[1]) : monday.AddDays(Cycles.Week), begin)
+            ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), war == 0 ? monday.AddDays(WarCalendar.Days[1]) : monday.AddDays(Cycles.Week), begin)
             : new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]), begin.AddHours(PhaseEnds[phase]), begin);
     }
 }

@@ -38,6 +38,9 @@ internal sealed class Mailbox
 {
     private static readonly TimeSpan Life = TimeSpan.FromDays(14);
 
+    /// <summary>For so long a letter that has run out is kept, in case the clock was wrong.</summary>
+    private static readonly TimeSpan Keeping = TimeSpan.FromDays(28);
+
     public int lastKey;
 
     public List<Letter> letters = [];
@@ -58,7 +61,7 @@ internal sealed class Mailbox
     /// <summary>Sends what the player has paid for. Such a letter never runs out.</summary>
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
-    /// <summary>What is there now, the oldest first. Letters that ran out are gone for good.</summary>
+    /// <summary>What is there now, the oldest first.</summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {
         foreach (Letter bought in letters.Where(static letter => letter.IsBought()))
@@ -66,8 +69,8 @@ internal sealed class Mailbox
             bought.end = Tov_PostMail.Never;
         }
 
-        letters.RemoveAll(letter => letter.end <= call.Now);
-        return letters;
+        letters.RemoveAll(letter => letter.end < call.Now - Keeping);
+        return letters.FindAll(letter => letter.end > call.Now);
     }
 
     /// <summary>A letter with gifts, or a refusal.</summary>

@@ -8,13 +8,16 @@ internal sealed partial class MissionBook
 
     public int guideCount;
 
-    public int GuideProgress(Call call) => GuideMission(guide, call) switch
+    /// <summary>What the player has done before a guide mission has asked for it. The next one that does begins with it.</summary>
+    public Dictionary<MissionEvent, int> ahead = [];
+
+    public int GuideProgress(Call call) => GuideMission(guide, call) is not { } mission ? guideCount : Math.Min(mission.count, mission.goal switch
     {
-        { goal: GuideGoal.StagesWon } mission => Reached(call.Get<CampaignBook>().Won, mission.target),
-        { goal: GuideGoal.HeroLevel } mission => Reached(call.Get<HeroBook>().list.Select(static hero => hero.level + 1).DefaultIfEmpty().Max(), mission.target),
-        { goal: GuideGoal.AirshipLevel } mission => Reached(call.Get<Airship>().lanterns.Max(), mission.target),
+        GuideGoal.StagesWon => call.Get<CampaignBook>().Won,
+        GuideGoal.HeroLevel => call.Get<HeroBook>().list.Select(static hero => hero.level + 1).DefaultIfEmpty().Max(),
+        GuideGoal.AirshipLevel => call.Get<Airship>().lanterns.Max(),
         _ => guideCount,
-    };
+    });
 
     /// <summary>Pays the current one; gives the next, or -1 when there is none.</summary>
     public int ClaimGuide(int id, Call call)
@@ -32,18 +35,28 @@ internal sealed partial class MissionBook
         call.Get<Mailbox>().Send("letter_guide", (Tov_Property)mission.type, mission.rewardCount, call);
         guide++;
         guideCount = 0;
-        return GuideMission(guide, call) == null ? -1 : guide;
-    }
+        if (GuideMission(guide, call) is not { } next)
+        {
+            return -1;
+        }
 
-    private static int Reached(int now, int wanted) => now >= wanted ? 1 : 0;
+        if (next.goal == GuideGoal.Count && ahead.Remove(next.counted, out int done))
+        {
+            CountForGuide(next.counted, done, call);
+        }
+
+        return guide;
+    }
 
     private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(Tov_MissionData.Guide, id);
 
     private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {
-        if (GuideMission(guide, call) is { goal: GuideGoal.Count } mission && mission.counted == missionEvent)
+        int wanted = GuideMission(guide, call) is { goal: GuideGoal.Count } mission && mission.counted == missionEvent ? Math.Min(times, mission.count - guideCount) : 0;
+        guideCount += wanted;
+        if (times > wanted)
         {
-            guideCount = Math.Min(guideCount + times, mission.count);
+            ahead[missionEvent] = ahead.GetValueOrDefault(missionEvent) + times - wanted;
         }
     }
 

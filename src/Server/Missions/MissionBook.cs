@@ -58,7 +58,7 @@ internal sealed partial class MissionBook : IPlayerState
     {
         Renew(call);
         return list == Continuing ? counts.GetValueOrDefault(id)
-            : call.Data.GetMissionDataId(list - 1, id)?.counted == MissionEvent.OthersFinished ? Others(list, call).Count(other => IsDone(list, other, call) || IsClosed(other, call))
+            : call.Data.GetMissionDataId(list - 1, id)?.counted == MissionEvent.OthersFinished ? Others(list, call).Count(other => IsDone(list, other, call))
             : PeriodOf(list).counts.GetValueOrDefault(id);
     }
 
@@ -123,15 +123,6 @@ internal sealed partial class MissionBook : IPlayerState
 
     private static IEnumerable<MissionData.Param> Others(int list, Call call) =>
         call.Data.GetMissions(list - 1).Where(static mission => mission.counted != MissionEvent.OthersFinished);
-
-    /// <summary>The player hasn't come to where the mission could be done, so it doesn't stand in the way of the last one.</summary>
-    private static bool IsClosed(MissionData.Param mission, Call call) => call.Get<CampaignBook>().Won < mission.counted switch
-    {
-        MissionEvent.ExpeditionHome => UnlockStage.Exploration,
-        MissionEvent.DungeonWon => UnlockStage.WeekDungeon,
-        MissionEvent.ArenaFought or MissionEvent.ArenaWon => UnlockStage.Arena,
-        _ => 0,
-    };
 
     private bool IsDone(int list, MissionData.Param mission, Call call) => Progress(list, mission.id, call) >= mission.count;
 

@@ -66,6 +66,7 @@ internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserCo
             Nicknames.Check(body.nickname, call);
             login = new Login(body.zp_key, body.sns_type, call.Accounts.Make(body.nickname, call.Now).UserKey);
             call.Accounts.Link(login);
+            call.Server.SecureSoon();
         }
 
         Account account = call.Accounts.Enter(login.UserKey);

@@ -4,7 +4,15 @@ namespace Hollin.TovRPG.Server;
 [Stored("latest-day")]
 internal sealed class LatestDay
 {
+    /// <summary>Years. A day that is further ahead was never real.</summary>
+    private const int Furthest = 100;
+
     public DateTime day;
 
-    public DateTime Reach(DateTime now) => day = now.Date > day ? now.Date : day;
+    /// <summary>Days are dates and belong to no time zone, so that a journey brings none of them twice.</summary>
+    public DateTime Reach(DateTime now)
+    {
+        DateTime date = DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified);
+        return day = date > day || day.Year > date.Year + Furthest ? date : day;
+    }
 }

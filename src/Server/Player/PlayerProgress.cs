@@ -32,7 +32,10 @@ internal sealed class PlayerProgress : IPlayerState
     public void LogIn(int language, Call call)
     {
         (this.language, seen) = (language, call.Now);
-        StayInTable(call);
+        if (level > 0)
+        {
+            StayInTable(call);
+        }
     }
 
     /// <summary>Takes over how far the client is with the guides.</summary>

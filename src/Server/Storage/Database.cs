@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class Database : IDisposable
 {
     /// <summary>Result codes of SQLite.</summary>
-    public const int NoPermission = 3, Busy = 5, ReadOnly = 8, DiskError = 10, Full = 13, CannotOpen = 14;
+    public const int NoPermission = 3, Busy = 5, ReadOnly = 8, DiskError = 10, Damaged = 11, Full = 13, CannotOpen = 14, NoDatabase = 26;
 
     /// <summary>Seconds to wait for another program that writes; clients wait 5 for their answer.</summary>
     private const int Patience = 3;
@@ -65,6 +65,9 @@ internal sealed class Database : IDisposable
     /// <summary>The disk is full or takes no changes, or another program holds the file; the data are as they were.</summary>
     public static bool IsStorageFault(Exception fault) =>
         fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen } or IOException or UnauthorizedAccessException;
+
+    /// <summary>What was read makes no sense. The file may be damaged, or its drive may just be gone.</summary>
+    public static bool IsDamage(Exception fault) => fault is SqliteException { SqliteErrorCode: Damaged or NoDatabase };
 
     /// <summary>Runs a step whose changes are stored for good when this returns, and not at all when the step throws.</summary>
     public T Transact<T>(Func<T> step)

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Stagecraft;
 
@@ -11,10 +12,41 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
     private readonly string path = Path.Combine(folder, "server.db");
     private readonly string copy = Path.Combine(folder, "server.db.good");
 
+    /// <summary>Once a save was there, a missing one means that its drive is gone, not that a new player begins.</summary>
+    private bool wasOpen;
+
+    public bool IsGone => wasOpen && !File.Exists(path);
+
+    /// <summary>The latest day that a folder's save has seen, if there is one that can be read.</summary>
+    public static DateTime? LatestDay(string folder)
+    {
+        string path = Path.Combine(folder, "server.db");
+        try
+        {
+            if (!File.Exists(path))
+            {
+                return null;
+            }
+
+            using var database = Database.AsItIs(path);
+            return StoredRecord.Read(database, Call.Everybody, typeof(LatestDay)) is { IsFresh: false, Content: LatestDay latest } ? latest.day : null;
+        }
+        catch (Exception fault) when (fault is SqliteException or JsonException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Fails when the folder takes no changes; see <see cref="Database.IsStorageFault"/>.</summary>
     public Database Open()
     {
+        if (IsGone)
+        {
+            throw new IOException($"{path} is gone.");
+        }
+
         Directory.CreateDirectory(folder);
+        RequireWritable();
 
         // An empty file is a sound database to SQLite. It is only new when there has never been a copy.
         if (File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy)) && Examine(path) is { } damage)
@@ -24,7 +56,22 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
 
         var database = new Database(path);
         KeepCopy(database);
+        wasOpen = true;
         return database;
+    }
+
+    /// <summary>Moves all changes into the file itself, which is what players copy, and renews the copy.</summary>
+    public void Secure(Database database)
+    {
+        KeepCopy(database);
+        try
+        {
+            database.Do("PRAGMA wal_checkpoint(TRUNCATE)");
+        }
+        catch (SqliteException fault)
+        {
+            Log.Warn($"The newest changes stay beside {path}: {fault.Message}");
+        }
     }
 
     /// <summary>Replaces the copy, but only with a database that passes the check and has an account to lose.</summary>
@@ -65,6 +112,23 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         catch (SqliteException fault) when (!Database.IsStorageFault(fault))
         {
             return new Damage(fault.Message, []);
+        }
+    }
+
+    /// <summary>
+    /// Refuses a file that takes no changes before SQLite opens it. SQLite gives its two helper files the same rights, and they would keep them when the
+    /// player has made the file writable again. So those that are left over from such a time are mended here.
+    /// </summary>
+    private void RequireWritable()
+    {
+        if (File.Exists(path))
+        {
+            File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
+        }
+
+        foreach (FileInfo helper in new FileInfo[] { new($"{path}-wal"), new($"{path}-shm") }.Where(static helper => helper is { Exists: true, IsReadOnly: true }))
+        {
+            helper.IsReadOnly = false;
         }
     }
 

@@ -1,6 +1,8 @@
+using System.Globalization;
 using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Hollin.TovRPG.Server;
 
@@ -14,7 +16,7 @@ internal sealed class StoredAttribute(string name) : Attribute
 /// <summary>One record of a player's state, and what of it is stored. New members of its class begin with their defaults.</summary>
 internal sealed class StoredRecord
 {
-    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, Converters = { new Times() } };
 
     private static readonly Lazy<ILookup<string?, Type>> Types = new(static () =>
         typeof(StoredRecord).Assembly.GetTypes().ToLookup(static type => type.GetCustomAttribute<StoredAttribute>()?.Name));
@@ -73,5 +75,17 @@ internal sealed class StoredRecord
         {
             return false;
         }
+    }
+
+    /// <summary>Moments keep their time zone. Midnight stands for a day, which has none; older saves wrote one, and there the date counts as it is written.</summary>
+    private sealed class Times : JsonConverter<DateTime>
+    {
+        private const string Midnight = "T00:00:00";
+
+        public override DateTime Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            reader.GetString()!.Split(Midnight) is [var day, ['+' or '-', ..]] ? DateTime.Parse(day, CultureInfo.InvariantCulture) : reader.GetDateTime();
+
+        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value.TimeOfDay == TimeSpan.Zero ? DateTime.SpecifyKind(value, DateTimeKind.Unspecified) : value);
     }
 }

@@ -35,7 +35,7 @@ internal sealed class TowerBook : IPlayerState
     public int PlaysLeft(int tower, Call call) => Math.Max(0, PlaysADay - Plays(tower).Today(call));
 
     /// <summary>Pays for a play of the next floor: with one of the day's, or in the first tower with gems.</summary>
-    public TopInfo.Param Begin(int tower, bool withGems, Call call)
+    public int Begin(int tower, bool withGems, Call call)
     {
         if (call.Get<CampaignBook>().Won < UnlockStage.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
         {
@@ -54,13 +54,14 @@ internal sealed class TowerBook : IPlayerState
         else if (withGems && tower == 0)
         {
             call.Get<Bag>().Take(Tov_Property.Gem, floor.gem);
+            return floor.gem;
         }
         else
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        return floor;
+        return 0;
     }
 
     public void Clear(int tower, Call call)

@@ -41,21 +41,22 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
     protected override Tov_NetTopGameStart.ResultInfo Answer(Tov_NetTopGameStart.userData body, Call call)
     {
         int tower = TowerBook.Tower(body.type);
-        int before = call.Get<Bag>()[Tov_Property.Gem];
-        call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
+        Battle last = call.Get<Battle>();
+        bool isOwed = last.IsOwed(Start, tower, call);
+        int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadBook.Tower + tower, call);
         if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
         {
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
 
-        if (tower == 0)
+        if (tower == 0 && !isOwed)
         {
             call.Count(MissionEvent.TowerFought);
         }
 
-        int gems = call.Get<Bag>()[Tov_Property.Gem];
-        return new() { time = battle.time, now_money = gems, sub_money = before - gems };
+        battle.gems = paid;
+        return new() { time = battle.time, now_money = call.Get<Bag>()[Tov_Property.Gem], sub_money = paid };
     }
 }
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class Call(GameServer server, Database database, Memory memory, int userKey, string endpoint)
 {
     /// <summary>Owner of what belongs to nobody alone.</summary>
-    private const int Everybody = 0;
+    public const int Everybody = 0;
 
     private readonly List<StoredRecord> touched = [];
     private Account? account;

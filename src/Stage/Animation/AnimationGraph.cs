@@ -18,7 +18,10 @@ public sealed class AnimationGraph
     public string Name { get; }
 
     /// <summary>Names of all events that the clips raise; the content builder looks for their receivers.</summary>
-    public IEnumerable<string> EventNames => Clips.Values.SelectMany(static clip => clip.Events).Select(static e => e.Method).Distinct();
+    public IEnumerable<string> EventNames => Events.Select(static e => e.Method).Distinct();
+
+    /// <summary>The events with what they carry.</summary>
+    public IEnumerable<(string Method, object? Argument)> Events => Clips.Values.SelectMany(static clip => clip.Events).Select(static e => (e.Method, e.Argument));
 
     internal Channel[] Channels { get; }
 

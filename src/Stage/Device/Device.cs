@@ -22,6 +22,9 @@ public sealed class Device
     /// <summary>No browser has taken an address.</summary>
     public event Action<string>? AddressFailed;
 
+    /// <summary>Asked when the player closes the window. False leaves it open, because the game has a question first.</summary>
+    public Func<bool> MayClose { get; set; } = static () => true;
+
     /// <summary>Frames drawn a second: 60, or 20 to save power.</summary>
     public int FrameRate { get; set; } = 60;
 

@@ -5,6 +5,9 @@ namespace Stagecraft;
 /// <summary>The window as the game sees it: always 720 high, as wide as its shape says.</summary>
 public sealed class Screen
 {
+    /// <summary>The last frame that was drawn whole; -1 before the first, and none without a window.</summary>
+    private long? wholeFrame;
+
     /// <summary>Width and height in units of a window 720 high.</summary>
     public Vector2 Size { get; private set; } = new(1280, 720);
 
@@ -19,10 +22,19 @@ public sealed class Screen
 
     public Camera? MainCamera { get; private set; }
 
+    /// <summary>By how many units the world is drawn beside its place for a moment. The interface stands still.</summary>
+    internal float Jolt { get; set; }
+
     /// <summary>Everything that draws in the world or over it, from back to front.</summary>
     internal SortedSights Sights { get; } = new();
 
     internal List<Camera> Cameras { get; } = [];
+
+    /// <summary>
+    /// Whether a frame from that one on was drawn without leaving out large pictures that are still on their way to the graphics card.
+    /// True where nobody draws, and in a script, which counts frames.
+    /// </summary>
+    public bool HasDrawnAll(long since) => wholeFrame is not { } last || last >= since;
 
     /// <summary>Takes the window's size in pixels. One narrower than 4 to 3 shows bars above and below.</summary>
     public void Resize(int width, int height)
@@ -55,6 +67,8 @@ public sealed class Screen
         .ThenByDescending(static entry => entry.i)
         .Select(static entry => entry.canvas)
         .ToList();
+
+    internal void TellDrawn(long frame, bool whole) => wholeFrame = whole ? frame : wholeFrame ?? -1;
 
     private void ChooseMain() => MainCamera = Cameras.Count == 0 ? null : Cameras.MaxBy(static camera => camera.Depth);
 }

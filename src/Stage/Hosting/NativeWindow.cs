@@ -1,3 +1,4 @@
+using System.Drawing;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
@@ -9,6 +10,7 @@ internal static partial class NativeWindow
     private const string Library = "SDL2";
     private const uint Minimised = 0x40;
     private const int OverridingHint = 2;
+    private const uint ErrorBox = 0x10;
     private const int FlashUntilFocused = 2;
 
     /// <summary>Pixels whose bytes are red, green, blue and alpha.</summary>
@@ -23,6 +25,51 @@ internal static partial class NativeWindow
     public static bool HasDisplay => Marshal.PtrToStringUTF8(GetVideoDriver()) is not (null or "offscreen" or "dummy");
 
     public static bool IsMinimised(nint window) => window != 0 && (GetWindowFlags(window) & Minimised) != 0;
+
+    public static WindowStates StatesOf(nint window) => (WindowStates)GetWindowFlags(window) & (WindowStates.FullScreen | WindowStates.Maximised);
+
+    /// <summary>Without the title bar and the edges.</summary>
+    public static Rectangle AreaOf(nint window)
+    {
+        GetPosition(window, out int x, out int y);
+        GetSize(window, out int width, out int height);
+        return new Rectangle(x, y, width, height);
+    }
+
+    /// <summary>What the desktop's own bars leave of each screen, the main one first.</summary>
+    public static unsafe List<Rectangle> Screens()
+    {
+        var screens = new List<Rectangle>();
+        for (int i = 0; i < CountScreens(); i++)
+        {
+            Rectangle area;
+            if (GetUsableArea(i, &area) == 0)
+            {
+                screens.Add(area);
+            }
+        }
+
+        return screens;
+    }
+
+    /// <summary>Takes the whole screen on which the window stands, or gives it back.</summary>
+    public static void SetFullScreen(nint window, bool full) => _ = FillScreen(window, full ? (uint)WindowStates.FullScreen : 0);
+
+    /// <summary>The player has to answer something there.</summary>
+    public static void BringUp(nint window)
+    {
+        if (IsMinimised(window))
+        {
+            Restore(window);
+        }
+
+        Raise(window);
+    }
+
+    public static void SetVerticalSync(bool wait) => _ = SetSwapInterval(wait ? 1 : 0);
+
+    /// <summary>A box of the system, which needs no graphics card.</summary>
+    public static void ShowMessage(string title, string message) => _ = ShowBox(ErrorBox, title, message, 0);
 
     /// <summary>Must come before the first window. The library doesn't see variables that this process sets in its environment.</summary>
     public static void UseDriver(string name) => SetHint("SDL_VIDEODRIVER", name, OverridingHint);
@@ -40,14 +87,20 @@ internal static partial class NativeWindow
 
     public static string KeyName(int key) => Marshal.PtrToStringUTF8(GetKeyName(key)) ?? "";
 
-    /// <summary>Lets the input method forget letters that it is still putting together, so that they don't turn up in the next field.</summary>
-    public static void EndComposing()
+    /// <summary>Lets the window library ask no input method, because we do. Must come before the first window.</summary>
+    public static void LeaveInputMethodAlone()
     {
-        StopTextInput();
-        StartTextInput();
+        // It looks for ibus by the file that this variable names.
+        SetVariable("IBUS_ADDRESS", "/dev/null", overwrite: 1);
+        SetVariable("SDL_IM_MODULE", "ibus", overwrite: 1);
     }
 
+    /// <summary>Passes on the messages of the window system too. Each comes before the event that the library makes of it.</summary>
+    public static void ShowSystemMessages() => _ = SetEventState((uint)WindowEvent.Kinds.System, 1);
+
     public static string Clipboard() => Take(GetClipboardText(), Marshal.PtrToStringUTF8) ?? "";
+
+    public static void SetClipboard(string text) => _ = TakeClipboardText(text);
 
     /// <summary>The language that the user has put first in the system's settings, if any.</summary>
     public static string? PreferredLanguage() => Take(GetPreferredLocales(), static list => Marshal.PtrToStringUTF8(Marshal.ReadIntPtr(list)));
@@ -68,14 +121,55 @@ internal static partial class NativeWindow
     [LibraryImport(Library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void RemoveEventWatch(nint watch, nint data);
 
+    /// <summary>Without it, keys are only keys, and an input method leaves them alone.</summary>
+    [LibraryImport(Library, EntryPoint = "SDL_StartTextInput")]
+    public static partial void StartTextInput();
+
+    /// <summary>The input method also forgets the letters that it is still putting together, so that they don't turn up in the next field.</summary>
+    [LibraryImport(Library, EntryPoint = "SDL_StopTextInput")]
+    public static partial void StopTextInput();
+
     [LibraryImport(Library, EntryPoint = "SDL_SetWindowMinimumSize")]
     public static partial void SetMinimumSize(nint window, int width, int height);
+
+    [LibraryImport(Library, EntryPoint = "SDL_MaximizeWindow")]
+    public static partial void Maximise(nint window);
+
+    [LibraryImport(Library, EntryPoint = "SDL_SetWindowPosition")]
+    public static partial void SetPosition(nint window, int x, int y);
 
     [LibraryImport(Library, EntryPoint = "SDL_HideWindow")]
     public static partial void Hide(nint window);
 
     [LibraryImport(Library, EntryPoint = "SDL_GL_GetProcAddress", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint GetGraphicsFunction(string name);
+
+    [LibraryImport(Library, EntryPoint = "SDL_GetWindowPosition")]
+    private static partial void GetPosition(nint window, out int x, out int y);
+
+    [LibraryImport(Library, EntryPoint = "SDL_GetWindowSize")]
+    private static partial void GetSize(nint window, out int width, out int height);
+
+    [LibraryImport(Library, EntryPoint = "SDL_GetNumVideoDisplays")]
+    private static partial int CountScreens();
+
+    [LibraryImport(Library, EntryPoint = "SDL_GetDisplayUsableBounds")]
+    private static unsafe partial int GetUsableArea(int screen, Rectangle* area);
+
+    [LibraryImport(Library, EntryPoint = "SDL_SetWindowFullscreen")]
+    private static partial int FillScreen(nint window, uint way);
+
+    [LibraryImport(Library, EntryPoint = "SDL_RestoreWindow")]
+    private static partial void Restore(nint window);
+
+    [LibraryImport(Library, EntryPoint = "SDL_RaiseWindow")]
+    private static partial void Raise(nint window);
+
+    [LibraryImport(Library, EntryPoint = "SDL_GL_SetSwapInterval")]
+    private static partial int SetSwapInterval(int frames);
+
+    [LibraryImport(Library, EntryPoint = "SDL_ShowSimpleMessageBox", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int ShowBox(uint kind, string title, string message, nint window);
 
     [LibraryImport(Library, EntryPoint = "SDL_GetWindowFlags")]
     private static partial uint GetWindowFlags(nint window);
@@ -95,14 +189,14 @@ internal static partial class NativeWindow
     [LibraryImport(Library, EntryPoint = "SDL_GetKeyName")]
     private static partial nint GetKeyName(int key);
 
-    [LibraryImport(Library, EntryPoint = "SDL_StopTextInput")]
-    private static partial void StopTextInput();
-
-    [LibraryImport(Library, EntryPoint = "SDL_StartTextInput")]
-    private static partial void StartTextInput();
+    [LibraryImport(Library, EntryPoint = "SDL_EventState")]
+    private static partial byte SetEventState(uint kind, int state);
 
     [LibraryImport(Library, EntryPoint = "SDL_GetClipboardText")]
     private static partial nint GetClipboardText();
+
+    [LibraryImport(Library, EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int TakeClipboardText(string text);
 
     [LibraryImport(Library, EntryPoint = "SDL_GetPreferredLocales")]
     private static partial nint GetPreferredLocales();
@@ -145,4 +239,15 @@ internal static partial class NativeWindow
 
         return 0;
     }
+}
+
+/// <summary>How a window fills its screen, in the window library's figures.</summary>
+[Flags]
+internal enum WindowStates : uint
+{
+    None = 0,
+    Maximised = 0x80,
+
+    /// <summary>As large as the screen, which keeps its resolution.</summary>
+    FullScreen = 0x1001,
 }

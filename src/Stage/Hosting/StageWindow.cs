@@ -6,37 +6,26 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Stagecraft;
 
-/// <summary>How the window stands on the desktop.</summary>
-public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFullScreen)
-{
-    /// <summary>In the middle, wherever that is.</summary>
-    public static readonly WindowPlace First = new(-1, -1, 1280, 720, false);
-
-    public const int LeastWidth = 640, LeastHeight = 360;
-}
-
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed class StageWindow : Game
 {
-    /// <summary>Frames after which the desktop has placed the new window and told the size of its frame.</summary>
-    private const int SettledAfter = 10;
-
-    /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
-    private const int WidestFrame = 80;
+    private static InputMethod? inputMethod;
 
     private readonly GraphicsDeviceManager graphics;
     private readonly Func<Stage> open;
     private readonly WindowPlace first;
     private readonly bool isOffscreen;
     private readonly WindowInput input;
+    private WindowFrame frame = null!;
     private Painter? painter;
     private SpriteBatch? copier;
     private bool isAway;
+    private bool waitsForMonitor = true;
     private bool mustRestart;
     private int shake;
     private int scene = -1;
     private TimeSpan timeBetweenFrames;
-    private long updates;
+    private bool isHidden;
     private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
@@ -45,15 +34,14 @@ public sealed class StageWindow : Game
     public StageWindow(Func<Stage> open, WindowPlace place, bool offscreen = false)
     {
         this.open = open;
-        first = place;
+        first = offscreen ? place : place.FitTo(NativeWindow.Screens());
         isOffscreen = offscreen;
-        input = new WindowInput(this);
+        input = new WindowInput(this, inputMethod);
         graphics = new GraphicsDeviceManager(this)
         {
             GraphicsProfile = GraphicsProfile.HiDef,
-            PreferredBackBufferWidth = place.Width,
-            PreferredBackBufferHeight = place.Height,
-            HardwareModeSwitch = false,
+            PreferredBackBufferWidth = first.Width,
+            PreferredBackBufferHeight = first.Height,
             SynchronizeWithVerticalRetrace = !offscreen,
         };
         IsMouseVisible = true;
@@ -82,8 +70,7 @@ public sealed class StageWindow : Game
     /// <summary>After each frame of the stage; tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
-    public WindowPlace CurrentPlace => new(
-        Window.Position.X, Window.Position.Y, graphics.IsFullScreen ? first.Width : Window.ClientBounds.Width, graphics.IsFullScreen ? first.Height : Window.ClientBounds.Height, graphics.IsFullScreen);
+    public WindowPlace CurrentPlace => frame.Place;
 
     /// <summary>False when there is nowhere to show the window. Known once a window is made.</summary>
     public static bool HasDisplay => NativeWindow.HasDisplay;
@@ -102,6 +89,25 @@ public sealed class StageWindow : Game
 
     /// <summary>The name by which a Linux desktop's task bar knows the program, instead of that of its file. Call before the window is made.</summary>
     public static void NameProgram(string name) => NativeWindow.NameProgram(name);
+
+    /// <summary>
+    /// Lets us ask the input method of a Linux desktop ourselves. Where there is none, and on other systems, the window library does it. Call before the
+    /// window is made.
+    /// </summary>
+    public static void FindInputMethod()
+    {
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11")
+        {
+            inputMethod = InputMethod.Connect();
+            if (inputMethod != null)
+            {
+                NativeWindow.LeaveInputMethodAlone();
+            }
+        }
+    }
+
+    /// <summary>Shows a box of the system until the player has read it. It needs no graphics card, and nothing to draw with.</summary>
+    public static void ShowMessage(string title, string message) => NativeWindow.ShowMessage(title, message);
 
     /// <summary>Makes the window stand out in the task bar until the player turns to it.</summary>
     public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
@@ -141,7 +147,12 @@ public sealed class StageWindow : Game
     protected override void LoadContent()
     {
         NativeWindow.SetMinimumSize(Window.Handle, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
-        MoveToFirstPlace();
+        frame = new WindowFrame(Window.Handle, first);
+        if (!isOffscreen)
+        {
+            frame.Open();
+        }
+
         painter = new Painter(GraphicsDevice);
         copier = new SpriteBatch(GraphicsDevice);
         OpenStage();
@@ -195,7 +206,13 @@ public sealed class StageWindow : Game
     protected override void Draw(GameTime gameTime)
     {
         long start = Stopwatch.GetTimestamp();
+        Stage.Screen.Jolt = shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0;
         DrawStage();
+        if (!Stage.Setup.IsScripted)
+        {
+            Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
+        }
+
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
@@ -203,13 +220,25 @@ public sealed class StageWindow : Game
         }
 
         GraphicsDevice.Clear(Color.Black);
+        if (!Stage.Screen.HasDrawnAll(since: 0))
+        {
+            return;
+        }
+
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
-        copier.Draw(Painter.Target, new Microsoft.Xna.Framework.Vector2(shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0, 0), Color.White);
+        copier.Draw(Painter.Target, Microsoft.Xna.Framework.Vector2.Zero, Color.White);
         copier.End();
     }
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
+        if (input.TakeClosing() && !Stage.Device.MayClose())
+        {
+            args.Cancel = true;
+            NativeWindow.BringUp(Window.Handle);
+            return;
+        }
+
         Stage.Dispose();
         base.OnExiting(sender, args);
     }
@@ -226,7 +255,7 @@ public sealed class StageWindow : Game
         base.Dispose(disposing);
     }
 
-    internal void ToggleFullScreen() => graphics.ToggleFullScreen();
+    internal void ToggleFullScreen() => frame.ToggleFullScreen();
 
     /// <summary>From window pixels to screen units, y up.</summary>
     internal System.Numerics.Vector2 ToScreen(int x, int y)
@@ -238,14 +267,6 @@ public sealed class StageWindow : Game
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
     }
 
-    private void MoveToFirstPlace()
-    {
-        if (first.X >= 0 && !isOffscreen)
-        {
-            Window.Position = new Point(first.X, first.Y);
-        }
-    }
-
     private void FinishOpening()
     {
         if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
@@ -254,25 +275,15 @@ public sealed class StageWindow : Game
             NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Image!.Width, sprite.Image.Height);
         }
 
-        if (updates == 0 && isOffscreen)
+        if (!isOffscreen)
         {
+            frame.Update();
+        }
+        else if (!isHidden)
+        {
+            isHidden = true;
             NativeWindow.Hide(Window.Handle);
         }
-        else if (updates == 0 && first.IsFullScreen)
-        {
-            graphics.ToggleFullScreen();
-        }
-        else if (updates == SettledAfter && first.X >= 0 && !isOffscreen && !graphics.IsFullScreen)
-        {
-            // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar at every start.
-            Point miss = Window.Position - new Point(first.X, first.Y);
-            if (miss != Point.Zero && Math.Abs(miss.X) <= WidestFrame && Math.Abs(miss.Y) <= WidestFrame)
-            {
-                MoveToFirstPlace();
-            }
-        }
-
-        updates++;
     }
 
     private void OpenStage()
@@ -283,6 +294,7 @@ public sealed class StageWindow : Game
             Stage.Packages.ImageWanted += painter!.Prepare;
         }
 
+        Stage.Input.TakenOver += input.ForgetComposing;
         Stage.Device.QuitAsked += Exit;
         Stage.Device.Vibrated += () => shake = 12;
     }
@@ -297,10 +309,10 @@ public sealed class StageWindow : Game
 
     private void ApplyVerticalSync()
     {
-        if (!isOffscreen && graphics.SynchronizeWithVerticalRetrace != Stage.Device.VerticalSync)
+        if (!isOffscreen && waitsForMonitor != Stage.Device.VerticalSync)
         {
-            graphics.SynchronizeWithVerticalRetrace = Stage.Device.VerticalSync;
-            graphics.ApplyChanges();
+            waitsForMonitor = Stage.Device.VerticalSync;
+            NativeWindow.SetVerticalSync(waitsForMonitor);
         }
     }
 

@@ -7,7 +7,11 @@ namespace Stagecraft;
 internal unsafe struct WindowEvent
 {
     public const byte LeftButton = 1;
+    public const byte BackButton = 4;
     public const byte PointerLeft = 11;
+    public const byte FocusGained = 12;
+    public const byte FocusLost = 13;
+    public const byte CloseAsked = 14;
 
     [FieldOffset(0)]
     public Kinds Kind;
@@ -19,6 +23,10 @@ internal unsafe struct WindowEvent
     /// <summary>Above 0 when the key is only being held.</summary>
     [FieldOffset(13)]
     public byte Repeats;
+
+    /// <summary>Where the message of the window system lies.</summary>
+    [FieldOffset(8)]
+    public nint Message;
 
     [FieldOffset(16)]
     public byte Button;
@@ -44,6 +52,7 @@ internal unsafe struct WindowEvent
     public enum Kinds : uint
     {
         Window = 0x200,
+        System = 0x201,
         KeyDown = 0x300,
         KeyUp = 0x301,
         Composing = 0x302,
@@ -56,6 +65,11 @@ internal unsafe struct WindowEvent
 
     /// <summary>Control, or the command key of a Mac. With Alt beside it the key types a sign on many keyboards.</summary>
     public readonly bool IsCommand => (Modifiers & 0x0CC0) != 0 && (Modifiers & 0x0300) == 0;
+
+    public readonly bool IsShift => (Modifiers & 0x0003) != 0;
+
+    /// <summary>The left Alt; the right one types signs on many keyboards.</summary>
+    public readonly bool IsAlt => (Modifiers & 0x0100) != 0;
 
     public string Letters
     {

@@ -12,40 +12,59 @@ namespace Stagecraft;
 internal sealed class WindowInput : IDisposable
 {
     private readonly StageWindow window;
-    private readonly ConcurrentQueue<WindowEvent> events = new();
+
+    /// <summary>Null where the window library is the one that asks the system's input method.</summary>
+    private readonly InputMethod? method;
+    private readonly ConcurrentQueue<(WindowEvent Event, NativeKey Key)> events = new();
 
     /// <summary>Kept here so that it lives as long as the library calls it.</summary>
     private readonly NativeWindow.EventWatch watch;
     private InputField? typing;
+    private NativeKey nextKey;
+
+    /// <summary>The input method has used the last key, and the letter that the library makes of it means nothing.</summary>
+    private bool isKeyTaken;
     private bool isHeld;
     private bool showsHand;
+    private bool wasClosed;
 
-    public WindowInput(StageWindow window)
+    public WindowInput(StageWindow window, InputMethod? method)
     {
         this.window = window;
+        this.method = method;
         watch = (_, happened) =>
         {
-            events.Enqueue(WindowEvent.At(happened));
+            Note(WindowEvent.At(happened));
             return 1;
         };
         NativeWindow.AddEventWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
+        NativeWindow.StopTextInput();
+        if (method != null)
+        {
+            NativeWindow.ShowSystemMessages();
+        }
     }
 
     public void Read(Stage stage)
     {
-        while (events.TryDequeue(out WindowEvent happened))
-        {
-            Pass(happened, stage);
-        }
-
         if (typing != stage.Input.Typing)
         {
+            EndTyping();
+            typing = stage.Input.Typing;
             if (typing != null)
             {
-                NativeWindow.EndComposing();
+                NativeWindow.StartTextInput();
+                method?.Begin();
             }
+        }
 
-            typing = stage.Input.Typing;
+        PassComposed(stage.Input);
+        while (events.TryDequeue(out (WindowEvent Event, NativeKey Key) next))
+        {
+            if (!IsTaken(next.Event, next.Key, stage.Input))
+            {
+                Pass(next.Event, stage);
+            }
         }
 
         if (showsHand != (stage.Input.Hovered != null))
@@ -55,7 +74,96 @@ internal sealed class WindowInput : IDisposable
         }
     }
 
-    public void Dispose() => NativeWindow.RemoveEventWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
+    /// <summary>Whether it is the player who has just closed the window, and not the game or the system.</summary>
+    public bool TakeClosing()
+    {
+        bool closed = wasClosed;
+        wasClosed = false;
+        return closed;
+    }
+
+    /// <summary>A field has taken over the letters that are being put together.</summary>
+    public void ForgetComposing()
+    {
+        method?.Forget();
+        NativeWindow.StopTextInput();
+        NativeWindow.StartTextInput();
+    }
+
+    public void Dispose()
+    {
+        NativeWindow.RemoveEventWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
+        method?.Dispose();
+    }
+
+    /// <summary>The message of a key comes before the event that the library makes of it.</summary>
+    private void Note(WindowEvent happened)
+    {
+        if (happened.Kind == WindowEvent.Kinds.System)
+        {
+            nextKey = NativeKey.In(happened.Message);
+            return;
+        }
+
+        wasClosed |= happened is { Kind: WindowEvent.Kinds.Window, Change: WindowEvent.CloseAsked };
+        events.Enqueue((happened, nextKey));
+        if (happened.Kind is WindowEvent.Kinds.KeyDown or WindowEvent.Kinds.KeyUp)
+        {
+            nextKey = default;
+        }
+    }
+
+    private void EndTyping()
+    {
+        if (typing != null)
+        {
+            method?.Forget();
+            method?.Pause();
+            NativeWindow.StopTextInput();
+        }
+    }
+
+    /// <summary>Shows the input method what happens while a field is edited.</summary>
+    private bool IsTaken(WindowEvent happened, NativeKey key, Input input)
+    {
+        if (method == null || typing == null)
+        {
+            return false;
+        }
+
+        switch (happened.Kind)
+        {
+            case WindowEvent.Kinds.KeyDown or WindowEvent.Kinds.KeyUp when key != default:
+                isKeyTaken = method.Takes(key) && happened.Kind == WindowEvent.Kinds.KeyDown;
+                PassComposed(input);
+                return isKeyTaken;
+            case WindowEvent.Kinds.Typed:
+                return isKeyTaken;
+            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusGained:
+                method.Begin();
+                break;
+            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost:
+                method.Pause();
+                break;
+        }
+
+        return false;
+    }
+
+    private void PassComposed(Input input)
+    {
+        while (method?.TryRead(out ComposedText text) == true)
+        {
+            if (text.IsFinished)
+            {
+                input.Type(text.Letters);
+            }
+            else
+            {
+                input.Compose(text.Letters);
+            }
+        }
+    }
 
     private void Pass(WindowEvent happened, Stage stage)
     {
@@ -71,6 +179,11 @@ internal sealed class WindowInput : IDisposable
             case WindowEvent.Kinds.Window when happened.Change == WindowEvent.PointerLeft:
                 input.IsPointing = false;
                 break;
+            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost && isHeld:
+                // Another window may get the release.
+                isHeld = false;
+                input.PointerLost();
+                break;
             case WindowEvent.Kinds.ButtonDown when happened.Button == WindowEvent.LeftButton && isOnScreen:
                 isHeld = true;
                 input.PointerDown(point);
@@ -78,6 +191,9 @@ internal sealed class WindowInput : IDisposable
             case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && isHeld:
                 isHeld = false;
                 input.PointerUp(point);
+                break;
+            case WindowEvent.Kinds.ButtonDown when happened.Button == WindowEvent.BackButton:
+                input.PressBack();
                 break;
             case WindowEvent.Kinds.Wheel:
                 input.Wheel(happened.WheelTurns);
@@ -101,12 +217,14 @@ internal sealed class WindowInput : IDisposable
     {
         string key = NativeWindow.KeyName(happened.Key);
         bool isFirst = happened.Repeats == 0;
+        (bool command, bool shift) = (happened.IsCommand, happened.IsShift);
         switch (key)
         {
             case "Escape" when isFirst:
                 input.PressBack();
                 break;
             case "F11" when isFirst:
+            case "Return" when isFirst && happened.IsAlt:
                 window.ToggleFullScreen();
                 break;
             case "Return" or "Keypad Enter" when isFirst:
@@ -115,17 +233,26 @@ internal sealed class WindowInput : IDisposable
             case "Space" when isFirst:
                 input.Press(EditKey.Space);
                 break;
-            case "V" when happened.IsCommand:
+            case "V" when command:
+            case "Insert" when shift:
                 input.Type(NativeWindow.Clipboard().Trim());
                 break;
-            case "A" when happened.IsCommand:
+            case "C" or "X" when command:
+            case "Insert" when command:
+            case "Delete" when shift:
+                input.Copy(NativeWindow.SetClipboard, cuts: key is "X" or "Delete");
+                break;
+            case "A" when command:
                 input.Press(EditKey.SelectAll);
                 break;
+            case "Z" when command:
+                input.Press(EditKey.Undo);
+                break;
             case "Backspace":
-                input.Press(EditKey.Back);
+                input.Press(EditKey.Back, command);
                 break;
             case "Delete" or "Left" or "Right" or "Home" or "End":
-                input.Press(Enum.Parse<EditKey>(key));
+                input.Press(Enum.Parse<EditKey>(key), command, shift);
                 break;
         }
 

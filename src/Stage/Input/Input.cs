@@ -13,6 +13,8 @@ public sealed class Input(Stage stage)
 
     private readonly Queue<Action> waiting = new();
     private readonly PointerWay way = new(stage);
+    private readonly DoubleClick doubled = new(stage);
+    private bool ignoresPress;
     private bool frameIsFull;
     private (string Letters, long Until) takenOver = ("", 0);
 
@@ -57,6 +59,9 @@ public sealed class Input(Stage stage)
 
     internal InputField? Typing { get; set; }
 
+    /// <summary>The input method shall forget what it is putting together.</summary>
+    internal event Action? TakenOver;
+
     /// <summary>Keys of the developer scenes that are down.</summary>
     public HashSet<string> Keys { get; } = [];
 
@@ -65,7 +70,15 @@ public sealed class Input(Stage stage)
     public void PointerDown(Vector2 point) => waiting.Enqueue(() =>
     {
         MoveTo(point);
-        WentDown = IsHeld = frameIsFull = true;
+        frameIsFull = true;
+        ignoresPress = doubled.IsMeantForAnother(point);
+        if (ignoresPress)
+        {
+            return;
+        }
+
+        doubled.Pressed(point);
+        WentDown = IsHeld = true;
         way.Down(point);
     });
 
@@ -74,14 +87,30 @@ public sealed class Input(Stage stage)
     public void PointerUp(Vector2 point) => waiting.Enqueue(() =>
     {
         MoveTo(point);
-        WentUp = frameIsFull = true;
+        frameIsFull = true;
+        if (ignoresPress)
+        {
+            ignoresPress = false;
+            return;
+        }
+
+        WentUp = true;
         IsHeld = false;
         way.Up(point);
+    });
+
+    /// <summary>The window has gone while the pointer was held: whatever it dragged stays where it is, and nothing is pressed.</summary>
+    public void PointerLost() => waiting.Enqueue(() =>
+    {
+        WentUp = frameIsFull = true;
+        IsHeld = false;
+        way.End();
     });
 
     public void Wheel(float turns) => waiting.Enqueue(() =>
     {
         Zoom += turns;
+        doubled.Forget();
         way.Wheel(Pointer, turns);
     });
 
@@ -101,26 +130,45 @@ public sealed class Input(Stage stage)
 
     public void Type(string letters) => waiting.Enqueue(() =>
     {
-        bool isLate = letters == takenOver.Letters && stage.Clock.Frame <= takenOver.Until;
-        takenOver = ("", 0);
-        if (!isLate)
+        if (letters == takenOver.Letters && stage.Clock.Frame <= takenOver.Until)
         {
-            Typing?.Type(letters);
+            takenOver = ("", 0);
+            return;
         }
+
+        Typing?.Type(letters);
     });
 
     /// <summary>Letters that an input method is still putting together; "" when it is done.</summary>
     public void Compose(string letters) => waiting.Enqueue(() => Typing?.Compose(letters));
 
+    /// <summary>Hands over what is marked in the field, and takes it away there if it was cut.</summary>
+    public void Copy(Action<string> keep, bool cuts) => waiting.Enqueue(() =>
+    {
+        if (Typing?.Marked is { Length: > 0 } marked)
+        {
+            keep(marked);
+            if (cuts)
+            {
+                Typing.Press(EditKey.Delete);
+            }
+        }
+    });
+
     /// <summary>Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.</summary>
-    public void Press(EditKey key) => waiting.Enqueue(() =>
+    public void Press(EditKey key, bool byWord = false, bool marks = false) => waiting.Enqueue(() =>
     {
         bool wasTyping = Typing != null;
-        Typing?.Press(key);
+        Typing?.Press(key, byWord, marks);
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack));
+            Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack), harmless: true);
+            if (doubled.IsMeantForAnother(key, button))
+            {
+                return;
+            }
+
             GoOn = button == null && !wasTyping;
             button?.Press();
         }
@@ -139,12 +187,29 @@ public sealed class Input(Stage stage)
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
 
+    /// <summary>Why a press there wouldn't count yet: it would be the second half of a double click on something that is gone.</summary>
+    public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
+
+    /// <summary>The same for Enter and Space.</summary>
+    public bool IsKeySettling => !doubled.IsKeyAtRest;
+
+    /// <summary>To be called when the controls of a node now stand for something else, such as the next row of a list.</summary>
+    public void Renew(Node node) => doubled.Renew(node);
+
+    /// <summary>The same for whatever was pressed last.</summary>
+    public void Renew() => doubled.Renew();
+
     /// <summary>A field has ended while these letters were still being put together, and has kept them. They must not be written twice.</summary>
-    internal void TakeOver(string letters) => takenOver = (letters, stage.Clock.Frame + LateFrames);
+    internal void TakeOver(string letters)
+    {
+        takenOver = (letters, stage.Clock.Frame + LateFrames);
+        TakenOver?.Invoke();
+    }
 
     /// <summary>Hands events to the widgets. A press and its release never fall into one frame, so that everybody sees both.</summary>
     internal void Dispatch()
     {
+        doubled.Watch();
         while (!frameIsFull && waiting.TryDequeue(out Action? happen))
         {
             happen();
@@ -172,6 +237,7 @@ public sealed class Input(Stage stage)
         Vector2 change = point - Pointer;
         Moved += change;
         Pointer = point;
+        doubled.MovedTo(point);
         if (IsHeld && change != Vector2.Zero)
         {
             way.Move(point, change);

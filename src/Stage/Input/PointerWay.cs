@@ -81,6 +81,18 @@ internal sealed class PointerWay(Stage stage)
         }
     }
 
+    /// <summary>Lets go without a click.</summary>
+    public void End()
+    {
+        Control? released = pressed;
+        pressed = null;
+        Up(stage.Input.Pointer);
+        if (released.Exists())
+        {
+            released.PointerUp(stage.Input.Pointer, inside: false);
+        }
+    }
+
     public void Wheel(Vector2 point, float turns)
     {
         if (WidgetFinder.At(stage, point) is { } target

@@ -26,15 +26,19 @@ internal static class WidgetFinder
             : null;
 
     /// <summary>The button that a key presses: one that listens to it, and that the player could click now.</summary>
-    public static Button? ButtonFor(Stage stage, Func<ButtonKeys, bool> listens) => stage.Screen.CanvasesFromTop()
+    /// <param name="stage">Where it stands.</param>
+    /// <param name="listens">Says whether the key is one of a button's.</param>
+    /// <param name="harmless">Leaves out the buttons that do harm.</param>
+    public static Button? ButtonFor(Stage stage, Func<ButtonKeys, bool> listens, bool harmless = false) => stage.Screen.CanvasesFromTop()
         .SelectMany(static canvas => canvas.Node.GetAllBelow<Button>())
-        .FirstOrDefault(button => button.IsUsable && listens(button.Keys) && ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
+        .FirstOrDefault(button => button.IsUsable && listens(button.Keys) && !(harmless && button.Harms) && ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
 
     /// <summary>Whether a screen-unit point lies on a widget's rectangle.</summary>
     public static bool Covers(Node node, Vector2 point) =>
         node.Place is { } place && place.Area.Contains(node.ToLocal(point));
 
-    private static Control? ControlAt(Stage stage, Vector2 point) =>
+    /// <summary>The control that takes a press at a point, usable or not. Lists that scroll don't count.</summary>
+    public static Control? ControlAt(Stage stage, Vector2 point) =>
         At(stage, point) is { } top ? PointerWay.Above(top.Node, static control => control is not ScrollView) : null;
 
     private static Graphic? Find(Node node, Vector2 point)

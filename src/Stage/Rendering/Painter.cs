@@ -39,6 +39,9 @@ public sealed class Painter : IDisposable
         set => textures.Waits = value;
     }
 
+    /// <summary>The last frame left nothing out.</summary>
+    internal bool IsWhole => textures.IsWhole;
+
     /// <summary>Hands everything to the card but lets it paint one pixel only; for measuring where a processor stands in for the card.</summary>
     public bool SkipsPixels { get; set; }
 

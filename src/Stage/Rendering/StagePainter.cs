@@ -65,7 +65,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         Box view = camera.View;
         float unit = screen.Height / view.Size.Y;
         Matrix3x2 toScreen = Matrix3x2.CreateTranslation(-view.Centre) * camera.Shake * Matrix3x2.CreateScale(unit)
-            * Matrix3x2.CreateTranslation(screen.Size / 2) * toPixels;
+            * Matrix3x2.CreateTranslation((screen.Size / 2) + new Vector2(screen.Jolt, 0)) * toPixels;
         var seen = new Box(view.Min - Vector2.One, view.Size + new Vector2(2));
         for (int i = 0; i < sights.Count; i++)
         {

@@ -23,6 +23,9 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     /// <summary>Waits for large images instead of leaving out what isn't there yet; for pictures.</summary>
     public bool Waits { get; set; }
 
+    /// <summary>Nothing of this frame was left out so far.</summary>
+    public bool IsWhole { get; private set; } = true;
+
     public TextureRegion White => atlas.White;
 
     public long BytesOnCard => SpriteAtlas.Bytes + large.Sum(static known => known.Value.HasBegun ? (long)known.Key.Image.Bytes : 0);
@@ -39,6 +42,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     /// <summary>Makes room and goes on with the uploads, first with those that the last frame has missed.</summary>
     public void BeginFrame()
     {
+        IsWhole = true;
         atlas.MakeRoom(frame);
         if (largeBytes > Room)
         {
@@ -71,6 +75,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
             upload.Finish();
         }
 
+        IsWhole &= upload.IsOver;
         return upload.Region ?? (grey ? Get(sprite) : null);
     }
 

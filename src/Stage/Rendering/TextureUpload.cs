@@ -20,7 +20,6 @@ internal sealed class TextureUpload : IDisposable
     private readonly int bandRows;
     private Texture2D? texture;
     private int row;
-    private bool isOver;
 
     public TextureUpload(GraphicsDevice device, SpriteImage image, bool grey)
     {
@@ -33,6 +32,9 @@ internal sealed class TextureUpload : IDisposable
     /// <summary>Null until the whole image is there.</summary>
     public TextureRegion? Region { get; private set; }
 
+    /// <summary>The image is there, or turned out to be damaged.</summary>
+    public bool IsOver { get; private set; }
+
     /// <summary>The texture is made when the first band has come.</summary>
     public bool HasBegun => texture != null;
 
@@ -44,7 +46,7 @@ internal sealed class TextureUpload : IDisposable
     /// <summary>Uploads the next band. False when there is none yet, or none any more.</summary>
     public bool Advance()
     {
-        if (isOver || !bands.Reader.TryRead(out byte[]? band))
+        if (IsOver || !bands.Reader.TryRead(out byte[]? band))
         {
             ReportDamage();
             return false;
@@ -57,7 +59,7 @@ internal sealed class TextureUpload : IDisposable
         row += rows;
         if (row == image.OuterHeight)
         {
-            (Region, isOver) = (new TextureRegion(texture, image, 0, 0), true);
+            (Region, IsOver) = (new TextureRegion(texture, image, 0, 0), true);
         }
 
         return true;
@@ -66,7 +68,7 @@ internal sealed class TextureUpload : IDisposable
     /// <summary>Waits for the rest of the image and uploads it.</summary>
     public void Finish()
     {
-        while (!isOver)
+        while (!IsOver)
         {
             if (!Advance())
             {
@@ -83,9 +85,9 @@ internal sealed class TextureUpload : IDisposable
 
     private void ReportDamage()
     {
-        if (!isOver && bands.Reader.Completion.Exception?.InnerException is { } fault)
+        if (!IsOver && bands.Reader.Completion.Exception?.InnerException is { } fault)
         {
-            isOver = true;
+            IsOver = true;
             Stage.CurrentOrNone?.Packages.ReportDamage($"{image.Name} is damaged: {fault.Message}");
         }
     }

@@ -4,8 +4,8 @@ using Stagecraft.Synth;
 
 namespace Stagecraft;
 
-/// <summary>A sound, written as text and rendered off the main thread when it is first needed.</summary>
-public sealed class SoundClip
+/// <summary>A sound, written as text and rendered off the main thread when it is needed.</summary>
+public sealed class SoundClip : IEquatable<SoundClip>
 {
     private static readonly JsonSerializerOptions Json = new()
     {
@@ -15,16 +15,18 @@ public sealed class SoundClip
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
 
-    private static readonly Lock TuneGate = new();
+    private static readonly SemaphoreSlim TuneGate = new(1);
 
     private readonly SoundSource source;
-    private readonly Lazy<Task<RenderedSound>> rendered;
 
-    private SoundClip(string name, SoundSource source)
+    /// <summary>Packages may be opened anew while a tune plays: the same text is the same sound.</summary>
+    private readonly (int Length, int Hash) text;
+
+    private SoundClip(string name, SoundSource source, string json)
     {
         Name = name;
+        text = (json.Length, json.GetHashCode());
         this.source = source;
-        rendered = new(() => Task.Run(Render));
     }
 
     public string Name { get; }
@@ -32,15 +34,24 @@ public sealed class SoundClip
     /// <summary>Seconds.</summary>
     public float Length => (float)source.Seconds;
 
-    /// <summary>Begins to render, or gives what stands.</summary>
-    internal Task<RenderedSound> Rendered => rendered.Value;
+    /// <summary>Music, or a jingle.</summary>
+    internal bool IsTune => source.Tune != null;
+
+    /// <summary>The notes of a tune.</summary>
+    internal TuneSource? Tune => source.Tune;
+
+    public bool Equals(SoundClip? other) => other != null && other.Name == Name && other.text == text;
+
+    public override bool Equals(object? other) => Equals(other as SoundClip);
+
+    public override int GetHashCode() => HashCode.Combine(Name, text);
 
     /// <summary>Fails with JsonException or InvalidDataException when the text is no sound.</summary>
     internal static SoundClip FromSource(string name, string json)
     {
         SoundSource source = JsonSerializer.Deserialize<SoundSource>(json, Json)!;
         return source.Effect != null || source.Tune != null
-            ? new SoundClip(name, source)
+            ? new SoundClip(name, source, json)
             : throw new InvalidDataException("It is neither an effect nor a tune.");
     }
 
@@ -48,19 +59,23 @@ public sealed class SoundClip
         ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
         : source.Effect!.Sounds().Single().Render();
 
-    /// <summary>A tune takes over a hundred megabytes while it is mixed, so tunes take turns and are cleared up after.</summary>
-    private RenderedSound Render()
+    /// <summary>Renders the sound and hands it on, both off the main thread. Tunes take turns, since each takes a hundred megabytes while it is mixed.</summary>
+    internal async Task<T> Render<T>(Func<RenderedSound, T> use)
     {
-        if (source.Tune == null)
+        if (!IsTune)
         {
-            return RenderedSound.From(Play());
+            return await Task.Run(() => use(RenderedSound.From(Play()))).ConfigureAwait(false);
         }
 
-        lock (TuneGate)
+        await TuneGate.WaitAsync().ConfigureAwait(false);
+        try
         {
-            var tune = RenderedSound.From(Play());
+            return await Task.Run(() => use(RenderedSound.From(Play()))).ConfigureAwait(false);
+        }
+        finally
+        {
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-            return tune;
+            TuneGate.Release();
         }
     }
 }

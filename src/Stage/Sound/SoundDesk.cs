@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Microsoft.Xna.Framework.Audio;
 
 namespace Stagecraft;
@@ -7,47 +8,109 @@ internal interface IVoice
 {
     float Volume { set; }
 
-    void Stop();
+    /// <summary>It has been heard to its end, or was stopped.</summary>
+    bool HasEnded { get; }
+
+    /// <summary>Fades out in so many seconds and is gone.</summary>
+    void Stop(float fade);
+
+    /// <summary>Fades out and waits.</summary>
+    void Pause(float fade);
+
+    /// <summary>Goes on where it was paused.</summary>
+    void Resume(float fade);
 }
 
-/// <summary>The way to the speakers. Without a sound card everything goes on, silently.</summary>
+/// <summary>
+/// The way to the speakers, and the mixer before it: what sounds together never grows louder than a card can play, and music steps back behind great
+/// moments. Without a sound card everything goes on, silently.
+/// </summary>
 public sealed class SoundDesk : IDisposable
 {
+    /// <summary>Leaves room for what sounds at once.</summary>
+    private const float Headroom = 0.63f;
+
+    /// <summary>Effects at once from which on each new one is softer.</summary>
+    private const int Crowd = 6;
+
+    /// <summary>Seconds. Effects that are longer are jingles and other great moments.</summary>
+    private const float GreatMoment = 1.39f;
+
+    /// <summary>The music's share behind a great moment, and the seconds that it takes to step back and to return.</summary>
+    private const float Behind = 0.4f, StepBack = 0.1f, Return = 0.8f;
+
+    /// <summary>Tunes take over ten megabytes each. Besides those that play, so many of the last ones are kept.</summary>
+    private const int SpareTunes = 2;
+
+    /// <summary>Seconds in which a volume changes that would click otherwise.</summary>
+    private const float Soft = 0.03f;
+
+    private static readonly Lock Card = new();
     private static bool hasFailed;
 
-    private readonly Dictionary<SoundClip, SoundEffect> effects = [];
+    private readonly Dictionary<SoundClip, Task<SoundEffect>> effects = [];
+
+    /// <summary>The tunes among them. Who was asked for last stands at the end.</summary>
+    private readonly List<SoundClip> tunes = [];
+
     private readonly List<Voice> voices = [];
+    private long lastFrame = Stopwatch.GetTimestamp();
+    private float musicShare = 1;
 
     /// <summary>A window switches it on; tests and pictures stay silent.</summary>
     public bool IsOn { get; set; }
 
-    internal IVoice? Start(SoundClip clip, bool loop, float volume)
+    /// <summary>Everything goes on unheard.</summary>
+    public bool IsHushed { get; set; }
+
+    private bool IsSilent => !IsOn || hasFailed;
+
+    /// <summary>Begins to make a sound that is needed soon.</summary>
+    public void Prepare(SoundClip clip)
     {
-        if (!IsOn || hasFailed)
+        if (!IsSilent)
+        {
+            Make(clip);
+        }
+    }
+
+    /// <summary>True when the sound would begin at once. Asking for it also prepares it.</summary>
+    public bool IsReady(SoundClip clip) => IsSilent || Make(clip).IsCompleted;
+
+    /// <param name="beside">A clip that begins in the same frame, so this one waits until both are made.</param>
+    internal IVoice? Start(SoundClip clip, bool loop, float volume, SoundClip? beside = null)
+    {
+        if (IsSilent)
         {
             return null;
         }
 
-        var voice = new Voice(clip, loop) { Volume = volume };
+        var voice = new Voice(clip, beside, loop) { Volume = volume };
         voices.Add(voice);
         Advance();
         return voice;
     }
 
-    /// <summary>Starts what has been rendered meanwhile and forgets what has ended.</summary>
+    /// <summary>Starts what has been made meanwhile, mixes, and forgets what has ended.</summary>
     internal void Advance()
     {
+        float passed = Math.Min(0.1f, (float)Stopwatch.GetElapsedTime(lastFrame).TotalSeconds);
+        lastFrame = Stopwatch.GetTimestamp();
+        bool isGreat = voices.Exists(static voice => voice is { IsAudible: true, Loops: false, Clip.Length: > GreatMoment });
+        musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * (isGreat ? -1 / StepBack : 1 / Return)), Behind, 1);
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
+            if (!voice.HasEnded && !voice.IsAudible && Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted))
+            {
+                Begin(voice);
+            }
+
+            voice.Mix(passed, IsHushed ? 0 : voice.IsMusic ? Headroom * musicShare : Headroom);
             if (voice.HasEnded)
             {
                 voices.RemoveAt(i);
                 voice.Dispose();
-            }
-            else if (!voice.IsAudible && voice.Clip.Rendered.IsCompleted)
-            {
-                Begin(voice);
             }
         }
     }
@@ -56,79 +119,168 @@ public sealed class SoundDesk : IDisposable
     {
         foreach (Voice voice in voices)
         {
-            voice.Stop();
+            voice.Stop(0);
             voice.Dispose();
         }
 
         voices.Clear();
-        foreach (SoundEffect effect in effects.Values)
+        foreach (SoundClip clip in effects.Keys.ToArray())
         {
-            effect.Dispose();
+            Release(clip);
+        }
+    }
+
+    /// <summary>The finished sound, or the work on it.</summary>
+    private Task<SoundEffect> Make(SoundClip clip)
+    {
+        if (!effects.TryGetValue(clip, out Task<SoundEffect>? effect))
+        {
+            effects[clip] = effect = clip.Render(Load);
+            if (clip.IsTune)
+            {
+                ReleaseTunes();
+            }
         }
 
-        effects.Clear();
+        if (clip.IsTune && (tunes.Count == 0 || !tunes[^1].Equals(clip)))
+        {
+            tunes.Remove(clip);
+            tunes.Add(clip);
+        }
+
+        return effect;
+    }
+
+    /// <summary>Hands the samples to the card, whose library must not be opened by two at once.</summary>
+    private static SoundEffect Load(RenderedSound sound)
+    {
+        lock (Card)
+        {
+            return new SoundEffect(sound.Samples, Synth.Pitch.Rate, sound.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono);
+        }
+    }
+
+    private void ReleaseTunes()
+    {
+        SoundClip[] unused = [.. tunes.Where(tune => effects[tune].IsCompleted && !voices.Exists(voice => tune.Equals(voice.Clip) || tune.Equals(voice.Beside)))];
+        foreach (SoundClip tune in unused.SkipLast(SpareTunes))
+        {
+            tunes.Remove(tune);
+            Release(tune);
+        }
+    }
+
+    private void Release(SoundClip clip)
+    {
+        effects.Remove(clip, out Task<SoundEffect>? effect);
+        effect!.ContinueWith(static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
     }
 
     private void Begin(Voice voice)
     {
         try
         {
-            if (!effects.TryGetValue(voice.Clip, out SoundEffect? effect))
-            {
-                RenderedSound sound = voice.Clip.Rendered.GetAwaiter().GetResult();
-                effect = new SoundEffect(sound.Samples, Synth.Pitch.Rate, sound.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono);
-                effects[voice.Clip] = effect;
-            }
-
-            voice.Begin(effect);
+            int effectCount = voices.Count(static other => other is { IsAudible: true, Loops: false });
+            voice.Begin(Make(voice.Clip).GetAwaiter().GetResult(), voice.Loops ? 1 : MathF.Sqrt(Math.Min(1, (float)Crowd / (effectCount + 1))));
         }
         catch (NoAudioHardwareException)
         {
             hasFailed = true;
+            voice.Stop(0);
             Log.Info("There is no sound card; the game goes on silently.");
         }
         catch (Exception fault) when (fault is InstancePlayLimitException or InvalidOperationException or DllNotFoundException or ArgumentException)
         {
             Log.Warn($"Sound {voice.Clip.Name} can't be played: {fault.Message}");
-            voice.Stop();
+            voice.Stop(0);
         }
     }
 
-    private sealed class Voice(SoundClip clip, bool loop) : IVoice, IDisposable
+    private sealed class Voice(SoundClip clip, SoundClip? beside, bool loop) : IVoice, IDisposable
     {
         private SoundEffectInstance? instance;
-        private float volume;
-        private bool isStopped;
+        private float share = 1;
+
+        /// <summary>Where the fade stands, where it goes, and how much of it a second takes.</summary>
+        private float fade = 1, fadeGoal = 1, fadeSpeed;
+        private bool isStopped, mayStop;
 
         public SoundClip Clip => clip;
+
+        public SoundClip? Beside => beside;
+
+        public bool Loops => loop;
+
+        public bool IsMusic => loop && clip.IsTune;
 
         public bool IsAudible => instance != null;
 
         public bool HasEnded => isStopped || instance is { State: SoundState.Stopped };
 
-        public float Volume
-        {
-            set
-            {
-                volume = value;
-                instance?.Volume = value;
-            }
-        }
+        public float Volume { private get; set; }
 
-        public void Begin(SoundEffect effect)
+        /// <param name="effect">The finished sound.</param>
+        /// <param name="share">What the crowd around it leaves of its volume.</param>
+        public void Begin(SoundEffect effect, float share)
         {
+            this.share = share;
             instance = effect.CreateInstance();
             instance.IsLooped = loop;
-            instance.Volume = volume;
+            instance.Volume = 0;
             instance.Play();
         }
 
-        public void Stop()
+        public void Stop(float fade)
         {
-            isStopped = true;
-            instance?.Stop();
+            mayStop = true;
+            FadeTo(0, fade);
+        }
+
+        public void Pause(float fade) => FadeTo(0, fade);
+
+        public void Resume(float fade)
+        {
+            FadeTo(1, fade);
+            if (instance?.State == SoundState.Paused)
+            {
+                instance.Resume();
+            }
+        }
+
+        /// <param name="passed">Seconds since the last frame.</param>
+        /// <param name="gain">Of the desk.</param>
+        public void Mix(float passed, float gain)
+        {
+            fade = fade < fadeGoal ? Math.Min(fadeGoal, fade + (passed * fadeSpeed)) : Math.Max(fadeGoal, fade - (passed * fadeSpeed));
+            instance?.Volume = Math.Clamp(Volume * share * fade * gain, 0, 1);
+            if (fade > 0 || fadeGoal > 0)
+            {
+                return;
+            }
+
+            if (mayStop)
+            {
+                isStopped = true;
+                instance?.Stop();
+            }
+            else if (instance?.State == SoundState.Playing)
+            {
+                instance.Pause();
+            }
         }
 
         public void Dispose() => instance?.Dispose();
+
+        private void FadeTo(float goal, float seconds)
+        {
+            fadeGoal = goal;
+            fadeSpeed = 1 / Math.Max(seconds, Soft);
+            if (instance == null)
+            {
+                // Nobody has heard it yet.
+                fade = goal;
+                isStopped |= mayStop;
+            }
+        }
     }
 }

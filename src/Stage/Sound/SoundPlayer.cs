@@ -32,21 +32,54 @@ public sealed class SoundPlayer : Component
     /// <summary>Pausing the game stops no sound, so its length counts in frames.</summary>
     public bool IsPlaying => isOn && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
 
-    public void Play()
+    /// <summary>It waits for <see cref="Resume"/>.</summary>
+    public bool IsPaused { get; private set; }
+
+    /// <param name="beside">Another clip that begins in the same frame, so this one waits until both are made.</param>
+    public void Play(SoundClip? beside = null)
     {
         Stop();
         if (Clip != null)
         {
             isOn = true;
             started = Stage.Clock.Frame;
-            voice = Stage.Sound.Start(Clip, Loop, volume);
+            voice = Stage.Sound.Start(Clip, Loop, volume, beside);
         }
     }
 
-    public void Stop()
+    /// <param name="fade">Seconds.</param>
+    public void Stop(float fade = 0)
+    {
+        isOn = IsPaused = false;
+        voice?.Stop(fade);
+        voice = null;
+    }
+
+    /// <param name="fade">Seconds.</param>
+    public void Pause(float fade = 0)
+    {
+        if (isOn)
+        {
+            (isOn, IsPaused) = (false, true);
+            voice?.Pause(fade);
+        }
+    }
+
+    /// <summary>Goes on where it was paused.</summary>
+    /// <param name="fade">Seconds.</param>
+    public void Resume(float fade = 0)
+    {
+        if (IsPaused)
+        {
+            (isOn, IsPaused) = (true, false);
+            voice?.Resume(fade);
+        }
+    }
+
+    /// <summary>The clip plays to its end, whatever becomes of the player.</summary>
+    public void LetRing()
     {
         isOn = false;
-        voice?.Stop();
         voice = null;
     }
 

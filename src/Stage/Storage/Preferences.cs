@@ -21,6 +21,12 @@ public sealed class Preferences
         }
     }
 
+    /// <summary>There was no file to read, or none that could be read.</summary>
+    public bool IsNew { get; private set; } = true;
+
+    /// <summary>Where a damaged file was put, if there was one.</summary>
+    public string? SetAside { get; private set; }
+
     public int GetInt(string key, int otherwise = 0) =>
         values.TryGetValue(key, out object? value) ? value switch { int whole => whole, float number => (int)number, _ => otherwise } : otherwise;
 
@@ -81,15 +87,30 @@ public sealed class Preferences
                     : entry.Value.GetRawText().AsSpan().ContainsAny('.', 'E', 'e') || !entry.Value.TryGetInt32(out int whole) ? entry.Value.GetSingle()
                     : whole;
             }
+
+            IsNew = false;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
             values.Clear();
-            Log.Error($"Preferences in {path} are damaged and were set aside as {SafeFile.SetAside(path)}: {fault.Message}");
+            MoveAway(path, fault.Message);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             Log.Error($"Preferences in {path} can't be read: {fault.Message}");
+        }
+    }
+
+    private void MoveAway(string path, string finding)
+    {
+        try
+        {
+            SetAside = Path.Combine(Path.GetDirectoryName(path)!, SafeFile.SetAside(path));
+            Log.Error($"Preferences in {path} are damaged and were set aside as {SetAside}: {finding}");
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences in {path} are damaged and can't be set aside: {finding} {fault.Message}");
         }
     }
 }

@@ -30,6 +30,8 @@ internal sealed class FontFace
             system.AddFont(spare);
         }
 
+        // A sign that neither has takes no room, and fields refuse it.
+        system.DefaultCharacter = null;
         (float ascent, float descent) = ReadHeights(font);
         Ascent = ascent;
         heightOfEm = ascent + descent;

@@ -50,6 +50,11 @@ public static class NodeFinder
             return top == null ? null : $"{top.Node.Path} covers it";
         }
 
+        if (stage.Input.IsSettling(point))
+        {
+            return "something else lay there a moment ago";
+        }
+
         Control? control = node.GetAbove<Control>();
         if (control is { IsUsable: false })
         {

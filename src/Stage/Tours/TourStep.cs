@@ -7,11 +7,11 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
 {
     private static readonly Dictionary<string, (bool Target, int Least, int Most)> Verbs = new()
     {
-        ["tap"] = (true, 0, 0),
+        ["tap"] = (true, 0, 1),
         ["hold"] = (true, 1, 1),
         ["drag"] = (true, 2, 2),
         ["type"] = (false, 1, 1),
-        ["key"] = (false, 1, 1),
+        ["key"] = (false, 1, 2),
         ["wait"] = (true, 0, 1),
         ["gone"] = (true, 0, 1),
         ["expect"] = (true, 1, 1),

@@ -29,6 +29,10 @@ public sealed class Button : Control
     [Field]
     public ButtonKeys Keys { get; set; }
 
+    /// <summary>What it does can't be undone. No key presses it that also confirms, so Enter never does harm.</summary>
+    [Field]
+    public bool Harms { get; set; }
+
     [Field]
     public Signal Click { get; set; } = new();
 

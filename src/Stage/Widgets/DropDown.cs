@@ -75,7 +75,9 @@ public sealed class DropDown : Control
         blocker = Stage.Create("Blocker", Node);
         blocker.UsePlace().Size = new Vector2(10000);
         blocker.Add<ClearArea>();
-        blocker.Add<Button>().Click.Add(Close);
+        Button outside = blocker.Add<Button>();
+        outside.Keys = ButtonKeys.Back;
+        outside.Click.Add(Close);
         Vector4 padding = List.Get<ListLayout>()?.Padding ?? Vector4.Zero;
         float width = List.UsePlace().ActualSize.X - padding.X - padding.Z;
         for (int i = 0; i < Options.Count; i++)

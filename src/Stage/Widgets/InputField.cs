@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Stagecraft;
 
@@ -8,14 +9,24 @@ public sealed class InputField : Control
     /// <summary>The limit of a field that names none, since a paste can be of any length.</summary>
     private const int LongestLine = 200;
 
-    private const string SelectedColour = "#2F7FD6";
+    private const string MarkedColour = "#2F7FD6";
 
+    /// <summary>Frames within which a second click marks the word.</summary>
+    private const int DoubleClick = 24;
+
+    /// <summary>Values that Ctrl+Z can bring back.</summary>
+    private const int MostUndone = 50;
+
+    private readonly List<(string Value, int Caret)> earlier = [];
     private string value = "";
-    private bool isAllSelected;
+
+    /// <summary>The other end of what is marked; at the caret nothing is.</summary>
+    private int anchor;
 
     /// <summary>Where the part of a long value begins that the label has room for.</summary>
     private int firstShown;
     private float blink;
+    private long lastClick = -DoubleClick;
 
     /// <summary>What was typed, shown as typed.</summary>
     [Field]
@@ -25,8 +36,8 @@ public sealed class InputField : Control
         set
         {
             this.value = value ?? "";
-            Caret = this.value.Length;
-            isAllSelected = false;
+            Caret = anchor = this.value.Length;
+            earlier.Clear();
             Show();
         }
     }
@@ -57,16 +68,48 @@ public sealed class InputField : Control
     /// <summary>Position in the value where typed text goes.</summary>
     public int Caret { get; private set; }
 
+    /// <summary>The marked part of the value.</summary>
+    internal string Marked => value[MarkedFrom..MarkedTo];
+
+    internal override bool KeepsDrag => IsEditing;
+
     private protected override Sprite? StateSprite => IsEditing ? FocusSprite : base.StateSprite;
 
     private bool ShowsCaret => blink % 1 < 0.5f;
 
+    private int MarkedFrom => Math.Min(anchor, Caret);
+
+    private int MarkedTo => Math.Max(anchor, Caret);
+
+    /// <summary>In a field that is being edited, a press puts the caret there, and a second one marks the word.</summary>
+    internal override void PointerDown(Vector2 point)
+    {
+        base.PointerDown(point);
+        if (IsEditing)
+        {
+            KeepComposing();
+            MoveCaret(PlaceAt(point), marks: false);
+            long now = Stage.Clock.Frame;
+            if (now - lastClick < DoubleClick)
+            {
+                anchor = Caret == value.Length || !IsWordStart(Caret) ? Next(-1, byWord: true) : Caret;
+                MoveCaret(Next(1, byWord: true), marks: true);
+            }
+
+            lastClick = now;
+        }
+    }
+
+    internal override void PointerMoved(Vector2 point, Vector2 change) => MoveCaret(PlaceAt(point), marks: true);
+
     internal override void PointerUp(Vector2 point, bool inside)
     {
         base.PointerUp(point, inside);
-        if (inside && IsUsable)
+        if (inside && IsUsable && !IsEditing)
         {
             BeginEdit();
+            MoveCaret(PlaceAt(point), marks: false);
+            lastClick = Stage.Clock.Frame;
         }
     }
 
@@ -82,18 +125,15 @@ public sealed class InputField : Control
         }
     }
 
+    public void MarkAll() => Press(EditKey.SelectAll);
+
     public void FinishEdit()
     {
         if (IsEditing)
         {
-            IsEditing = isAllSelected = false;
-            if (Composing.Length > 0)
-            {
-                // Whoever presses OK means the last syllable too.
-                Stage.Input.TakeOver(Composing);
-                Type(Composing);
-            }
-
+            IsEditing = false;
+            KeepComposing();
+            anchor = Caret;
             if (Stage.Input.Typing == this)
             {
                 Stage.Input.Typing = null;
@@ -109,56 +149,74 @@ public sealed class InputField : Control
     {
         if (letters.Length > 0)
         {
-            RemoveSelected();
+            Replace("");
         }
 
         Composing = Fitting(letters);
         Show();
     }
 
+    /// <summary>Letters from the keys, an input method or the clipboard. A line break becomes a space, and signs that couldn't be shown are refused.</summary>
     internal void Type(string letters)
     {
         Composing = "";
-        RemoveSelected();
-        string typed = Fitting(string.Concat(letters.Where(static letter => !char.IsControl(letter))));
-        value = value.Insert(Caret, typed);
-        Caret += typed.Length;
+        string line = string.Concat(letters.ReplaceLineEndings(" ").Replace('\t', ' ').EnumerateRunes().Where(sign => !Rune.IsControl(sign) && Label?.CanShow(sign) != false));
+        if (line.Length > 0)
+        {
+            Replace(line);
+        }
+
         Show();
     }
 
-    internal void Press(EditKey key)
+    /// <param name="key">What it does to the line.</param>
+    /// <param name="byWord">As with Control: over a whole word.</param>
+    /// <param name="marks">As with Shift: marks what the caret passes.</param>
+    internal void Press(EditKey key, bool byWord = false, bool marks = false)
     {
+        if (Composing.Length > 0)
+        {
+            if (key is EditKey.Back or EditKey.Delete)
+            {
+                // Some systems show us this key although it belongs to the input method.
+                return;
+            }
+
+            KeepComposing();
+        }
+
         switch (key)
         {
             case EditKey.Enter:
                 FinishEdit();
                 break;
-            case EditKey.Back or EditKey.Delete when isAllSelected:
-                RemoveSelected();
-                break;
-            case EditKey.Back when Caret > 0:
-                int before = Step(-1);
-                value = value.Remove(before, Caret - before);
-                Caret = before;
-                break;
-            case EditKey.Delete when Caret < value.Length:
-                value = value.Remove(Caret, Step(1) - Caret);
+            case EditKey.Back or EditKey.Delete:
+                anchor = anchor != Caret ? anchor : Next(key == EditKey.Back ? -1 : 1, byWord);
+                Replace("");
                 break;
             case EditKey.Left:
-                Caret = Step(-1);
+                MoveCaret(marks || anchor == Caret ? Next(-1, byWord) : MarkedFrom, marks);
                 break;
             case EditKey.Right:
-                Caret = Step(1);
+                MoveCaret(marks || anchor == Caret ? Next(1, byWord) : MarkedTo, marks);
                 break;
             case EditKey.Home:
-                Caret = 0;
+                MoveCaret(0, marks);
                 break;
-            case EditKey.End or EditKey.SelectAll:
-                Caret = value.Length;
+            case EditKey.End:
+                MoveCaret(value.Length, marks);
+                break;
+            case EditKey.SelectAll:
+                anchor = 0;
+                MoveCaret(value.Length, marks: true);
+                break;
+            case EditKey.Undo when earlier.Count > 0:
+                (value, Caret) = earlier[^1];
+                anchor = Caret;
+                earlier.RemoveAt(earlier.Count - 1);
                 break;
         }
 
-        isAllSelected = key == EditKey.SelectAll || (isAllSelected && key == EditKey.Space);
         Show();
     }
 
@@ -183,11 +241,73 @@ public sealed class InputField : Control
         base.OnDisabled();
     }
 
-    /// <summary>The next place for the caret; signs outside the basic plane are two units long.</summary>
-    private int Step(int way)
+    /// <summary>Whoever presses OK, or puts the caret elsewhere, means the last syllable too.</summary>
+    private void KeepComposing()
     {
-        int next = Math.Clamp(Caret + way, 0, value.Length);
-        return next > 0 && next < value.Length && char.IsLowSurrogate(value[next]) ? next + way : next;
+        if (Composing.Length > 0)
+        {
+            Stage.Input.TakeOver(Composing);
+            Type(Composing);
+        }
+    }
+
+    private void MoveCaret(int place, bool marks)
+    {
+        Caret = place;
+        anchor = marks ? anchor : place;
+        blink = 0;
+        Show();
+    }
+
+    /// <summary>The next place for the caret; signs outside the basic plane are two units long.</summary>
+    private int Next(int way, bool byWord)
+    {
+        int next = Caret;
+        do
+        {
+            next = Math.Clamp(next + way, 0, value.Length);
+        }
+        while (next > 0 && next < value.Length && (char.IsLowSurrogate(value[next]) || (byWord && !IsWordStart(next))));
+        return next;
+    }
+
+    private bool IsWordStart(int place) => place == 0 || (place < value.Length && value[place - 1] == ' ' && value[place] != ' ');
+
+    /// <summary>The place in the value that lies next to a point of the screen.</summary>
+    private int PlaceAt(Vector2 point)
+    {
+        if (Label?.Node.Place is not { } place)
+        {
+            return value.Length;
+        }
+
+        // The caret takes room too, behind it.
+        float room = place.Area.Size.X - Label.TextSize.X;
+        float x = Label.Node.ToLocal(point).X - place.Area.Min.X - (Label.Align == Align.Centre ? room / 2 : Label.Align == Align.Right ? room : 0);
+        float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
+        int found = x < 0 ? Math.Max(0, firstShown - 1) : firstShown;
+        while (found < value.Length && (LeftOf(found) + LeftOf(found + 1)) / 2 < x)
+        {
+            found++;
+        }
+
+        return found < value.Length && char.IsLowSurrogate(value[found]) ? found - 1 : found;
+    }
+
+    /// <summary>Puts letters in the place of what is marked.</summary>
+    private void Replace(string letters)
+    {
+        (string, int) before = (value, Caret);
+        int from = MarkedFrom;
+        value = value.Remove(from, MarkedTo - from);
+        letters = Fitting(letters);
+        value = value.Insert(from, letters);
+        Caret = anchor = from + letters.Length;
+        if (value != before.Item1)
+        {
+            earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));
+            earlier.Add(before);
+        }
     }
 
     /// <summary>As many of the letters as the value has room for.</summary>
@@ -195,14 +315,6 @@ public sealed class InputField : Control
     {
         int room = Math.Clamp((MaxLength > 0 ? MaxLength : LongestLine) - value.Length, 0, letters.Length);
         return letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
-    }
-
-    private void RemoveSelected()
-    {
-        if (isAllSelected)
-        {
-            Value = "";
-        }
     }
 
     /// <summary>Of a value that is too long for the label, the beginning shows, or the part around the caret while it is edited.</summary>
@@ -231,8 +343,19 @@ public sealed class InputField : Control
         }
 
         after = after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)];
-        string line = Text.Escape(before) + (!IsEditing ? "" : ShowsCaret ? "|" : "\u2009") + Text.Escape(after);
-        Label.Value = isAllSelected ? $"<color={SelectedColour}>{line}</color>" : line;
+        string caret = !IsEditing ? "" : ShowsCaret ? "|" : "\u2009";
+        if (anchor == Caret)
+        {
+            Label.Value = Text.Escape(before) + caret + Text.Escape(after);
+            return;
+        }
+
+        // What is marked lies on one side of the caret.
+        int marked = anchor < Caret ? Math.Max(0, anchor - firstShown) : Math.Min(after.Length, anchor - Caret);
+        static string Mark(string part) => $"<color={MarkedColour}>{Text.Escape(part)}</color>";
+        Label.Value = anchor < Caret
+            ? Text.Escape(before[..marked]) + Mark(before[marked..]) + caret + Text.Escape(after)
+            : Text.Escape(before) + caret + Mark(after[..marked]) + Text.Escape(after[marked..]);
     }
 
     /// <summary>Whether the label has room for the letters and the caret. A template isn't measured.</summary>
@@ -251,6 +374,7 @@ public enum EditKey
     Home,
     End,
     SelectAll,
+    Undo,
 
     /// <summary>The key alone; in a field its letter comes as typed text.</summary>
     Space,

@@ -99,6 +99,9 @@ public sealed class Text : Graphic
     /// <summary>The size that the text would like: in one line, or in lines of at most that width.</summary>
     public Vector2 PreferredSize(float maxWidth = float.PositiveInfinity) => SizeOf(Value, maxWidth);
 
+    /// <summary>Whether the typeface, or the one that helps it out, has the sign.</summary>
+    internal bool CanShow(System.Text.Rune sign) => StyleInUse.Advance(sign) > 0;
+
     /// <summary>How wide another text would be here, in one line.</summary>
     internal float WidthOf(string text) => SizeOf(text, float.PositiveInfinity).X;
 

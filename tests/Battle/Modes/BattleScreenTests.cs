@@ -33,6 +33,7 @@ public class BattleScreenTests
         battle.Play("""
             tap pause
             tap "Leave"
+            tap ok
             """);
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
         Assert.Equal((0, 0), (rules.Report!.data.clear_status, rules.Report.data.time));

@@ -199,6 +199,15 @@ public sealed class ChapterRow
 
     /// <summary>The tune of its battles.</summary>
     public string music = "";
+
+    /// <summary>What a fight adds to the tune; empty for lands that have their drums in it.</summary>
+    public string drums = "";
+
+    /// <summary>A loop of its weather or people, if it has one.</summary>
+    public string air = "";
+
+    /// <summary>What its hazard sounds like when it strikes.</summary>
+    public string hazard = "";
 }
 
 public sealed class FloorRow

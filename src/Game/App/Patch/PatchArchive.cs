@@ -55,6 +55,20 @@ internal static class PatchArchive
         }
     }
 
+    /// <summary>Whether an archive that was fetched for an older version holds just what the new one wants.</summary>
+    public static bool Holds(string archive, int version)
+    {
+        try
+        {
+            using ZipArchive source = ZipFile.OpenRead(archive);
+            return source.Entries is [{ Crc32: var sum }] && unchecked((int)sum) == version;
+        }
+        catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     private static bool IsSame(ZipArchiveEntry entry, string file)
     {
         using Stream packed = entry.Open();

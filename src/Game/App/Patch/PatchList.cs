@@ -21,6 +21,8 @@ public sealed class PatchInfo
 public sealed class PatchFileInfo
 {
     public string filename;
+
+    /// <summary>The CRC-32 of what is packed in it.</summary>
     public int version;
 
     /// <summary>Megabytes.</summary>

@@ -100,6 +100,11 @@ public sealed partial class Tov_PatchManager : kPatchSystem
 
     private IEnumerator<Wait> FinishCheck(bool hasList)
     {
+        if (hasList)
+        {
+            yield return Wait.For(Outside(TakeOver));
+        }
+
         if (hasList && !IsUnfinished && Archives() is [_, ..] archives)
         {
             Task<string[]> damaged = Outside(() => archives.Where(archive => !PatchArchive.IsUnpackedIn(archive, bundlePath)).ToArray());
@@ -116,6 +121,28 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         {
             actionCheckFailed?.Invoke();
         }
+    }
+
+    /// <summary>Most packages stay the same from one version to the next, and their archives move over to it. Gives how many did; the others are fetched.</summary>
+    private int TakeOver()
+    {
+        if (!Wire.TryRead(ReadList(), out PatchList? list) || list.FileList is not [{ } group, ..])
+        {
+            return 0;
+        }
+
+        string[] older = [.. Directory.EnumerateDirectories(PatchFilePath).Where(folder => folder != bundlePath && folder != patchVersionPath)];
+        int count = 0;
+        foreach (PatchFileInfo file in group.FileList.Where(file => file.HasPlainName && !File.Exists(Path.Combine(patchVersionPath, file.filename))))
+        {
+            if (Array.Find(older, folder => PatchArchive.Holds(Path.Combine(folder, file.filename), file.version)) is { } folder
+                && Try(() => File.Move(Path.Combine(folder, file.filename), Path.Combine(patchVersionPath, file.filename))) == PatchProblem.None)
+            {
+                count++;
+            }
+        }
+
+        return count;
     }
 
     /// <summary>Without its archive a package counts as missing, so the next check has it fetched again.</summary>

@@ -23,6 +23,8 @@ public sealed class ConsentWindow : Component
         }
 
         ConsentWindow window = stage.Copy(template).Get<ConsentWindow>()!;
+        window.advertising.Changed.Add(() => window.atNight.IsChecked &= window.advertising.IsChecked);
+        window.atNight.Changed.Add(() => window.advertising.IsChecked |= window.atNight.IsChecked);
         window.agree.Click.Add(() => window.Close(answered, new Consent(window.advertising.IsChecked, window.atNight.IsChecked)));
         window.refuse.Click.Add(() => window.Close(answered, null));
     }

@@ -81,7 +81,14 @@ public sealed partial class Tov_TitleUI
         downloadPopup.SetPopup(downloadSize);
     }
 
-    public void CancelDownLoad() => Tell("SystemMessage_8", DownloadRestart);
+    /// <summary>The player would rather quit, or comes back to the offer.</summary>
+    public void CancelDownLoad()
+    {
+        noticePopup.actionOk = DownloadRestart;
+        noticePopup.actionClose = Stage.Device.Quit;
+        noticePopup.SetNotice(Tov_Language.STR("SystemMessage_8"), 2);
+        noticePopup.closeText.Value = Tov_Language.STR_UI("Text_title_quit");
+    }
 
     public void FileDownLoad()
     {

@@ -14,6 +14,14 @@ public sealed partial class Tov_TitleUI : Component
     /// <summary>Holds a button for each provider.</summary>
     public Node loginButton;
 
+    /// <summary>Those buttons, and the numbers of their providers.</summary>
+    public Button[] providers = [];
+
+    public int[] providerTypes = [];
+
+    /// <summary>Stands above the button by which the player came in before signing out.</summary>
+    public Node lastTime;
+
     /// <summary>Never shown; players who came that way before still sign in by it.</summary>
     public Node btnAppleLogin;
 
@@ -51,19 +59,40 @@ public sealed partial class Tov_TitleUI : Component
     public void Login()
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
+        Tov_SoundManager.Instance.Init();
         if (Manager.signsInAsGuest)
         {
             Manager.signsInAsGuest = false;
             OnClickLogIn((int)Tov_SNS.GUEST);
         }
-        else if (Stage.Preferences.GetInt(PreferenceKey.Provider) > 0)
+        else if (KnownProvider() > 0)
         {
             Say("value_title_touch");
             StartRoutine(StartAutoLogin());
         }
         else
         {
+            InviteBack();
             loginButton.SetActive(true);
+        }
+    }
+
+    /// <summary>The green button is the one that leads back to the player's account. Somebody new finds it at the guest's.</summary>
+    private void InviteBack()
+    {
+        int last = Array.IndexOf(providerTypes, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
+        lastTime.SetActive(last >= 0);
+        if (last < 0)
+        {
+            return;
+        }
+
+        lastTime.LocalPosition = lastTime.LocalPosition with { X = providers[last].Node.LocalPosition.X };
+        foreach ((int i, Button button) in providers.Index())
+        {
+            Sprite[] look = i == last ? noticePopup.aloneLook : noticePopup.besideLook;
+            (button.Body!.Sprite, button.PressedSprite) = (look[0], look[1]);
+            button.Node.GetBelow<Text>()!.Style = i == last ? "button" : "button-plain";
         }
     }
 
@@ -152,6 +181,7 @@ public sealed partial class Tov_TitleUI : Component
         msg.Node.SetActive(false);
         buildNumber.Value = Manager.debugBuildNumber;
         Manager.ZPSDK.CheckPublisherPolicy();
+        Tov_SoundManager.Instance.InitBeforeDownload();
         PlayMusic();
         nickNamePopup.actionLogin = ShowIndicator;
         nickNamePopup.Node.SetActive(false);
@@ -202,8 +232,12 @@ public sealed partial class Tov_TitleUI : Component
             yield return Wait.Frame;
         }
 
-        OnClickLogIn(Stage.Preferences.GetInt(PreferenceKey.Provider));
+        OnClickLogIn(KnownProvider());
     }
+
+    /// <summary>The player's way in. Lost settings must not make a player with an account choose, since another way would begin a new game.</summary>
+    private int KnownProvider() =>
+        Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.IsNew ? (int)Stage.Service<DesktopPublisher>().LastSignIn : 0);
 
     private IEnumerator<Wait> IndicatorAnim()
     {

@@ -10,7 +10,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
     /// <summary>The guild coins' icon.</summary>
     public Node guildPoint;
 
-    /// <summary>Offers a victory to the guild's board.</summary>
+    /// <summary>Offers a victory to the guild's board. Hidden, since no guild has one.</summary>
     public Node board;
 
     public Picture[] pointStar = [];
@@ -31,7 +31,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
         getGuildPoint.Value = Format.Gain(result.getGuildPoint);
         guildPoint.SetActive(result.getGuildPoint > 0);
         getGuildPoint.Node.SetActive(result.getGuildPoint > 0);
-        board.SetActive(result.clear && Tov_UserInfo.Instance.guildManager.isGuild);
+        board.SetActive(false);
         SetWin();
         StartRoutine(result.clear ? ScoreUp() : ScoreDown());
         StartRoutine(WaitExit());

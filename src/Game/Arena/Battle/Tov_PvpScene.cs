@@ -17,6 +17,17 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
 
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("pvpmap", Player.pvpMode <= 0 ? "Map_Pvp002" : "Map_Pvp001");
 
+    /// <summary>Leaving counts as a defeat.</summary>
+    public override Loss LeavingCosts()
+    {
+        LostThing price = Arena.gemsPaid > 0 ? LostThing.Of(Tov_Property.Gem, Arena.gemsPaid) : LostThing.Of(Tov_Property.Ticket_PVP, 1);
+        int points = Arena.FallByDefeat;
+        LostThing fall = new(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/arena"), Format.Number(points));
+        return points > 0
+            ? new(Tov_Language.STR("value_leave_arena", Format.Number(points)), price, fall)
+            : new(Tov_Language.STR("value_leave_defeat"), price);
+    }
+
     /// <summary>The limit battle has no menu to return to, so it leads to the world's map.</summary>
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)(Player.pvpMode > 0 ? Tov_MenuType.Pvp : Tov_MenuType.None));
 

@@ -12,7 +12,13 @@ public partial class Tov_PvpMenuUI
 
     private Tov_PvpSeasonEndEffect? seasonEnd;
 
-    public void CloseContentsUnlock() => contentsUnlock.SetActive(false);
+    /// <summary>The guide waits for the welcome to go, so that one speaks at a time.</summary>
+    public void CloseContentsUnlock()
+    {
+        contentsUnlock.SetActive(false);
+        Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.Pvp);
+        Tov_TutorialManager.Instance.IntroduceMode(TutorialType.pvp_End);
+    }
 
     public virtual void SeasonEndEffect() => ShowSeasonEnd("PvpSeasonEnd_Effect");
 
@@ -25,13 +31,7 @@ public partial class Tov_PvpMenuUI
 
     private void ShowNotices()
     {
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        tutorial.OfferContentsGuide(TutorialType.Pvp);
-        if (tutorial.IntroduceMode(TutorialType.pvp_End))
-        {
-            contentsUnlock.SetActive(true);
-        }
-
+        contentsUnlock.SetActive(!Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.pvp_End));
         int change = Stage.Preferences.GetInt(PreferenceKey.TierResult);
         Stage.Preferences.Set(PreferenceKey.TierResult, 0);
 
@@ -56,8 +56,18 @@ public partial class Tov_PvpMenuUI
             return true;
         }
 
-        Node? notice = tierUps.Select(static widget => widget.Node).Append(contentsUnlock).FirstOrDefault(static node => node.ActiveSelf);
-        notice?.SetActive(false);
-        return notice != null;
+        if (tierUps.Select(static widget => widget.Node).FirstOrDefault(static node => node.ActiveSelf) is { } notice)
+        {
+            notice.SetActive(false);
+            return true;
+        }
+
+        if (!contentsUnlock.ActiveSelf)
+        {
+            return false;
+        }
+
+        CloseContentsUnlock();
+        return true;
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class Tov_ScenarioScene
         {
             told.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
             if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
-                && guide.target == stageNum + 1)
+                && guide.count == stageNum + 1)
             {
                 manager.GuideMissionClear(guide.id, 1);
             }

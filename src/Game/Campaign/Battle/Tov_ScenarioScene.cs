@@ -20,6 +20,9 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public Tov_StageStoryManager storyManager = new();
 
+    /// <summary>The player goes to the heroes from here, instead of to the map.</summary>
+    public bool leavesToHeroes;
+
     /// <summary>A story is being told, and the battle waits for its end.</summary>
     public bool IsTellingStory { get; private set; }
 
@@ -82,10 +85,23 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// <summary>A ready hero casts, or asks again while another one casts or is about to.</summary>
     public override void AutoSkill(Tov_Soldier_Hero hero) => sceneController.ScenarioUI?.AutoSkill(hero);
 
+    public override bool IsOwed => true;
+
+    public override Loss? LeavingCosts() => Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurSelectChapter, stageNum) is { ticket: > 0 and var tickets }
+        ? new(Tov_Language.STR("value_leave_tickets", Format.Number(tickets)), LostThing.Of(Tov_Property.Ticket, tickets))
+        : null;
+
     public override void Leave()
     {
         sceneController.Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
-        Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
+        if (leavesToHeroes)
+        {
+            Tov_GameManager.Instance.SetMainScene((int)Tov_MenuType.Hero);
+        }
+        else
+        {
+            Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
+        }
     }
 
     public override void SpeedUP(bool on)

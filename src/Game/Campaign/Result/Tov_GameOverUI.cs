@@ -17,6 +17,13 @@ public sealed class Tov_GameOverUI : Component
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();
 
+    /// <summary>To the heroes, who may have become able to gain a level.</summary>
+    public void OnBtnHeroes()
+    {
+        (Tov_SceneController.Instance.gameScene as Tov_ScenarioScene)?.leavesToHeroes = true;
+        OnBtnExit();
+    }
+
     /// <summary>The count-down is over.</summary>
     public void EndGame() => Tov_SceneController.Instance.GameEnd();
 

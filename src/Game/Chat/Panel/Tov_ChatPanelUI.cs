@@ -33,6 +33,9 @@ public sealed partial class Tov_ChatPanelUI : Component
     private Routine? openCo;
     private bool showsBlock;
 
+    /// <summary>The line that was sent last, and the one that was refused. It comes back when the player may write again.</summary>
+    private string sent = "", refused = "";
+
     public bool IsOpen { get; private set; }
 
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
@@ -89,8 +92,16 @@ public sealed partial class Tov_ChatPanelUI : Component
         }
 
         inputField.Value = "";
+        sent = msg;
         Chat.SendChatMessage(msg, panelTab.Selected);
         actionEnterMessage?.Invoke();
+    }
+
+    /// <summary>The server hasn't taken the last line, since the player writes too quickly.</summary>
+    public void TakeRefusal(int sec)
+    {
+        refused = sent;
+        RecieveBlockMessage(sec);
     }
 
     public void RecieveBlockMessage(int sec)
@@ -132,7 +143,11 @@ public sealed partial class Tov_ChatPanelUI : Component
             return;
         }
 
-        inputField.Value = showsBlock ? "" : inputField.Value;
+        if (showsBlock)
+        {
+            (inputField.Value, refused) = (refused, "");
+        }
+
         showsBlock = false;
         inputField.Interactable = panelTab.Selected == AllTab || HasGuild;
         inputField.Placeholder?.SetActive(inputField.Interactable && inputField.Value.Length == 0);

@@ -17,7 +17,7 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>What must be reached.</summary>
+        /// <summary>What must be reached: how often, how many stages, or which level. Levels count from 1, as the player sees them.</summary>
         public int count;
 
         /// <summary>Item of the reward.</summary>
@@ -30,9 +30,6 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         public GuidePlace place;
 
         public GuideGoal goal;
-
-        /// <summary>The number of stages or the level that <see cref="goal"/> asks for. Levels count from 1, as the player sees them.</summary>
-        public int target;
 
         /// <summary>What the mission counts. A guide mission counts only when its goal is <see cref="GuideGoal.Count"/>.</summary>
         public MissionEvent counted;
@@ -57,7 +54,7 @@ public enum GuidePlace
 /// <summary>What fulfils a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
 public enum GuideGoal
 {
-    /// <summary>Doing something often enough while the mission is the current one.</summary>
+    /// <summary>Doing something often enough. What was done before the mission came up counts once, for the first mission that asks for it.</summary>
     Count,
     StagesWon,
     HeroLevel,

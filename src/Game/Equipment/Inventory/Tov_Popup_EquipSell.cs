@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Asks whether a piece is to be sold.</summary>
 public sealed class Tov_Popup_EquipSell : EquipPopup
 {
-    public Text itemName, getGold;
+    public Text question;
 
     /// <summary>The gold that the piece brings.</summary>
     [State]
@@ -14,7 +14,6 @@ public sealed class Tov_Popup_EquipSell : EquipPopup
     public override void SetPopup()
     {
         base.SetPopup();
-        itemName.Value = EquipTexts.NameLine(equipData);
-        getGold.Value = Tov_Language.STR_C("value_menu_equip_sell_question", "#6C593A", Format.Number(cost));
+        question.Value = $"{EquipTexts.NameLine(equipData)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", "#6C593A", Format.Number(cost))}";
     }
 }

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Popup_MaterialSell : Tov_Popup
 {
     public Tov_MaterialIcon matIcon;
-    public Text itemName, getGold;
+    public Text question;
 
     /// <summary>Runs from one piece to the whole stock.</summary>
     public Slider amount;
@@ -28,8 +28,7 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
     public override void SetPopup()
     {
         matIcon.SetIcon(grade, Count);
-        itemName.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}";
-        getGold.Value = Tov_Language.STR_C("value_menu_equip_sell_question", "#6C593A", Format.Number(Price));
+        question.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", "#6C593A", Format.Number(Price))}";
     }
 
     /// <summary>The opener's action runs after the sale.</summary>

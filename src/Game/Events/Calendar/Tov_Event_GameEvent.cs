@@ -32,7 +32,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
 
         TimeSpan left = Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData) - Stage.Clock.Now;
         eventRemainTime.Value = left > TimeSpan.Zero
-            ? Tov_Language.STR("value_Guild_war_remainTime", Tov_Language.STR("value_Day", Format.Number(left.Days + 1)))
+            ? Tov_Language.STR("value_Guild_war_remainTime", left.Days > 0 ? Tov_Language.STR("value_Day", Format.Number(left.Days)) : Format.TimeLeft(left))
             : Tov_Language.STR("value_event_end");
         tabs.Changed = ChangePage;
         ChangePage(deep);

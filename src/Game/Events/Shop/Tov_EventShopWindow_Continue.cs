@@ -103,6 +103,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             card.actionBuy = BuyItem;
             card.SetGoodsInfo(goods, 0, curLevel == level && !continueWindow.IsPurchase(goods.id));
             lockImage[i].SetActive(curLevel < level);
+            card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
         }
 
         SetFreeGoodsInfo();
@@ -117,9 +118,20 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     /// <param name="count">A package tells how often it was bought, and the encore tells its id.</param>
     public void BuyItem(int count)
     {
-        if (count >= EventShopItem.FirstFree)
+        if (count < EventShopItem.FirstFree)
+        {
+            return;
+        }
+
+        LostThing[] left = [.. shopItemData.SkipLast(1).Where(goods => !continueWindow.IsPurchase(goods.id)).Select(static goods => goods.Contents().First()).Select(static gift => LostThing.Of(gift.Item, gift.Count))];
+        if (left.Length == 0)
         {
             RequestReward();
+        }
+        else
+        {
+            // The tour moves on for good, so whoever still wants a package has to buy it first.
+            Popups.Lose("Text_tour_move_on", "Text_take", "Text_tour_stay", new Loss(Tov_Language.STR("value_tour_move_on"), left), RequestReward);
         }
     }
 

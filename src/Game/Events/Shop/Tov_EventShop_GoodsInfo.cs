@@ -9,6 +9,9 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     public Text? goodsInfo, goodsLimit;
     public GoodsDisplay? contents;
 
+    /// <summary>Says below the button why the goods can't be had.</summary>
+    public Text? gone;
+
     /// <summary>The button, which shows while the goods can be had.</summary>
     public Node btnOn;
 

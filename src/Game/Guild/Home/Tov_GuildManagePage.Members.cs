@@ -36,7 +36,13 @@ public sealed partial class Tov_GuildManagePage
     private void RequestMemberList() =>
         this.Ask(new Tov_NetGuildMemberList(), apply: static answer => Guild.SetMembers(answer.member_list), show: _ => SetMemeberList(), quiet: true);
 
-    private void KickoutUser(Tov_GuildMember member) => Confirm("value_Guild_member_kickout", member, () => this.Ask(
+    private void KickoutUser(Tov_GuildMember member)
+    {
+        var loss = new Loss(Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName)), new LostThing(HeroPortrait.Small(member.profile)));
+        Popups.Lose("Text_guild_kick", "Text_guild_kick", "Text_keep_them", loss, () => RequestKick(member));
+    }
+
+    private void RequestKick(Tov_GuildMember member) => this.Ask(
         new Tov_NetGuildKick { data = new() { target_user_key = member.userKey } },
         known: Refusals(),
         failed: Refusals().Otherwise(RequestMemberList),
@@ -44,7 +50,7 @@ public sealed partial class Tov_GuildManagePage
         {
             Popups.Toast(Tov_Language.STR("value_chat_guild_511", Text.Escape(member.nickName)));
             RequestMemberList();
-        }));
+        });
 
     private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", member, () =>
     {

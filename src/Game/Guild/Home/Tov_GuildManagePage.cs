@@ -70,7 +70,8 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         }
 
         string question = Guild.myInfo.IsMaster ? "value_Guild_remove_confirm" : "value_Guild_withdraw_confirm";
-        Popups.Confirm(Tov_Language.STR(question, Text.Escape(Guild.guildInfo.guildName)), Withdraw);
+        var loss = new Loss(Tov_Language.STR(question, Text.Escape(Guild.guildInfo.guildName)), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/guild")));
+        Popups.Lose("Text_guild_leave", "Text_leave", "Text_stay", loss, Withdraw);
     }
 
     private void SetGuildInfo()

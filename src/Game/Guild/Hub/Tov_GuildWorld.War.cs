@@ -24,7 +24,7 @@ public sealed partial class Tov_GuildWorld
         switch (War.warState)
         {
             case WarState.NONE or WarState.off:
-                Popups.Toast(Tov_Language.STR("value_Guild_war_state_off_msg"));
+                Popups.Toast(Tov_Language.STR("value_Guild_war_state_off_msg", WarCalendar.NextDay(Stage.Clock.Now)));
                 break;
             case WarState.setting or WarState.ready:
                 RequestGuildWarMatch();
@@ -33,7 +33,7 @@ public sealed partial class Tov_GuildWorld
                 Tov_GameManager.Instance.SetGuildWarMapScene();
                 break;
             case WarState.result:
-                Popups.Toast(Tov_Language.STR("value_Guild_war_state_result_msg"));
+                Popups.Toast(Tov_Language.STR("value_Guild_war_state_result_msg", WarCalendar.NextDay(Stage.Clock.Now)));
                 break;
         }
     }

@@ -19,6 +19,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     [State]
     public float gameTime = 180;
 
+    /// <summary>So many are counted aloud.</summary>
+    private const int LastSeconds = 10;
+
     /// <summary>What is left of it.</summary>
     [State]
     public float battleTime;
@@ -64,7 +67,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
     }
 
-    /// <summary>Leaves at once. A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
+    /// <summary>A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
+    public override void GiveUp() => OnBtnExit();
+
     public void OnBtnExit()
     {
         if (bPaused)
@@ -126,6 +131,10 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         if ((int)left != (int)battleTime || !runs)
         {
             timeLimit.Value = Format.Number((int)left);
+            if (runs && left is > 0 and < LastSeconds)
+            {
+                Tov_SoundManager.Play(SoundId.LastSeconds);
+            }
         }
 
         battleTime = left;

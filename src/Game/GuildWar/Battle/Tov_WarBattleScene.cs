@@ -26,6 +26,9 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         }
     }
 
+    public override Loss LeavingCosts() =>
+        new(Tov_Language.STR("value_leave_war"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "war-ship")));
+
     public override void Leave() => Tov_GameManager.Instance.SetGuildWarMapScene();
 
     protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)

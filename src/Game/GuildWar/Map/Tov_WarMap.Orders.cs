@@ -106,15 +106,32 @@ public sealed partial class Tov_WarMap
         ShowGuideArrow();
     }
 
-    public void MoveStart() => this.Ask(
-        new Tov_NetGuildWarMove2 { data = new() { target_x = (int)targetCell!.axis.X, target_y = (int)targetCell.axis.Y } },
-        apply: War.TakeMove,
-        show: answer => StartRoutine(MoveMyShip(cellManager.Cell(answer.move_x, answer.move_y))),
-        failed: _ => RefreshSoon(),
-        known: WarRequests.Refusals(
+    public void MoveStart()
+    {
+        Dictionary<int, Action> known = WarRequests.Refusals(
             (WarRequests.NoFuel, "value_Guild_war_move_fuel_lack"),
             (WarRequests.CellTaken, "value_Guild_war_move_other"),
-            (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_move_invalid")));
+            (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_move_invalid"));
+        this.Ask(
+            new Tov_NetGuildWarMove2 { data = new() { target_x = (int)targetCell!.axis.X, target_y = (int)targetCell.axis.Y } },
+            apply: War.TakeMove,
+            show: answer => StartRoutine(MoveMyShip(cellManager.Cell(answer.move_x, answer.move_y))),
+            quiet: true,
+            known: known,
+            failed: code =>
+            {
+                if (code == Tov_NetErrorCode.CONNECTION_ERROR)
+                {
+                    Tov_GameManager.Instance.NetErrorMessage(code);
+                }
+                else if (!known.ContainsKey(code))
+                {
+                    Popups.Refuse(Tov_Language.STR("value_Guild_war_move_invalid"));
+                }
+
+                RefreshSoon();
+            });
+    }
 
     private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
         Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));

@@ -47,7 +47,7 @@ public sealed partial class Tov_WarMap : Component
         reflesh = Stage.Clock.Time;
         StartRoutine(CheckMove());
         bInit = true;
-        Tov_SoundManager.Instance.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", "bg09"));
+        Tov_SoundManager.Instance.PlayTune("bg09");
     }
 
     public void ResetCamera() => mapCamera.GlideTo(shipCell.Position);

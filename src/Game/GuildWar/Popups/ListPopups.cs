@@ -38,6 +38,6 @@ public sealed class WarLogLine : Component
     public void Show(Tov_GuildWarLog entry)
     {
         icon.Sprite = icons[Math.Clamp((int)entry.actionType, 1, icons.Length) - 1];
-        words.Value = WarTexts.Line(entry);
+        words.Value = WarTexts.Line(entry) ?? words.Value;
     }
 }

@@ -21,13 +21,7 @@ public sealed class Tov_WarChatUI : Component
         Node.Place!.Size = Node.Place.Size with { Y = Margin + (LineHeight * Math.Max(newest.Length, 1)) };
         foreach ((Text line, Tov_Chat_Message message) in chatMessages.Zip(newest))
         {
-            // The full panel has the rest of a long line.
-            string words = $"[{message.name}] {message.msg}";
-            line.Value = Text.Escape(words);
-            for (int length = words.Length - 1; line.Overflows && length > 0; length--)
-            {
-                line.Value = char.IsHighSurrogate(words[length - 1]) ? line.Value : Text.Escape(words[..length]) + "…";
-            }
+            ChatTexts.ShowLine(line, message);
         }
     }
 }

@@ -60,7 +60,10 @@ public sealed partial class Tov_WarMapUI : Component
         SetRepairAlarm();
         foreach ((Text line, Tov_GuildWarLog entry) in logMessage.Zip(War.logList))
         {
-            line.Value = $"<color={LogColour}>{Tov_Language.STR("value_Guild_war_log_place")}</color> {WarTexts.Line(entry)}";
+            if (WarTexts.Line(entry) is { } words)
+            {
+                line.Value = $"<color={LogColour}>{Tov_Language.STR("value_Guild_war_log_place")}</color> {words}";
+            }
         }
 
         if (!startPopup && !War.startPoppup)

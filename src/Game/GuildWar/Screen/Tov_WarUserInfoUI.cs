@@ -41,9 +41,9 @@ public sealed class Tov_WarUserInfoUI : Component
         actionInfo.Value = user.state switch
         {
             MemberState.stand when user.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(user.dieCount)),
-            MemberState.move when left > TimeSpan.Zero => Tov_Language.STR("value_Guild_war_user_move", Format.TimeLeft(left)),
+            MemberState.move when left > TimeSpan.Zero => Tov_Language.STR("value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
             MemberState.battle => Tov_Language.STR("value_Guild_war_user_attack"),
-            MemberState.dead when left > TimeSpan.Zero && user.userKey == Tov_UserInfo.Instance.userKey => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left)),
+            MemberState.dead when left > TimeSpan.Zero && user.userKey == Tov_UserInfo.Instance.userKey => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
             _ => "",
         };
         Place ground = ownPlate!.Children[0].Place!;

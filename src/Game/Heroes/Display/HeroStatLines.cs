@@ -12,7 +12,8 @@ public sealed class HeroStatLines : Component
     /// <summary>"12.5%" for 0.125.</summary>
     public static string Percent(float fraction, string format = "0.0") => Decimals(fraction * 100, format) + "%";
 
-    public static string Decimals(float value, string format = "G7") => value.ToString(format, CultureInfo.InvariantCulture);
+    /// <summary>"1,340" or "0.85": no more digits than the value needs.</summary>
+    public static string Decimals(float value, string format = "#,0.####") => value.ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>Shows a hero of the player's, with the bonuses of equipment and old friends.</summary>
     public void Show(Tov_InvenHeroData hero)
@@ -30,8 +31,8 @@ public sealed class HeroStatLines : Component
     public void ShowBase(int heroId)
     {
         CharacterData.Param row = Tov_Data.Instance.GetHeroParam(heroId)!;
-        attack.Show(Decimals(row.attack[0], "0.##"));
-        health.Show(Decimals(row.health[0], "0.##"));
+        attack.Show(Format.Number((long)row.attack[0]));
+        health.Show(Format.Number((long)row.health[0]));
         defence.Show(Decimals(row.defence[0] * 100, "0.##") + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, 0));

@@ -37,12 +37,19 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         compositionUI.actionCompositionResult = CompositionResult;
     }
 
+    /// <param name="deep">A <see cref="TapType"/>.</param>
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
         Player.heroInven.SetRelationInfo();
         tabs.Select((int)TapType.Hero);
         inventory.SetInven();
+        if (Enum.IsDefined((TapType)deep) && deep > 0)
+        {
+            tabs.Select(deep);
+            ShowTab();
+        }
+
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
         this.Ask(new Tov_NetHeroCollectionList(), busy: false, quiet: true,
             show: answer => RedMark.Show(collectionRedMark, answer.UserGeneralBook.Count(static entry => entry.reward == 0)));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -22,15 +23,39 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
     protected override string Line => CombineTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
 }
 
-/// <summary>Asks before heroes retire.</summary>
+/// <summary>Shows who would retire, the best first, and asks.</summary>
 public sealed class Tov_Popup_Decomposition : Tov_Popup
 {
-    public Text decompCount;
+    private const int MostCards = 4, MostNames = 2;
+
+    /// <summary>A card with the gap to the next one.</summary>
+    private const int CardWidth = 100, CardGap = 8, CardHeight = 108;
+
+    public Text question;
+    public CellList cards;
+
+    /// <summary>How many more there are.</summary>
+    public Text others;
 
     [State]
-    public int selectCount;
+    public List<Tov_InvenHeroData> heroes = [];
 
-    public override void SetPopup() => decompCount.Value = Tov_Language.STR("value_popup_decomposition_count", Format.Number(selectCount));
+    public override void SetPopup()
+    {
+        Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(static hero => hero.worth).ThenByDescending(static hero => hero.grade).ThenByDescending(static hero => hero.level)];
+        int shown = best.Length > MostCards ? MostCards : best.Length;
+        cards.Show(best.Take(shown), static (Tov_HeroIcon_F card, Tov_InvenHeroData hero) => card.SetIcon(hero, isNew: false));
+        cards.Node.UsePlace().Size = new Vector2((shown * CardWidth) - CardGap, CardHeight);
+        others.Node.SetActive(best.Length > shown);
+        others.Value = Format.Gain(best.Length - shown);
+
+        // Whoever is hard to replace is called by name.
+        string[] names = [.. best.Where(static hero => hero.worth >= HeroParting.TopRank).Select(static hero => HeroPortrait.Name(hero.heroId))];
+        string list = string.Join(", ", names.Take(MostNames)) + (names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "");
+        question.Value = names.Length > 0
+            ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color=#A93A35>{list}</color>")
+            : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));
+    }
 }
 
 /// <summary>What retired heroes have left.</summary>

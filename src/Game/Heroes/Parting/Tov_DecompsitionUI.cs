@@ -39,7 +39,7 @@ public sealed class Tov_DecompsitionUI : Component
     {
         Reset();
         decompHeros.AddRange(Player.heroInven.GetItemsSort(3, false).Where(HeroParting.MayLeave));
-        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(decompHeros.PadTo(initCount), (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)), SelectHero);
+        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(decompHeros.PadUnlessEmpty(initCount), (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)), SelectHero);
         inventory.ScrollTo(0);
         ShowPicks();
     }
@@ -89,7 +89,7 @@ public sealed class Tov_DecompsitionUI : Component
             return;
         }
 
-        Popups.Open<Tov_Popup_Decomposition>(popup => (popup.selectCount, popup.actionOk) = (selectCount, Decompositing));
+        Popups.Open<Tov_Popup_Decomposition>(popup => (popup.heroes, popup.actionOk) = (decompSelect, Decompositing));
     }
 
     public void Decompositing()

@@ -7,6 +7,9 @@ public sealed class Tov_LoadingUI : Component
 {
     private const float TipTime = 5;
 
+    /// <summary>Frames after which it goes in any case.</summary>
+    private const int LongestWait = 180;
+
     public Picture gauge;
     public Text tipText;
     public Picture backImage;
@@ -39,7 +42,29 @@ public sealed class Tov_LoadingUI : Component
         Node.Destroy();
     }
 
+    /// <summary>Hides it as soon as everything behind it can be drawn.</summary>
+    public void Leave()
+    {
+        endLoading = true;
+        StopRoutines();
+        if (Node.IsActive && !Stage.Screen.HasDrawnAll(Stage.Clock.Frame))
+        {
+            StartRoutine(WaitForPictures());
+        }
+        else
+        {
+            Node.SetActive(false);
+        }
+    }
+
     protected override void OnCreated() => gauge.Fill = 0;
+
+    private IEnumerator<Wait> WaitForPictures()
+    {
+        long now = Stage.Clock.Frame;
+        yield return Wait.Until(() => Stage.Screen.HasDrawnAll(now) || Stage.Clock.Frame > now + LongestWait);
+        Node.SetActive(false);
+    }
 
     private IEnumerator<Wait> ShowTips()
     {

@@ -38,6 +38,20 @@ public static class Popups
     /// <summary>A question with OK and Cancel. The back key closes it without either action.</summary>
     public static Tov_Popup_Message? Confirm(string question, Action ok, Action? cancel = null) => Messages.SetMessagePopup(question, ok, cancel);
 
+    /// <summary>Asks before something is gone for good. Enter and the back key keep it.</summary>
+    /// <param name="title">A label's key, like the next two.</param>
+    /// <param name="verb">What the red button does.</param>
+    /// <param name="keep">What the green one says.</param>
+    /// <param name="loss">What is lost, with the amount.</param>
+    /// <param name="ok">Runs when the player gives it up.</param>
+    public static Tov_Popup_Loss? Lose(string title, string verb, string keep, Loss loss, Action ok) => Open<Tov_Popup_Loss>("Popup_Loss", popup =>
+    {
+        popup.title.Value = Tov_Language.STR_UI(title);
+        popup.verb.Value = Tov_Language.STR_UI(verb);
+        popup.keep.Value = Tov_Language.STR_UI(keep);
+        (popup.loss, popup.actionOk) = (loss, ok);
+    });
+
     /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to their tab of the shop. For the main scene only.</summary>
     /// <param name="currency">What is missing.</param>
     /// <param name="leaving">Runs before the shop opens, for example to close the popup that asked.</param>

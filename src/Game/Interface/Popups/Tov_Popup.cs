@@ -4,7 +4,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The content of a popup, opened by <see cref="Popups"/>. The buttons that its template names are bound here: each closes the popup and then runs
-/// the opener's action. Enter presses OK, and the back key closes it without an action. A text field in it has the focus from the start.
+/// the opener's action. Enter presses OK unless that does harm, and else the button that closes the popup. The back key closes it without an action.
+/// A text field in it has the focus from the start.
 /// </summary>
 public class Tov_Popup : Component
 {
@@ -47,7 +48,11 @@ public class Tov_Popup : Component
         Bind(btnOk, PressOk);
         Bind(btnCancel, PressCancel);
         Bind(btnClose, PressClose);
-        btnOk?.Keys = ButtonKeys.Enter;
+        if (!Node.GetAllBelow<Button>().Exists(static button => button.Keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack or ButtonKeys.EnterOrSpace))
+        {
+            (btnOk is { Harms: false } ? btnOk : btnCancel ?? btnClose)?.Keys = ButtonKeys.Enter;
+        }
+
         Node.GetBelow<InputField>()?.BeginEdit();
     }
 

@@ -77,6 +77,11 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>The popup counts as closed at once; only its picture stays for a moment to fade.</summary>
     public void Close()
     {
+        if (!Stage.Input.Back)
+        {
+            Tov_SoundManager.Play(SoundId.Close);
+        }
+
         Tov_Popup? popup = popupObject?.Get<Tov_Popup>();
         if (Get<PopupMotion>() is { } motion)
         {

@@ -11,13 +11,21 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The distance of one step up, in heights of the toast.</summary>
     private const float StepUp = 1.2f;
 
+    /// <summary>Between two toasts.</summary>
+    private const float Gap = 6;
+
     public Text message;
 
     /// <summary>The paper behind the message.</summary>
-    public Picture? paper;
+    public Picture paper;
+
+    /// <summary>Holds the paper, and sinks while newer toasts hang above.</summary>
+    public Node shelf;
 
     /// <summary>Replaces the paper under a coloured text, which needs a light background.</summary>
     public Sprite? lightPaper;
+
+    private float Height => paper.Node.Place!.ActualSize.Y;
 
     public void SetMessage(string msg)
     {
@@ -29,7 +37,7 @@ public sealed class Tov_ToastBox : Component
     public void SetColor(uint color)
     {
         message.Colour = kUtils.HexColor(color);
-        if (paper != null && lightPaper != null)
+        if (lightPaper != null)
         {
             paper.Sprite = lightPaper;
         }
@@ -38,5 +46,14 @@ public sealed class Tov_ToastBox : Component
     public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
 
     public void MoveUp(float scaler) =>
-        Node.LocalPosition += new Vector2(0, (Node.Place?.ActualSize.Y ?? 0) * StepUp * scaler);
+        Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
+
+    /// <summary>The newest of several toasts that say the same is enough. Over a popup they hang from the top edge, since its heading is higher than a menu's tabs.</summary>
+    protected override void OnLateUpdate()
+    {
+        float top = Tov_MessageManager.Instance.IsPopupOpen ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
+        Tov_ToastBox[] newer = [.. Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1).Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
+        shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));
+        shelf.LocalPosition = new Vector2(0, top - newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap));
+    }
 }

@@ -58,6 +58,7 @@ public sealed class CellList : Component
         scrollTarget = null;
         empty?.SetActive(Count == 0);
         Refresh();
+        TellMoved(before);
         MakeCells();
     }
 
@@ -110,6 +111,18 @@ public sealed class CellList : Component
             scrollTarget = null;
             Content.Get<ListLayout>()?.Rebuild();
             view?.Centre(cells[index]);
+        }
+    }
+
+    /// <summary>When rows go, others move up, and a double click mustn't go on to them.</summary>
+    private void TellMoved(object?[] before)
+    {
+        for (int i = 0; i < Math.Min(cells.Count, before.Length) && Count < before.Length; i++)
+        {
+            if (i >= Count || !Equals(before[i], entries[i]))
+            {
+                Stage.Input.Renew(cells[i]);
+            }
         }
     }
 

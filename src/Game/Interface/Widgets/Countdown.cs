@@ -8,6 +8,9 @@ public sealed class Countdown : Component
     /// <summary>Writes "02:14" instead of "2m 14s".</summary>
     public bool digits;
 
+    /// <summary>Writes "42m 10s" instead of "42m".</summary>
+    public bool exact;
+
     private DateTime? end;
     private Func<string, string>? sentence;
     private Action? ended;
@@ -43,7 +46,7 @@ public sealed class Countdown : Component
         }
 
         shownSeconds = Math.Ceiling(left.TotalSeconds);
-        string time = digits ? Format.Timer(left) : Format.TimeLeft(left);
+        string time = digits ? Format.Timer(left) : Format.TimeLeft(left, exact);
         Get<Text>()!.Value = sentence?.Invoke(time) ?? time;
         if (left <= TimeSpan.Zero)
         {

@@ -11,4 +11,12 @@ public static class EmptyCells
         padded.AddRange(new T?[Math.Max(0, count - padded.Count)]);
         return padded;
     }
+
+    /// <summary>The same, but without entries there are no cells either, so that the list can say why.</summary>
+    public static List<T?> PadUnlessEmpty<T>(this IEnumerable<T> entries, int count)
+        where T : class
+    {
+        T[] some = [.. entries];
+        return some.Length > 0 ? some.PadTo(count) : [];
+    }
 }

@@ -42,13 +42,13 @@ public sealed class Flourish : Component
         Node? purse = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>())
             .Where(purse => purse.item == item)
             .MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order)?.icon.Node;
-        Begin(from, sound)?.Throw(item, count, purse);
+        BeginGift(from, sound)?.Throw(item, count, purse);
     }
 
     /// <summary>For goods that come by letter.</summary>
     public static void ToMailbox(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
-        if (Begin(from, sound) is { } flourish)
+        if (BeginGift(from, sound) is { } flourish)
         {
             flourish.mailbox.SetActive(true);
             flourish.Throw(item, count, flourish.mailbox);
@@ -56,7 +56,14 @@ public sealed class Flourish : Component
     }
 
     /// <summary>For goods that go to a place which the screen shows itself, such as its own way to the mailbox.</summary>
-    public static void To(Node target, Node from, Tov_Property item, int count) => Begin(from, SoundId.Reward)?.Throw(item, count, target);
+    public static void To(Node target, Node from, Tov_Property item, int count) => BeginGift(from, SoundId.Reward)?.Throw(item, count, target);
+
+    /// <summary>The button has done its work, so a double click doesn't ask for the same goods again.</summary>
+    private static Flourish? BeginGift(Node from, SoundId sound)
+    {
+        Stage.Current.Input.Renew();
+        return Begin(from, sound);
+    }
 
     private static Flourish? Begin(Node at, SoundId sound)
     {

@@ -20,14 +20,15 @@ public static class Format
     /// <summary>"Lv.1". Takes the level as the player reads it, so add 1 to a level that is stored from 0.</summary>
     public static string Level(int level) => $"Lv.{Number(level)}";
 
-    /// <summary>"2d 5h 42m", "5h 42m", "42m 10s" or "10s".</summary>
-    public static string TimeLeft(TimeSpan time) => WholeSeconds(time) switch
+    /// <summary>"2d 5h 42m", "42m" or "10s": without the parts that are zero, and with seconds only in the last minute.</summary>
+    /// <param name="time">What is left.</param>
+    /// <param name="exact">Writes "42m 10s" within the last hour, for what goes on meanwhile.</param>
+    public static string TimeLeft(TimeSpan time, bool exact = false)
     {
-        { Days: > 0 } left => $"{Days(left)} {Hours(left)} {Minutes(left)}",
-        { Hours: > 0 } left => $"{Hours(left)} {Minutes(left)}",
-        { Minutes: > 0 } left => $"{Minutes(left)} {Seconds(left)}",
-        var left => Seconds(left),
-    };
+        TimeSpan left = WholeSeconds(time);
+        bool isRough = left.TotalHours >= 1 || (!exact && left.TotalMinutes >= 1);
+        return Duration(isRough ? left - TimeSpan.FromSeconds(left.Seconds) : left);
+    }
 
     /// <summary>"02:14", or "1:02:14" from an hour on.</summary>
     public static string Timer(TimeSpan time)

@@ -35,7 +35,7 @@ public sealed partial class Tov_LobbyUI
             });
         }
 
-        this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = invitation?.guild_key ?? 0 } }, busy: false, quiet: true);
+        this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = (invitation ?? answer.Msg[^1]).guild_key } }, busy: false, quiet: true);
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
     }
 

@@ -40,7 +40,7 @@ public sealed partial class Tov_LobbyUI
     public void ReciveChatMessage(string name, string msg)
     {
         chatHint.SetActive(false);
-        chatMessage.Value = $"<color=#53c3f2>[{Text.Escape(name)}]</color> {Text.Escape(msg)}";
+        ChatTexts.ShowLine(chatMessage, new Tov_Chat_Message { name = name, msg = msg }, nameColour: "#53c3f2");
     }
 
     private IEnumerator<Wait> ChatMessageView()

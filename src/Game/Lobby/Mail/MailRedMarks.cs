@@ -6,6 +6,16 @@ namespace Hollin.TovRPG;
 public static class MailRedMarks
 {
     /// <summary>Asks the server how many letters hold a reward that hasn't been taken. If that fails, <paramref name="show"/> doesn't run.</summary>
-    public static void AskUnclaimed(Component screen, Action<int> show) =>
-        screen.Ask(new Tov_NetMailboxList(), busy: false, quiet: true, show: answer => show(answer.UserMailBox.Count(static mail => mail.mail_reward < 1)));
+    public static void AskUnclaimed(Component screen, Action<int> show) => screen.Ask(
+        new Tov_NetMailboxList(),
+        busy: false,
+        quiet: true,
+        apply: static answer => Tov_UserInfo.Instance.ticketsInMail = answer.UserMailBox
+            .Where(static mail => mail.mail_reward < 1 && mail.item_key_01 == (int)Tov_Property.Ticket).Sum(static mail => mail.item_count_01),
+        show: answer => show(answer.UserMailBox.Count(static mail => mail.mail_reward < 1)));
+
+    /// <summary>What a player without enough tickets reads: also that there are some in the mailbox.</summary>
+    public static string TellTickets(string shortage) => Tov_UserInfo.Instance.ticketsInMail is > 0 and var waiting
+        ? $"{shortage}\n{Tov_Language.STR("value_mail_tickets", Format.Number(waiting))}"
+        : shortage;
 }

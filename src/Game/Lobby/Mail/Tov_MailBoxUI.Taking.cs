@@ -50,9 +50,9 @@ public sealed partial class Tov_MailBoxUI
         Tov_PostMail mail = Letters[index];
         int boxes = mail.itemData[0].count, heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
 
-        // Pouches want one free slot for equipment too, although nothing of theirs goes there.
-        int pieces = heroes > 0 ? 0 : mail.FirstGift is >= Tov_Property.RandomUpgrade and <= Tov_Property.RandomPrimiumMaterialBox ? 1 : boxes;
-        if (DrawnGoods.CheckRoom(heroes, pieces))
+        // What comes out of a pouch needs no slot.
+        bool isPouch = mail.FirstGift is >= Tov_Property.RandomUpgrade and <= Tov_Property.RandomPrimiumMaterialBox;
+        if (DrawnGoods.CheckRoom(heroes, pieces: heroes > 0 || isPouch ? 0 : boxes))
         {
             this.Ask(
                 new Tov_NetMailReceiveGotcha { data = new() { idx = mail.typeKey, mail_type = (int)mail.type } },
@@ -69,7 +69,7 @@ public sealed partial class Tov_MailBoxUI
 
     public void RequestReceiveAll()
     {
-        if (!mailBoxs[(int)curBoxType].Waiting.Any())
+        if (!mailBoxs[(int)curBoxType].Takeable.Any())
         {
             TellNothingToTake();
             return;
@@ -110,7 +110,12 @@ public sealed partial class Tov_MailBoxUI
         return totals.Where(static row => row.Total > 0).Select(static row => GetItem((Tov_Property)row.Item, row.Total));
     }
 
-    private static void TellNothingToTake() => Popups.Message(Tov_Language.STR("MessageBox_14"));
+    /// <summary>Says why the letters that are left stay where they are.</summary>
+    private void TellNothingToTake()
+    {
+        Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].Waiting.Where(static mail => !mail.received && mail.itemData.Length > 0)];
+        Popups.Message(Tov_Language.STR(left.Length == 0 ? "MessageBox_14" : left.Any(static mail => mail.isUnity) ? "value_mail_boxes_left" : "AlarmMessage_2"));
+    }
 
     private static void Celebrate(Node from, Gain[] gains)
     {

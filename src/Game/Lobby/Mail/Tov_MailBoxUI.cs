@@ -128,7 +128,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         });
         noMessage.SetActive(waiting.Length == 0);
         allRecieve.SetActive(!isNotice);
-        allRecieve.Get<ButtonLook>()?.Show(waiting.Length > 0);
+        allRecieve.Get<ButtonLook>()?.Show(mailBoxs[(int)curBoxType].Takeable.Any());
         mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
         friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
         foreach (MailBox box in mailBoxs)
@@ -144,6 +144,10 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         public readonly List<Tov_PostMail> mailList = [];
 
         public IEnumerable<Tov_PostMail> Waiting => mailList.Where(static mail => !mail.isRemove);
+
+        /// <summary>What "Collect all" takes: not the boxes, which are opened one at a time, and no tickets for somebody who has them all.</summary>
+        public IEnumerable<Tov_PostMail> Takeable => Waiting.Where(static mail =>
+            mail is { received: false, isUnity: false, itemData.Length: > 0 } && (mail.FirstGift != Tov_Property.Ticket || Player.ticket < Player.maxTicket));
     }
 }
 

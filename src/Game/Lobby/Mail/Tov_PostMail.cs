@@ -65,7 +65,9 @@ public sealed class Tov_PostMail
             isUnity = row.mail_unity > 0,
             sendTime = Wire.ReadTime(row.received_time),
             endTime = Wire.ReadTime(row.end_time),
-            itemData = [.. gifts.Take(row.total_item_count).Select(static gift => new Tov_InvenItemData
+
+            // The answer names no more than five, but a letter may hold more.
+            itemData = [.. gifts.Concat(Enumerable.Repeat((Item: 0, Count: 0), row.total_item_count)).Take(row.total_item_count).Select(static gift => new Tov_InvenItemData
             {
                 invenKey = gift.Item,
                 count = gift.Count,

@@ -217,6 +217,16 @@ public sealed partial class Tov_SetupUI
         Manager.ZPSDK.logoutByProviderSNS();
         SignOut(provider);
         Stage.Preferences.Delete(PreferenceKey.Provider);
+        if (Player.userKey > 0)
+        {
+            Stage.Preferences.Set(PreferenceKey.LastProvider, (int)provider);
+        }
+        else
+        {
+            // The account is gone, and nothing leads there any more.
+            Stage.Preferences.Delete(PreferenceKey.LastProvider);
+        }
+
         ApplicationQuit();
     }
 

@@ -58,7 +58,12 @@ public sealed partial class Tov_SetupUI
 
     private IEnumerator<Wait> Quit()
     {
-        Tov_MainUI.Instance.ShowIndicator();
+        if (Player.userKey > 0)
+        {
+            Tov_MainUI.Instance.ShowIndicator();
+        }
+
+        // Without an account the farewell keeps touches off, and the sign would cover it.
         yield return Wait.Seconds(QuitDelay);
         Stage.Preferences.Save();
         Stage.Device.Quit();

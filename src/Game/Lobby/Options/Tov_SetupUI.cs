@@ -10,7 +10,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     private const int EnglishEntry = 0, KoreanEntry = 1;
 
     public Slider scrollbarBGM, scrollbarFX;
-    public Button btnVibrate, btnPush, btnNightPush;
+    public Button btnVibrate, btnPush, btnNightPush, btnBackground;
     public DropDown selectLanguage;
 
     /// <summary>The installed version, and the one that the server has.</summary>
@@ -38,6 +38,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         Sound.Show();
         Sound.ButtonOnOff(btnPush, IsAllowed(PreferenceKey.Push));
         Sound.ButtonOnOff(btnNightPush, IsAllowed(PreferenceKey.NightPush));
+        Sound.ButtonOnOff(btnBackground, IsAllowed(PreferenceKey.BackgroundSound));
         selectLanguage.Value = StoredEntry;
         ShowAccount();
         int latest = Manager.serverVersionCode;
@@ -60,14 +61,27 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         bool allow = Switch(PreferenceKey.Push, btnPush);
         Manager.ZPSDK.SetPushAllow(allow);
         ZPPlugController.Instance.SetLocalPushAllow(allow);
+        if (!allow && IsAllowed(PreferenceKey.NightPush))
+        {
+            Switch(PreferenceKey.NightPush, btnNightPush);
+        }
+
         ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));
     }
 
+    /// <summary>News at night need news at all.</summary>
     public void OnNightPush()
     {
         bool on = Switch(PreferenceKey.NightPush, btnNightPush);
+        if (on && !IsAllowed(PreferenceKey.Push))
+        {
+            OnPush();
+        }
+
         ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PreferenceKey.Push), on);
     }
+
+    public void OnBackgroundSound() => Switch(PreferenceKey.BackgroundSound, btnBackground);
 
     /// <summary>The choice is stored at once, so the notice leads to the title however it is closed.</summary>
     public void OnSelectLanguge()

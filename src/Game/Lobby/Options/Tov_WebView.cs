@@ -31,6 +31,9 @@ public sealed class Tov_WebView : Component
         return view;
     }
 
+    /// <summary>The browser couldn't be started, which may be told on any thread.</summary>
+    private volatile bool hasFailed;
+
     public void CloseView() => closeView?.Invoke();
 
     /// <summary>Opens the page in the browser. A button does it again for a player who has closed it there.</summary>
@@ -40,6 +43,21 @@ public sealed class Tov_WebView : Component
     {
         closeButton.Click.Add(CloseView);
         address.Value = Text.Escape(Url);
+        Stage.Device.AddressFailed += NoteFailure;
         Open();
     }
+
+    /// <summary>Another window has said that the page didn't open, so the note would say what isn't so.</summary>
+    protected override void OnUpdate()
+    {
+        if (hasFailed)
+        {
+            hasFailed = false;
+            CloseView();
+        }
+    }
+
+    protected override void OnDestroyed() => Stage.Device.AddressFailed -= NoteFailure;
+
+    private void NoteFailure(string page) => hasFailed |= page == Url;
 }

@@ -44,8 +44,11 @@ public sealed partial class Tov_MainUI
     public void TowerGameStart(int type, int cash) => StartMode(scene => scene.StartTower(type, cash));
 
     /// <summary>Tells the player which currency is short.</summary>
-    public void ShortagePopup(int type) =>
-        Popups.Toast(Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}")));
+    public void ShortagePopup(int type)
+    {
+        string shortage = Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}"));
+        Popups.Toast(type == (int)Tov_Property.Ticket ? MailRedMarks.TellTickets(shortage) : shortage);
+    }
 
     /// <summary>Opens the shop at a tab. A second press within half a second is ignored.</summary>
     public void ShopMenu(int shopType)
@@ -53,7 +56,7 @@ public sealed partial class Tov_MainUI
         if (!isShopOpening)
         {
             isShopOpening = true;
-            ChangeMenu(Tov_MenuType.Shop, shopType);
+            GoOnErrand(Tov_MenuType.Shop, shopType);
             After(ShopPause, () => isShopOpening = false);
         }
     }

@@ -30,8 +30,8 @@ public sealed partial class Tov_MainUI
     /// <summary>The back key, when no popup wants it.</summary>
     public void BackButton()
     {
-        // There is no menu and no chat yet while the scene is still loading.
-        if (indicatorShow || curMenu == null)
+        // There is no menu and no chat yet while the scene is still loading, and a menu on its way isn't left before it is there.
+        if (indicatorShow || curMenu == null || IsChanging)
         {
             return;
         }
@@ -99,8 +99,7 @@ public sealed partial class Tov_MainUI
 
     private void PressBack()
     {
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        if (!tutorial.IsLeading && !tutorial.tutorialStart && !Tov_MessageManager.Instance.BackKey())
+        if (!Tov_TutorialManager.Instance.tutorialStart && !Tov_MessageManager.Instance.BackKey())
         {
             BackButton();
         }

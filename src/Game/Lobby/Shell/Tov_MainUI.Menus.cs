@@ -29,6 +29,14 @@ public sealed partial class Tov_MainUI
     /// <summary>Counts the changes, so that an older one that still waits finds out that it is out of date.</summary>
     private int changes;
 
+    /// <summary>The last change that is over.</summary>
+    private int changed;
+
+    /// <summary>The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there.</summary>
+    private (Tov_MenuType Menu, int Deep)? errand;
+
+    private bool IsChanging => changed != changes;
+
     /// <summary>Opens a menu at once, beside the one that shows.</summary>
     public void SetMenu(Tov_MenuType type, int deep)
     {
@@ -49,6 +57,7 @@ public sealed partial class Tov_MainUI
 
         menuStack.Push(type);
         curMenuType = type;
+        PlayMusic(type);
         if (type != Tov_MenuType.None)
         {
             curMenu!.SetMenu(deep);
@@ -88,8 +97,22 @@ public sealed partial class Tov_MainUI
         }
         else
         {
+            errand = null;
             StartRoutine(Change(type, deep, ++changes));
         }
+    }
+
+    /// <summary>Leads to a menu for something that the player lacks where he is, and back there afterwards.</summary>
+    public void GoOnErrand(Tov_MenuType type, int deep)
+    {
+        (Tov_MenuType, int)? from = curMenuType == type ? errand : curMenuType switch
+        {
+            Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
+            Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment => (curMenuType, 0),
+            _ => null,
+        };
+        ChangeMenu(type, deep);
+        errand = from;
     }
 
     public void ResetCurMenu() => curMenu?.Reset();
@@ -99,6 +122,10 @@ public sealed partial class Tov_MainUI
     {
         switch (curMenuType)
         {
+            case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
+                menuStack.Clear();
+                ChangeMenu(from.Menu, from.Deep);
+                break;
             case Tov_MenuType.None or Tov_MenuType.Lobby:
                 ApplicationQuitMessage();
                 break;
@@ -171,6 +198,7 @@ public sealed partial class Tov_MainUI
         // A panel belongs to the menu below it.
         OpenedPanel?.Node.SetActive(false);
         curMenu?.HideMenu();
+        changed = number;
         SetMenu(type, deep);
         if (loadingShow)
         {

@@ -21,10 +21,10 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     [State]
     public Tov_SceneMain? sceneMain;
 
-    /// <summary>Names of the music: one of the two plays.</summary>
+    // Music, by name.
     public string lobbyBgm = "bg02";
-
-    public string guildBgm = "bg02";
+    public string guildBgm = "bg11";
+    public string shopBgm = "bg26";
 
     /// <summary>Screens that wait longer show it themselves.</summary>
     public Node serverloading;
@@ -48,7 +48,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         HideIndicator();
         chat.Open();
         gameStart = false;
-        PlayMusic();
         if (startDeep != Tov_MenuType.None)
         {
             // The menu on the way there needs the server first.
@@ -57,6 +56,12 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
 
         SetMenu(startType, (int)startDeep);
+        if (startType == Tov_MenuType.Hero)
+        {
+            // A lost stage leads here, and its map waits.
+            errand = (Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
+        }
+
         redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
         if (Tov_TutorialManager.Instance is { IsLeading: true } tutorial)
         {
@@ -98,9 +103,22 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
     }
 
-    private void PlayMusic()
+    /// <summary>The campaign's map plays the tunes of its lands itself. All others share the town's, which goes on where it was.</summary>
+    private void PlayMusic(Tov_MenuType menu)
     {
-        string clip = Stage.Random.NextSingle() > 0.5f ? lobbyBgm : guildBgm;
-        Tov_SoundManager.Instance.PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", clip));
+        switch (menu)
+        {
+            case Tov_MenuType.ScenarioMap:
+                break;
+            case Tov_MenuType.Shop:
+                Tov_SoundManager.Instance.PlayTune(shopBgm);
+                break;
+            case Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar:
+                Tov_SoundManager.Instance.PlayTune(guildBgm);
+                break;
+            default:
+                Tov_SoundManager.Instance.PlayTune(lobbyBgm, rests: true);
+                break;
+        }
     }
 }

@@ -53,7 +53,11 @@ public sealed partial class Tov_SceneMain
     /// <param name="cash">1 pays with gems.</param>
     public void StartTower(int floor, int cash) => Send(
         new Tov_NetTopGameStart { data = new() { type = floor, cash = cash } },
-        answer => Begin(answer.time, Manager.SetTowerScene),
+        answer =>
+        {
+            Player.topManager.gemsPaid = answer.sub_money;
+            Begin(answer.time, Manager.SetTowerScene);
+        },
         known: new()
         {
             [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end")),
@@ -64,7 +68,11 @@ public sealed partial class Tov_SceneMain
     {
         Tov_NetPvpGameStart start = arena.selectMode > 0 ? new Tov_NetPvpGameStart() : new Tov_NetPvp2GameStart();
         start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
-        Send(start, answer => Begin(answer.time, () => Manager.SetPvpScene(matchUser)));
+        Send(start, answer =>
+        {
+            arena.gemsPaid = start.data.cash > 0 ? arena.GemPrice : 0;
+            Begin(answer.time, () => Manager.SetPvpScene(matchUser));
+        });
     }
 
     private static void Begin(int time, Action changeScene)

@@ -53,6 +53,9 @@ internal sealed class Accounts(string? folder)
         return id;
     }
 
+    /// <summary>The way in that the player has used last, or null for a new player.</summary>
+    public string? LastProvider => Record.LastProvider ?? Record.Members.LastOrDefault()?.Provider;
+
     public void Save() => file.Save();
 
     private static int Number(string name) =>
@@ -66,6 +69,9 @@ internal sealed class AccountRecord
     public string Machine { get; set; } = "";
 
     public List<Member> Members { get; set; } = [];
+
+    /// <summary>By which the player has signed in last. Older records don't know it.</summary>
+    public string? LastProvider { get; set; }
 
     /// <summary>Null until the player has agreed to the terms.</summary>
     public Consent? Consent { get; set; }

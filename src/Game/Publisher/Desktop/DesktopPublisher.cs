@@ -35,6 +35,16 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
     public void FillPurse() => store.FillPurse(Stage.Clock.Now);
 
+    /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
+    internal Tov_SNS LastSignIn => accounts.LastProvider switch
+    {
+        "GUEST" => Tov_SNS.GUEST,
+        "GOOGLE" => Tov_SNS.GOOGLE,
+        "FB" => Tov_SNS.FACEBOOK,
+        "APPLE" => Tov_SNS.APPLE,
+        _ => Tov_SNS.None,
+    };
+
     internal string UserOf(string provider) => accounts.UserOf(provider);
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
@@ -122,6 +132,12 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
         }
 
         member = accounts.MemberOf(provider, user);
+        if (accounts.Record.LastProvider != provider)
+        {
+            accounts.Record.LastProvider = provider;
+            accounts.Save();
+        }
+
         Answer(key, "onLogin", new
         {
             response_code = Constants.ResponseCode.SUCCESS,

@@ -173,6 +173,9 @@ public sealed class Tov_GotchaEffect : Component
         }
     }
 
+    /// <summary>The curtain waits for a player who has minimised the window.</summary>
+    protected override void OnBackground(bool away) => Stage.Clock.Scale = away ? 0 : 1;
+
     private void Hide()
     {
         Panel.ResetResult();

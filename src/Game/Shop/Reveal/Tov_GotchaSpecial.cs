@@ -12,6 +12,11 @@ public sealed class Tov_GotchaSpecial : Component
     public Text heroName, heroExplain;
     public Picture element, heroImage, heroWorth, rays;
 
+    /// <summary>Goes on beside the portrait, whose own ground has the same colour: one for each element.</summary>
+    public Picture ground;
+
+    public Colour[] grounds = [];
+
     /// <summary>Where the puppet hangs.</summary>
     public Node heroPos;
 
@@ -41,6 +46,7 @@ public sealed class Tov_GotchaSpecial : Component
         heroExplain.Value = book == null ? "" : Tov_Language.STR_Data(book.explain);
         this.element.Sprite = HeroBadges.Element(element);
         heroImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{heroId}b");
+        ground.Colour = grounds[element];
         heroWorth.Sprite = HeroBadges.Rank(worth);
         rays.Sprite = RankLook.Rays(worth);
         Array.ForEach(topRank, part => part.SetActive(worth >= RankLook.SPlus));

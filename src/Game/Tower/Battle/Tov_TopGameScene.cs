@@ -76,6 +76,12 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool IsOwed => true;
+
+    public override Loss LeavingCosts() => Towers.gemsPaid > 0
+        ? new(Tov_Language.STR("value_leave_gems", Format.Number(Towers.gemsPaid)), LostThing.Of(Tov_Property.Gem, Towers.gemsPaid))
+        : new(Tov_Language.STR("value_leave_play"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/tower"), "1"));
+
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Top);
 
     protected override Tov_NetTopGameEnd MakeReport(bool won)

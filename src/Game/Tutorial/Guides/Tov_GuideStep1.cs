@@ -50,7 +50,9 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
             case FirstLand:
                 // From here the player goes on alone, and the map ends the guide after the battle.
                 Tov_TutorialManager.Instance.HideUI();
+                Tov_TutorialManager.Instance.tutorialStart = false;
                 Map?.oneStageButton?.GetBelow<Button>()?.Press();
+                tutorialGuide.StartRoutine(PointAgain());
                 break;
             default:
                 tutorialGuide.NextStep();
@@ -83,6 +85,24 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     {
         yield return Wait.Until(static () => Map?.oneStageButton != null);
         tutorialGuide.NextStep();
+    }
+
+    /// <summary>Whoever closes the stage's window instead of starting is shown the way again.</summary>
+    private static IEnumerator<Wait> WindowCloses()
+    {
+        yield return Wait.Until(static () => Tov_MessageManager.Instance.IsPopupOpen);
+        yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+    }
+
+    private IEnumerator<Wait> PointAgain()
+    {
+        yield return Wait.For(tutorialGuide.StartRoutine(WindowCloses()));
+        if (Tov_TutorialManager.Instance.curTutorialType == TutorialType.Guide_1 && Tov_MainUI.InstanceOrNone is { gameStart: false, curMenu: Tov_MapMenuUI { oneStageButton: { IsActive: true } stage } })
+        {
+            Tov_TutorialManager.Instance.ShowUI();
+            Tov_TutorialManager.Instance.tutorialStart = true;
+            tutorialGuide.Circle(stage);
+        }
     }
 
     private void SpeakInBattle()

@@ -89,6 +89,16 @@ public sealed partial class Tov_WeekDungeonUI
         SelectDifficultyButton(0);
     }
 
+    private void ShowLastFight()
+    {
+        int panel = Array.FindIndex(gamePanels, panel => panel.Node.ActiveSelf && panel.dungeonId == Dungeons.dungeonId);
+        if (Dungeons.curWeekDay == curWeek && panel >= 0)
+        {
+            SelectGamePanel(panel);
+            SelectDifficultyButton(Dungeons.difficulty);
+        }
+    }
+
     private void SetGamePanel()
     {
         weekDungeonData = Tov_Data.Instance.GetWeekDungeonData(selectWeek)!;

@@ -75,10 +75,11 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         contentsUnlock.SetActive(!Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
     }
 
-    /// <summary>Shows today's first dungeon at its easiest. The menu loads anew when a ticket comes and when the day ends.</summary>
+    /// <summary>Shows today's first dungeon at its easiest, or the one that was fought last. The menu loads anew when a ticket comes and when the day ends.</summary>
     public void SetInfo()
     {
         ShowToday();
+        ShowLastFight();
         formationPanel.SetPanel();
         ticketCount.Value = Format.Number(Dungeons.battleCount);
         remainTime.Run(Dungeons.endtime, static left => $"<color=#faab12>{Tov_Language.STR("value_end_Time")}</color> {left}", onEnd: RequestWeekDungeonInfo);

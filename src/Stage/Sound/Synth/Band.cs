@@ -5,6 +5,8 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
 {
     private const double Tail = 3; // seconds that the last notes may ring on
 
+    private const int AtOnce = 48; // notes that are made before they are laid into the tune
+
     public Wave Play(string name, Score score) => Finish(score, Mix(name, score));
 
     /// <summary>All notes in place, at the loudness of the parts, with the tail after the end.</summary>
@@ -13,34 +15,35 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         var tune = new Arranger(score, themes).Read();
         int length = (int)(tune.Bars * score.BarSeconds * Pitch.Rate);
         int whole = length + (int)(Tail * Pitch.Rate);
-        (double[] left, double[] right, double[] send) = (new double[whole], new double[whole], new double[whole]);
-        var played = new Dictionary<(string, int, int), double[]>();
+        var mix = new Mix(whole);
         var dice = new Dice(name);
-        foreach (Note note in tune.Notes)
-        {
-            Part part = score.Parts[note.Part];
-            (string, int, int) key = (part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000));
-            if (!played.TryGetValue(key, out double[]? wave))
-            {
-                var take = new Take(Pitch.Hertz(note.Midi), 1, 0.97 * key.Item3 / 1000.0);
-                played[key] = wave = Even(Player.Play(instruments[part.Play], take, new Dice(key.ToString())));
-            }
 
-            // Small hands: never quite on time, never twice as loud.
-            int at = (int)(((Swung(note.At, score) * score.BarSeconds) + (0.005 * dice.Next())) * Pitch.Rate);
-            double gain = Pitch.Gain(part.Gain + dice.Both()) * note.Strength;
-            (double toLeft, double toRight) = (gain * Math.Cos((part.Pan + 1) * Math.PI / 4), gain * Math.Sin((part.Pan + 1) * Math.PI / 4));
-            for (int i = 0; i < wave.Length && at + i < whole; i++)
-            {
-                left[at + i] += toLeft * wave[i];
-                right[at + i] += toRight * wave[i];
-                send[at + i] += gain * part.Room * wave[i];
-            }
+        // Equal notes are made once, a few dozen at a time: all of them together would take hundreds of megabytes.
+        IEnumerable<IGrouping<(string Play, int Midi, int Length), Stroke>> kinds = tune.Notes.Select(note => Place(note, score, dice)).ToArray()
+            .GroupBy(static stroke => stroke.Kind);
+        foreach (IGrouping<(string Play, int Midi, int Length), Stroke>[] some in kinds.Chunk(AtOnce))
+        {
+            var waves = new double[some.Length][];
+            Parallel.For(0, some.Length, Synth.Mix.Cores, i => waves[i] = Make(some[i].Key));
+            mix.Add([.. some.SelectMany((kind, i) => kind.Select(stroke => stroke with { Wave = waves[i] }))]);
         }
 
-        played.Clear();
-        Room.Add(send, left, right, 1.1);
-        return [left, right];
+        return mix.InRoom();
+    }
+
+    private double[] Make((string Play, int Midi, int Length) kind)
+    {
+        var take = new Take(Pitch.Hertz(kind.Midi), 1, 0.97 * kind.Length / 1000.0);
+        return Even(Player.Play(instruments[kind.Play], take, new Dice(kind.ToString())));
+    }
+
+    /// <summary>Small hands: never quite on time, never twice as loud.</summary>
+    private static Stroke Place(Note note, Score score, Dice dice)
+    {
+        Part part = score.Parts[note.Part];
+        int at = (int)(((Swung(note.At, score) * score.BarSeconds) + (0.005 * dice.Next())) * Pitch.Rate);
+        double gain = Pitch.Gain(part.Gain + dice.Both()) * note.Strength;
+        return new Stroke((part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000)), at, gain, part);
     }
 
     /// <summary>Every instrument and every note comes equally loud, so that the gains of the parts say who leads.</summary>
@@ -64,7 +67,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     private static Wave Finish(Score score, double[][] sides)
     {
         int length = sides[0].Length - (int)(Tail * Pitch.Rate);
-        foreach (double[] side in sides)
+        Parallel.ForEach(sides, side =>
         {
             Filter.Run(side, Pass.High, 0.7, _ => 35);
             for (int i = length; i < side.Length; i++)
@@ -78,7 +81,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
                     side[i] *= (double)(side.Length - i) / (side.Length - length);
                 }
             }
-        }
+        });
 
         var wave = new Wave([.. sides.Select(side => score.Loop ? side[..length] : side)], score.Loop, score.Loudness);
         for (int round = 0; round < 3; round++)

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>Chance that comes out the same in every build: seeded by the sound's name.</summary>
@@ -16,6 +18,7 @@ internal sealed class Dice
     }
 
     /// <summary>From 0 up to 1.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Next()
     {
         state ^= state << 13;
@@ -25,5 +28,6 @@ internal sealed class Dice
     }
 
     /// <summary>From -1 up to 1.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Both() => (2 * Next()) - 1;
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>How loud a layer is over time: a soft rise, perhaps a hold, and a fall to silence.</summary>
@@ -28,6 +30,7 @@ internal sealed class Envelope
         Length = Math.Max(1, (int)length);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public double At(int i)
     {
         double level = i < rise ? 0.5 - (0.5 * Math.Cos(Math.PI * i / rise)) : 1;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 internal enum Pass { Low, Band, High }
@@ -7,6 +9,7 @@ internal sealed class Filter(Pass pass, double q)
 {
     private double first, second, a1, a2, a3;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Tune(double hertz)
     {
         double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
@@ -15,17 +18,19 @@ internal sealed class Filter(Pass pass, double q)
         a3 = g * a2;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Next(double value)
     {
         double rest = value - second;
         double band = (a1 * first) + (a2 * rest);
         double low = second + (a2 * first) + (a3 * rest);
-        first = (2 * band) - first;
-        second = (2 * low) - second;
+        first = Pitch.OrSilence((2 * band) - first);
+        second = Pitch.OrSilence((2 * low) - second);
         return pass switch { Pass.Low => low, Pass.Band => band / q, _ => value - (band / q) - low };
     }
 
     /// <summary>Filters a whole wave along a glide.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Run(double[] wave, Pass pass, double q, Func<int, double> hertz)
     {
         var filter = new Filter(pass, q);

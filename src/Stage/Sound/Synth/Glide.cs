@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -10,6 +11,7 @@ internal sealed class Glide(params double[] points)
     private readonly bool even = points.All(point => point > 0);
 
     /// <summary>The value at a share of the time, 0 to 1. Between two points the ear hears ratios, so steps are ratios too.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public double At(double share)
     {
         if (points.Length == 1)

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>Measures what a listener would notice. Loudness follows ITU-R BS.1770: a filter like the ear, then the mean power.</summary>
@@ -32,18 +34,30 @@ internal static class Meter
     private static double[] Blocks(Wave wave, double seconds, double step)
     {
         (int hop, int steps) = ((int)(step * Pitch.Rate), (int)Math.Round(seconds / step));
-        var sums = new double[Math.Max(wave.Length / hop, steps)];
-        foreach (double[] channel in wave.Channels)
+        var powers = new double[wave.Channels.Length][];
+        Parallel.For(0, powers.Length, channel => powers[channel] = Powers(wave.Channels[channel], hop, Math.Max(wave.Length / hop, steps)));
+        double[] sums = powers.Aggregate(static (one, other) => [.. one.Zip(other, static (a, b) => a + b)]);
+        return [.. Enumerable.Range(0, sums.Length - steps + 1).Select(n => sums.Skip(n).Take(steps).Sum() / (steps * hop))];
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static double[] Powers(double[] channel, int hop, int count)
+    {
+        var sums = new double[count];
+        (Biquad shelf, Biquad pass) = Ear();
+        for (int step = 0; step < count; step++)
         {
-            (Biquad shelf, Biquad pass) = Ear();
-            for (int i = 0; i < Math.Min(channel.Length, sums.Length * hop); i++)
+            double sum = 0.0;
+            for (int i = step * hop; i < Math.Min(channel.Length, (step + 1) * hop); i++)
             {
                 double heard = pass.Next(shelf.Next(channel[i]));
-                sums[i / hop] += heard * heard;
+                sum += heard * heard;
             }
+
+            sums[step] = sum;
         }
 
-        return [.. Enumerable.Range(0, sums.Length - steps + 1).Select(n => sums.Skip(n).Take(steps).Sum() / (steps * hop))];
+        return sums;
     }
 
     /// <summary>The K filter: a shelf that lifts the treble, then a high-pass.</summary>
@@ -64,9 +78,11 @@ internal static class Meter
     {
         private double x1, x2, y1, y2;
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public double Next(double x)
         {
             double y = (b0 * x) + (b1 * x1) + (b2 * x2) - (a1 * y1) - (a2 * y2);
+            y = Pitch.OrSilence(y);
             (x2, x1, y2, y1) = (x1, x, y1, y);
             return y;
         }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>Struck things: each body rings in a few modes, given as times the pitch, loudness and length.</summary>
@@ -16,6 +18,7 @@ internal static class Modes
         ["glass"] = [(1, 1, 1), (2.32, 0.45, 0.7), (4.25, 0.3, 0.45), (6.63, 0.18, 0.3)],
     };
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer)
     {
         foreach ((double ratio, double loud, double time) in Bodies[layer.Body])

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>Voice-like syllables: a buzzing throat and some breath behind six resonances, of which three move from vowel to vowel.</summary>
@@ -20,6 +22,7 @@ internal static class Mouth
 
     private static readonly double[] Widths = [80, 100, 150, 220, 320, 450];
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer, double size, Dice dice)
     {
         Throat(wave, hertz, layer.Breath, dice);
@@ -58,6 +61,7 @@ internal static class Mouth
     }
 
     /// <summary>The change of the air stream through the vocal folds, which open slowly and shut fast.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Throat(double[] wave, double[] hertz, double breath, Dice dice)
     {
         (double phase, double last, double drift) = (0.0, 0.0, 0.0);

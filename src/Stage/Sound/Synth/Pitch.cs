@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>The sample rate and the conversions that every sound needs.</summary>
@@ -8,6 +10,10 @@ internal static class Pitch
     public static double Gain(double decibel) => Math.Pow(10, decibel / 20);
 
     public static double Decibel(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
+
+    /// <summary>What no ear hears any more becomes 0: processors are many times slower with the tiniest numbers, and echoes leave little else.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static double OrSilence(double value) => Math.Abs(value) < 1e-20 ? 0 : value;
 
     public static double Ratio(double semitones) => Math.Pow(2, semitones / 12);
 

@@ -1,8 +1,11 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>Plays layers: source, filters, envelope, and the repeated strokes, added up in one wave.</summary>
 internal static class Player
 {
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static double[] Play(IEnumerable<Layer> layers, Take take, Dice dice)
     {
         var strokes = new List<(int At, double[] Wave)>();
@@ -30,6 +33,7 @@ internal static class Player
         return sum;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double[] Stroke(Layer layer, Take take, double gain, Dice dice)
     {
         var envelope = new Envelope(layer, take);
@@ -67,6 +71,7 @@ internal static class Player
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double[] Hertz(Layer layer, Take take, int length, double over)
     {
         var hertz = new double[length];

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>A plucked string: a burst of noise runs round a delay line as long as the string and loses its edge on the way.</summary>
@@ -5,6 +7,7 @@ internal static class Pluck
 {
     private const double Place = 0.17; // where the finger sits, as a share of the string
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer, Dice dice)
     {
         double round = Pitch.Rate / hertz[0];
@@ -41,6 +44,7 @@ internal static class Pluck
     }
 
     /// <summary>Reads between samples with a cubic, which keeps high strings in tune.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double Read(double[] line, double place)
     {
         int first = (int)Math.Floor(place);

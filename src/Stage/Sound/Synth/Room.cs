@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>A small wooden room: eight delay lines that feed one another and grow duller with each round.</summary>
@@ -6,6 +8,7 @@ internal static class Room
     private static readonly int[] Lines = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];
 
     /// <summary>Adds the answer of the room to a sound sent into it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Add(double[] send, double[] left, double[] right, double seconds)
     {
         double[][] lines = Lines.Select(length => new double[length]).ToArray();

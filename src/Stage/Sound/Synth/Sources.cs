@@ -1,16 +1,20 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagecraft.Synth;
 
 /// <summary>The raw waves, before filter and envelope. Each fills the samples along a line of pitches in hertz.</summary>
 internal static class Sources
 {
+    private enum Shape { Sine, Triangle, Saw, Pulse }
+
     public static void Fill(double[] wave, double[] hertz, Layer layer, Take take, Dice dice)
     {
         switch (layer.Play)
         {
-            case "sine": Turn(wave, hertz, (phase, _) => Math.Sin(Math.Tau * phase)); break;
-            case "triangle": Turn(wave, hertz, (phase, _) => (4 * Math.Abs(phase - 0.5)) - 1); break;
-            case "saw": Turn(wave, hertz, (phase, step) => (2 * phase) - 1 - Edge(phase, step)); break;
-            case "pulse": Turn(wave, hertz, (phase, step) => Pulse(phase, step, layer.Width)); break;
+            case "sine": Turn(wave, hertz, Shape.Sine, layer.Width); break;
+            case "triangle": Turn(wave, hertz, Shape.Triangle, layer.Width); break;
+            case "saw": Turn(wave, hertz, Shape.Saw, layer.Width); break;
+            case "pulse": Turn(wave, hertz, Shape.Pulse, layer.Width); break;
             case "fm": Modulate(wave, hertz, layer); break;
             case "noise": Noise(wave, layer, dice); break;
             case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
@@ -20,18 +24,26 @@ internal static class Sources
         }
     }
 
-    private static void Turn(double[] wave, double[] hertz, Func<double, double, double> shape)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static void Turn(double[] wave, double[] hertz, Shape shape, double width)
     {
         double phase = 0.0;
         for (int i = 0; i < wave.Length; i++)
         {
             double step = hertz[i] / Pitch.Rate;
-            wave[i] = shape(phase, step);
+            wave[i] = shape switch
+            {
+                Shape.Sine => Math.Sin(Math.Tau * phase),
+                Shape.Triangle => (4 * Math.Abs(phase - 0.5)) - 1,
+                Shape.Saw => (2 * phase) - 1 - Edge(phase, step),
+                _ => Pulse(phase, step, width),
+            };
             phase += step;
             phase -= Math.Floor(phase);
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double Pulse(double phase, double step, double width)
     {
         double half = phase + 1 - width;
@@ -40,6 +52,7 @@ internal static class Sources
     }
 
     /// <summary>Rounds the corner of a jump (polyBLEP), so that high notes don't whistle below themselves.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static double Edge(double phase, double step)
     {
         if (phase < step)
@@ -57,6 +70,7 @@ internal static class Sources
         return 0;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Modulate(double[] wave, double[] hertz, Layer layer)
     {
         (double carrier, double modulator) = (0.0, 0.0);
@@ -68,6 +82,7 @@ internal static class Sources
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Noise(double[] wave, Layer layer, Dice dice)
     {
         for (int i = 0; i < wave.Length; i++)

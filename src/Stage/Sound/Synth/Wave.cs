@@ -12,7 +12,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     {
         const double knee = 0.6, ceiling = 0.84;
         double gain = Pitch.Gain(change);
-        foreach (double[] channel in Channels)
+        Parallel.ForEach(Channels, channel =>
         {
             for (int i = 0; i < channel.Length; i++)
             {
@@ -20,7 +20,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
                 double above = Math.Abs(value) - knee;
                 channel[i] = above <= 0 ? value : Math.Sign(value) * (knee + ((ceiling - knee) * Math.Tanh(above / (ceiling - knee))));
             }
-        }
+        });
     }
 
     /// <summary>Cuts off what nobody hears at the end, since a sound keeps its player for as long as it is.</summary>

@@ -56,6 +56,12 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
+    /// <summary>What the player loses by leaving before the end; null when that costs nothing. Ask <see cref="Tov_SceneController.LeavingCosts"/>.</summary>
+    public virtual Loss? LeavingCosts() => null;
+
+    /// <summary>A battle that breaks off because the program ends can begin again within the hour, and isn't paid twice.</summary>
+    public virtual bool IsOwed => false;
+
     /// <summary>The player leaves the battle: changes to the scene and menu of the mode.</summary>
     public virtual void Leave()
     {

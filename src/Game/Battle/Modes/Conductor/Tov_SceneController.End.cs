@@ -8,6 +8,12 @@ public partial class Tov_SceneController
     /// <summary>Game seconds from the decision to the result.</summary>
     private const float EndDelay = 1.5f;
 
+    /// <summary>The server has taken the battle's report, so nothing can be lost any more.</summary>
+    private bool isReported;
+
+    /// <summary>What the player loses by leaving now, in whatever way; null when that costs nothing. Whoever lets the player leave says it first.</summary>
+    public Loss? LeavingCosts() => sceneManger && !isReported ? gameScene?.LeavingCosts() : null;
+
     /// <summary>Lost when the player has nobody left: no unit at all, or no hero.</summary>
     public void CheckEnemyWin(bool total)
     {
@@ -96,11 +102,12 @@ public partial class Tov_SceneController
             Tov_ItemManager.Instance.CountCoinsLeft();
         }
 
-        Tov_SoundManager sounds = Tov_SoundManager.Instance;
-        if (sounds.musicPlayer is { } music)
+        // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
+        SoundId? jingle = sceneGameType == Tov_SceneGameType.Raid ? null : clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
+        Tov_SoundManager.Instance.EndBattle((int?)jingle, battleClip, battleDrums);
+        if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])
         {
-            music.Stop();
-            Tov_SoundManager.Play(clear ? SoundId.JingleVictory : SoundId.JingleDefeat);
+            Tov_SoundManager.Instance.Cheer(hero.anim.Node.Name);
         }
 
         gameScene?.GameEnd(resultInfo, clear);
@@ -109,6 +116,7 @@ public partial class Tov_SceneController
     /// <summary>The server knows: show what came of it, or go at once if the player has left.</summary>
     public void SetResultUI()
     {
+        isReported = true;
         if (camControl.Exists())
         {
             camControl.SetCameraSize(camControl.orthoSize);

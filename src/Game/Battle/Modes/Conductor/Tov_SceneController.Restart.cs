@@ -11,7 +11,7 @@ public partial class Tov_SceneController
         ClearField();
         Tov_ItemManager.Instance.ClearAll();
         StartRoutine(Restart());
-        Tov_SoundManager.Instance.PlayMusic(battleClip);
+        Tov_SoundManager.Instance.PlayMusic(battleClip, battleDrums);
     }
 
     /// <summary>Takes the result, the units and the map away.</summary>

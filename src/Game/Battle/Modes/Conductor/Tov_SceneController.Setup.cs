@@ -188,7 +188,8 @@ public partial class Tov_SceneController
             Tov_SceneGameType.Week or Tov_SceneGameType.Intro => weekBgm,
             _ => null,
         };
-        if (sceneMap.Exists() && sceneMap.Get<LandMusic>() is { } land)
+        LandMusic? land = sceneMap.Exists() ? sceneMap.Get<LandMusic>() : null;
+        if (land != null)
         {
             battleClip = land.tune;
         }
@@ -197,7 +198,8 @@ public partial class Tov_SceneController
             battleClip = Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name);
         }
 
-        Tov_SoundManager.Instance.PlayMusic(battleClip);
+        battleDrums = land?.drums;
+        Tov_SoundManager.Instance.PlayMusic(battleClip, battleDrums);
     }
 
     protected void WeighHeroDrops()

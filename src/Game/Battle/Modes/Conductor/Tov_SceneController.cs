@@ -37,7 +37,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     public string powerBgm = "bg08";
     public string topBgm = "bg06";
     public string warBgm = "bg10";
-    public SoundClip? battleClip;
+    public SoundClip? battleClip, battleDrums;
 
     /// <summary>What a slain enemy hero drops, by weight.</summary>
     public Tov_WareItemDictionary herokillItems = [];

@@ -97,6 +97,11 @@ public sealed class Tov_LoadEvent : Tov_Event
     public override void DoEvent(int param)
     {
         Log.Info("Load Event");
+        if (index < squence.Count)
+        {
+            Tov_SoundManager.Play(SoundId.NextWave);
+        }
+
         LoadStep();
     }
 

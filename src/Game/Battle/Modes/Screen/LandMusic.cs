@@ -1,21 +1,52 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A land's own tune, and that of the boss who is at home there. It stands beside the map.</summary>
+/// <summary>A land's own tune, the drums that a fight adds to it, and the tune of the boss who is at home there. It stands beside the map.</summary>
 public sealed class LandMusic : Component
 {
     public SoundClip tune;
 
+    /// <summary>Heard while an enemy is in view. Loud lands have their drums in the tune.</summary>
+    public SoundClip? drums;
+
     /// <summary>Takes over when the boss steps on stage.</summary>
     public SoundClip? boss;
 
+    /// <summary>Has the sounds made, on a template too.</summary>
+    public void Prepare()
+    {
+        foreach (SoundClip? clip in (SoundClip?[])[tune, drums, boss])
+        {
+            if (clip != null)
+            {
+                Stage.Current.Sound.Prepare(clip);
+            }
+        }
+    }
+
+    protected override void OnStarted() => Prepare();
+
     protected override void OnUpdate()
     {
+        Tov_SoundManager.Instance.DrumsPlay = Tov_SceneController.Instance is { bStart: true, bWillEnd: false } && SeesEnemy();
         if (boss != null && Tov_EventManager.Instance.GetEvent("BossEvent") is { isEnable: false })
         {
             Tov_SoundManager.Instance.PlayMusic(boss);
             boss = null;
         }
+    }
+
+    protected override void OnDisabled() => Tov_SoundManager.Instance.DrumsPlay = false;
+
+    private static bool SeesEnemy()
+    {
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        return Array.Exists(units.GetUnits(Tov_SideLayer.Enemy), unit =>
+        {
+            Vector2 place = units.View.ToPart(unit.Node.Position);
+            return place.X is > 0 and < 1;
+        });
     }
 }

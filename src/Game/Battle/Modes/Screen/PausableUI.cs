@@ -11,6 +11,8 @@ public abstract class PausableUI : Tov_GameUI
     [State]
     public bool bPaused;
 
+    private Tov_Popup? closing;
+
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
     protected virtual bool MayPause => !Conductor.SceneEnd;
@@ -25,8 +27,39 @@ public abstract class PausableUI : Tov_GameUI
 
     public virtual void ResumeGame() => SetPaused(false);
 
-    /// <summary>The player gives up, which counts as a defeat.</summary>
+    /// <summary>The player wants to leave. What that costs is said first.</summary>
     public void ExitGame()
+    {
+        if (Conductor.LeavingCosts() is { } loss)
+        {
+            Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, GiveUp);
+        }
+        else
+        {
+            GiveUp();
+        }
+    }
+
+    /// <summary>The player closes the window. False when that costs something, which is asked first.</summary>
+    public bool MayClose()
+    {
+        if (Conductor.LeavingCosts() is not { } loss)
+        {
+            return true;
+        }
+
+        if (!closing.Exists())
+        {
+            PauseGame();
+            loss = Conductor.gameScene!.IsOwed ? loss with { Text = Tov_Language.STR("value_close_owed") } : loss;
+            closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
+        }
+
+        return false;
+    }
+
+    /// <summary>Leaves at once, which counts as a defeat.</summary>
+    public virtual void GiveUp()
     {
         if (bPaused)
         {
@@ -36,8 +69,14 @@ public abstract class PausableUI : Tov_GameUI
         Conductor.ForceEnd();
     }
 
-    /// <summary>What the back key does.</summary>
-    protected void TogglePause() => (bPaused ? ResumeGame : (Action)PauseGame)();
+    /// <summary>What the back key does. A window over the pause panel goes first.</summary>
+    protected void TogglePause()
+    {
+        if (!Tov_MessageManager.Instance.BackKey())
+        {
+            (bPaused ? ResumeGame : (Action)PauseGame)();
+        }
+    }
 
     private void SetPaused(bool paused)
     {

@@ -26,6 +26,7 @@ public sealed partial class Tov_ItemObject : Component
     public SpriteView? img;
 
     /// <summary>Heard when it is touched.</summary>
+    [SoundNumber]
     public int sndHit;
 
     /// <summary>Made by the drops' manager; other screens have drops of their own.</summary>

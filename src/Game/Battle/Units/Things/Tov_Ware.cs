@@ -27,7 +27,10 @@ public sealed class Tov_Ware : Component
     /// <summary>Units that meet it attack it.</summary>
     public bool breakable;
 
+    [SoundNumber]
     public int sndHit;
+
+    [SoundNumber]
     public int sndBreak;
 
     /// <summary>Takes the place of the drop.</summary>

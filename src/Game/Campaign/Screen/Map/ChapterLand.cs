@@ -12,4 +12,9 @@ public sealed class ChapterLand : Component
 
     /// <summary>How the airship sails past these stages.</summary>
     public AnimationGraph ship;
+
+    /// <summary>The land's tune, and the drums that its battles add.</summary>
+    public SoundClip tune;
+
+    public SoundClip? drums;
 }

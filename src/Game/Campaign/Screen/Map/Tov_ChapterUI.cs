@@ -142,10 +142,11 @@ public sealed class Tov_ChapterUI : Component
         }
     }
 
-    /// <summary>The battle's land and its screens are read while the player looks at the squad.</summary>
+    /// <summary>The battle's land, its music and its screens are read while the player looks at the squad.</summary>
     private static IEnumerator<Wait> ReadAhead(Tov_AssetLoader loader, string package, string map)
     {
         yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>(package, map)));
+        (loader.asyncAsset as Node)?.Get<LandMusic>()?.Prepare();
         foreach (string screen in (string[])["ScenarioUI", "ResultUI", "GameOverUI"])
         {
             yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>("interface", screen)));

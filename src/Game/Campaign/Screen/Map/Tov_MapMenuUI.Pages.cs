@@ -159,6 +159,10 @@ public sealed partial class Tov_MapMenuUI
             {
                 yield return Wait.For(StartRoutine(chapterUI[i].LoadLand()));
                 yield return Wait.Frame;
+                if (i == curChapter && chapterUI[i].land is { } land)
+                {
+                    Tov_SoundManager.Instance.PlayMusic(land.tune, land.drums);
+                }
             }
         }
 

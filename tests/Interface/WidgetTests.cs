@@ -3,7 +3,7 @@ using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
 
-namespace Tests.Lobby;
+namespace Tests.Interface;
 
 public sealed class WidgetTests : IDisposable
 {

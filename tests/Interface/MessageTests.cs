@@ -1,8 +1,9 @@
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.Lobby;
 using Xunit;
 
-namespace Tests.Lobby;
+namespace Tests.Interface;
 
 public sealed class MessageTests : IDisposable
 {
@@ -139,7 +140,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void Toasts_in_a_burst_lie_on_each_other_and_go_one_by_one()
+    public void Toasts_in_a_burst_hang_below_each_other_and_go_one_by_one()
     {
         for (int i = 0; i < 5; i++)
         {
@@ -155,7 +156,8 @@ public sealed class MessageTests : IDisposable
 
         lobby.Stage.RunSeconds(2.65f);
         Assert.Equal(3, Messages.toastList.Count);
-        Assert.Single(Messages.toastList.Select(static toast => toast.Position).Distinct());
+        float[] tops = [.. Messages.toastList.Select(static toast => toast.Get<Tov_ToastBox>()!.shelf.Position.Y)];
+        Assert.True(tops[0] < tops[1] - 30 && tops[1] < tops[2] - 30, string.Join(' ', tops));
         lobby.Stage.RunSeconds(0.5f);
         Assert.Empty(Messages.toastList);
     }

@@ -1,8 +1,9 @@
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.Lobby;
 using Xunit;
 
-namespace Tests.Lobby;
+namespace Tests.Interface;
 
 /// <summary>The shared pieces, on their page of the gallery.</summary>
 public sealed class PieceTests : IDisposable
@@ -95,7 +96,7 @@ public sealed class PieceTests : IDisposable
         int ends = 0;
         page.reset.Run(now.AddSeconds(-1), onEnd: () => ends++);
         page.reset.Run(now.AddSeconds(90), onEnd: () => ends++);
-        Assert.Equal(("1m 30s", 0), (page.reset.Get<Text>()!.Value, ends));
+        Assert.Equal(("1m", 0), (page.reset.Get<Text>()!.Value, ends));
 
         lobby.Stage.Clock.Calendar = () => now.AddHours(1);
         lobby.Stage.RunSeconds(2);
@@ -104,9 +105,9 @@ public sealed class PieceTests : IDisposable
 
     [Theory]
     [InlineData(-5, "0s", "00:00", "0s", "Just now")]
-    [InlineData(59.5, "1m 0s", "01:00", "1m", "Just now")]
+    [InlineData(59.5, "1m", "01:00", "1m", "Just now")]
     [InlineData(5400, "1h 30m", "1:30:00", "1h 30m", "1h ago")]
-    [InlineData(172_920, "2d 0h 2m", "48:02:00", "2d 2m", "2d ago")]
+    [InlineData(172_920, "2d 2m", "48:02:00", "2d 2m", "2d ago")]
     public void Times_are_written_in_four_ways(double seconds, string left, string timer, string duration, string ago)
     {
         var time = TimeSpan.FromSeconds(seconds);

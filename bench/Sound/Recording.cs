@@ -1,0 +1,113 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Stagecraft.Synth;
+
+namespace Bench.Sound;
+
+/// <summary>The game plays a tour, and OpenAL writes what a player would hear into a file. No sound card is needed.</summary>
+internal sealed class Recording : IDisposable
+{
+    /// <summary>Two channels of 32 bits, so that what is too loud can still be measured.</summary>
+    private const int Frame = 8, Header = 68;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("bench-sound").FullName;
+
+    /// <summary>The tour's measures with the moment of each, in seconds of the recording. Before the first sound there is no recording yet.</summary>
+    private readonly List<(string Name, double At)> marks = [];
+
+    /// <summary>What the program has printed.</summary>
+    public string Output { get; private set; } = "";
+
+    private string File => Path.Combine(folder, "heard.wav");
+
+    /// <summary>Plays the lines of a tour. Each "measure NAME" ends a part of that name; parts named "-" are only passed.</summary>
+    /// <exception cref="InvalidOperationException">The tour didn't reach its end.</exception>
+    public static Recording Play(string program, string[] options, string tour)
+    {
+        var recording = new Recording();
+        string script = Path.Combine(recording.folder, "tour");
+        string settings = Path.Combine(recording.folder, "alsoft.conf");
+        System.IO.File.WriteAllText(script, tour);
+        System.IO.File.WriteAllText(settings, $"""
+            drivers = wave
+            sample-type = float32
+            channels = stereo
+            frequency = {Pitch.Rate}
+            output-limiter = false
+            [wave]
+            file = {recording.File}
+            """);
+        var start = new ProcessStartInfo("dotnet", [program, "--headless", "--draw", "no-pixels", "--real-time", "--data", recording.folder, "--tour", script, .. options])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        start.Environment["ALSOFT_CONF"] = settings;
+        recording.Follow(start);
+        return recording;
+    }
+
+    /// <summary>The parts in their order, with what was heard in them. Where the recording hadn't begun there was silence.</summary>
+    public IEnumerable<(string Name, Wave Heard)> Parts()
+    {
+        byte[] bytes = System.IO.File.ReadAllBytes(File);
+        double from = 0;
+        foreach ((string name, double to) in marks)
+        {
+            if (name != "-")
+            {
+                yield return (name, new Wave([Channel(0), Channel(1)], false, 0));
+
+                double[] Channel(int channel)
+                {
+                    var samples = new double[(int)((to - from) * Pitch.Rate)];
+                    int first = (int)(from * Pitch.Rate);
+                    for (int i = 0; i < samples.Length; i++)
+                    {
+                        int place = Header + ((first + i) * Frame) + (channel * Frame / 2);
+                        samples[i] = first + i >= 0 && place + 4 <= bytes.Length ? BitConverter.ToSingle(bytes, place) : 0;
+                    }
+
+                    return samples;
+                }
+            }
+
+            from = to;
+        }
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private void Follow(ProcessStartInfo start)
+    {
+        using Process process = Process.Start(start)!;
+        Task<string> faults = process.StandardError.ReadToEndAsync();
+        var times = new List<(string Name, long Time)>();
+        long begin = long.MaxValue;
+        while (process.StandardOutput.ReadLine() is { } line)
+        {
+            Output += line + "\n";
+            long now = Stopwatch.GetTimestamp();
+            if (System.IO.File.Exists(File))
+            {
+                // The file grows in step with the clock, now and then a block late.
+                double written = (double)(new FileInfo(File).Length - Header) / Frame / Pitch.Rate;
+                begin = Math.Min(begin, now - (long)(written * Stopwatch.Frequency));
+            }
+
+            if (Regex.Match(line, "^measured ([^:]+):") is { Success: true } match)
+            {
+                times.Add((match.Groups[1].Value, now));
+            }
+        }
+
+        process.WaitForExit();
+        if (process.ExitCode != 0)
+        {
+            throw new InvalidOperationException(string.Create(CultureInfo.InvariantCulture, $"The tour ended with {process.ExitCode}: {faults.Result}"));
+        }
+
+        marks.AddRange(times.Select(mark => (mark.Name, (double)(mark.Time - begin) / Stopwatch.Frequency)));
+    }
+}

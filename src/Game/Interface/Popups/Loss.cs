@@ -1,0 +1,35 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>What the player would lose. <see cref="Popups.Lose"/> says it before it is gone.</summary>
+/// <param name="Text">A whole sentence that names the amount.</param>
+/// <param name="Things">What is shown of it.</param>
+public sealed record Loss(string Text, params LostThing[] Things);
+
+/// <param name="Picture">Of an item, a portrait or whatever else is lost.</param>
+/// <param name="Count">Empty for a single thing.</param>
+public sealed record LostThing(Sprite? Picture, string Count = "")
+{
+    public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), Format.Number(count));
+}
+
+/// <summary>Asks before something is gone for good. Enter and the back key keep it.</summary>
+public sealed class Tov_Popup_Loss : Tov_Popup
+{
+    public Text title, question, verb, keep;
+    public CellList things;
+
+    [State]
+    public Loss loss;
+
+    public override void SetPopup()
+    {
+        question.Value = loss.Text;
+        things.Show(loss.Things, static (RewardCell cell, LostThing thing) =>
+        {
+            cell.icon.Sprite = thing.Picture;
+            cell.count.Value = thing.Count;
+        });
+    }
+}

@@ -1,0 +1,153 @@
+using Stagecraft;
+
+// One tune at a time. The last one plays on until the next is made, so no scene begins in silence.
+public abstract partial class kAudioManager<T>
+{
+    /// <summary>Seconds in which a tune makes room for another one or for a jingle.</summary>
+    private const float Fade = 0.3f;
+
+    /// <summary>Seconds in which the music grows softer or louder as a whole, and in which its drums come and go.</summary>
+    private const float Swell = 0.8f, DrumsIn = 0.4f, DrumsOut = 2.5f;
+
+    /// <summary>What a result leaves of the music's volume.</summary>
+    private const float Softer = 0.5f;
+
+    /// <summary>Plays the drums that belong to the tune, in step with it.</summary>
+    private SoundPlayer? drumPlayer;
+
+    /// <summary>Holds the tune that rests.</summary>
+    private SoundPlayer? restingPlayer;
+
+    /// <summary>What plays as soon as it is made and the jingle is over.</summary>
+    private (SoundClip Tune, SoundClip? Drums, bool Rests)? wanted;
+
+    private bool rests;
+    private float share = 1, shareGoal = 1, drumLevel;
+
+    /// <summary>Frame of the stage's clock at which the jingle ends.</summary>
+    private long jingleEnd;
+
+    /// <summary>The drums are heard beside the tune that has some.</summary>
+    public bool DrumsPlay { get; set; }
+
+    /// <summary>Music that plays already goes on undisturbed; none stops it.</summary>
+    /// <param name="clip">The tune.</param>
+    /// <param name="drums">As long as the tune; they run beside it and are heard while <see cref="DrumsPlay"/> is on.</param>
+    /// <param name="rests">While others play the tune waits, and then it goes on where it was.</param>
+    public void PlayMusic(SoundClip? clip, SoundClip? drums = null, bool rests = false)
+    {
+        if (!musicEnable || musicPlayer == null)
+        {
+            return;
+        }
+
+        wanted = null;
+        shareGoal = 1;
+        if (clip == null)
+        {
+            musicPlayer.Stop(Fade);
+            drumPlayer?.Stop(Fade);
+        }
+        else if (!musicPlayer.IsPlaying || !clip.Equals(musicPlayer.Clip))
+        {
+            wanted = (clip, drums, rests);
+            PlayWanted();
+        }
+    }
+
+    /// <summary>The music makes room for a jingle. Then a tune goes on or begins, softer and without its drums.</summary>
+    /// <param name="jingle">Number of the sound; without one the music only grows softer.</param>
+    public void EndBattle(int? jingle, SoundClip? tune, SoundClip? drums)
+    {
+        if (jingle is { } id)
+        {
+            PlayAudio(id, loop: false);
+            float length = audioClips?.GetValueOrDefault(id)?.audioClip?.Length ?? 0;
+            jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
+            musicPlayer?.Pause(Fade);
+            drumPlayer?.Pause(Fade);
+        }
+
+        PlayMusic(tune, drums);
+        DrumsPlay = false;
+        shareGoal = Softer;
+    }
+
+    public void SetMusicVolume()
+    {
+        musicPlayer?.Volume = musicVolume * share;
+        drumPlayer?.Volume = musicVolume * share * drumLevel;
+    }
+
+    protected override void OnUpdate()
+    {
+        PlayWanted();
+        float drumGoal = DrumsPlay ? 1 : 0;
+        if (share != shareGoal || drumLevel != drumGoal)
+        {
+            share = Approach(share, shareGoal, Swell);
+            drumLevel = Approach(drumLevel, drumGoal, DrumsPlay ? DrumsIn : DrumsOut);
+            SetMusicVolume();
+        }
+    }
+
+    /// <param name="seconds">From 0 to 1.</param>
+    private static float Approach(float value, float goal, float seconds) =>
+        value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
+
+    private void PlayWanted()
+    {
+        if (wanted is not { } next || Stage.Clock.Frame < jingleEnd || !IsReady(next.Tune) || !IsReady(next.Drums))
+        {
+            return;
+        }
+
+        wanted = null;
+        if (!next.Tune.Equals(musicPlayer!.Clip))
+        {
+            MakeRoom(next.Tune);
+        }
+
+        rests = next.Rests;
+        SetMusicVolume();
+        if (musicPlayer.IsPaused && next.Tune.Equals(musicPlayer.Clip))
+        {
+            musicPlayer.Resume(Fade);
+            drumPlayer?.Resume(Fade);
+            return;
+        }
+
+        musicPlayer.Loop = true;
+        musicPlayer.Clip = next.Tune;
+        musicPlayer.Play(beside: next.Drums);
+        if (next.Drums != null)
+        {
+            drumPlayer ??= Node.Add<SoundPlayer>();
+            drumPlayer.Loop = true;
+            drumPlayer.Clip = next.Drums;
+            drumPlayer.Volume = musicPlayer.Volume * drumLevel;
+            drumPlayer.Play(beside: next.Tune);
+        }
+    }
+
+    /// <summary>The tune that has played stops, or rests in the other player. The next one may come from there.</summary>
+    private void MakeRoom(SoundClip next)
+    {
+        drumPlayer?.Stop(Fade);
+        if (rests)
+        {
+            musicPlayer!.Pause(Fade);
+        }
+        else
+        {
+            musicPlayer!.Stop(Fade);
+        }
+
+        if (rests || next.Equals(restingPlayer?.Clip))
+        {
+            (musicPlayer, restingPlayer) = (restingPlayer ?? Node.Add<SoundPlayer>(), musicPlayer);
+        }
+    }
+
+    private bool IsReady(SoundClip? clip) => clip == null || Stage.Sound.IsReady(clip);
+}

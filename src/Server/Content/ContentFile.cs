@@ -1,0 +1,80 @@
+using System.Text;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>Something that a client fetches: a few bytes, or a package from the disk with an archive's first and last bytes around it.</summary>
+internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]? end = null)
+{
+    /// <summary>What is in memory at a time for each client that reads.</summary>
+    private const int PieceSize = 1 << 16;
+
+    public long Length => begin.Length + (package?.Length ?? 0) + (end?.Length ?? 0);
+
+    /// <summary>A ZIP archive that stores the package as it is, since packages are packed tightly already.</summary>
+    /// <param name="package">The archive's one file.</param>
+    /// <param name="sum">The package's CRC-32.</param>
+    public static ContentFile Archive(FileInfo package, uint sum)
+    {
+        const uint FileBegins = 0x04034b50, EntryBegins = 0x02014b50, ListEnds = 0x06054b50;
+        const ushort Version = 20, NamesAreUtf8 = 0x0800, FirstDay = 0x21;
+        byte[] name = Encoding.UTF8.GetBytes(package.Name);
+
+        byte[] begin = Write(file =>
+        {
+            file.Write(FileBegins);
+            Describe(file);
+            file.Write(name);
+        });
+        return new ContentFile(begin, package, Write(file =>
+        {
+            file.Write(EntryBegins);
+            file.Write(Version);
+            Describe(file);
+
+            // No comment, one disk, no attributes, and the file lies at the very beginning.
+            file.Write(new byte[14]);
+            file.Write(name);
+            uint listLength = (uint)file.BaseStream.Position;
+            file.Write(ListEnds);
+            file.Write(0);
+            file.Write((ushort)1);
+            file.Write((ushort)1);
+            file.Write(listLength);
+            file.Write((uint)(begin.Length + package.Length));
+            file.Write((ushort)0);
+        }));
+
+        void Describe(BinaryWriter file)
+        {
+            file.Write(Version);
+            file.Write(NamesAreUtf8);
+            file.Write((ushort)0);
+            file.Write((ushort)0);
+            file.Write(FirstDay);
+            file.Write(sum);
+            file.Write((uint)package.Length);
+            file.Write((uint)package.Length);
+            file.Write((ushort)name.Length);
+            file.Write((ushort)0);
+        }
+    }
+
+    public async Task CopyTo(Stream target, CancellationToken stop)
+    {
+        await target.WriteAsync(begin, stop).ConfigureAwait(false);
+        if (package != null)
+        {
+            using var content = new FileStream(package.FullName, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0, useAsync: true);
+            await content.CopyToAsync(target, PieceSize, stop).ConfigureAwait(false);
+            await target.WriteAsync(end, stop).ConfigureAwait(false);
+        }
+    }
+
+    private static byte[] Write(Action<BinaryWriter> write)
+    {
+        using var bytes = new MemoryStream();
+        using var writer = new BinaryWriter(bytes);
+        write(writer);
+        return bytes.ToArray();
+    }
+}

@@ -1,0 +1,106 @@
+using System.Text.Json;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// The date by which client and server play. It is the machine's as long as that goes on from the last one. A clock that is wrong for once would otherwise
+/// end seasons and letters, and no day would begin until the real date has caught up.
+/// </summary>
+/// <param name="folder">Where the dates of the last start lie.</param>
+/// <param name="machine">The machine's date and time.</param>
+public sealed class GameCalendar(string folder, Func<DateTime> machine)
+{
+    /// <summary>Days without a start after which the date is no longer believed at once.</summary>
+    private const int LongestAway = 14;
+
+    /// <summary>Years. A date that is further away was never real.</summary>
+    private const int Furthest = 100;
+
+    private readonly Lock gate = new();
+    private readonly string file = Path.Combine(folder, "calendar.json");
+    private Dates? dates;
+
+    /// <summary>The game's date and time. Any thread may ask.</summary>
+    public DateTime Read()
+    {
+        lock (gate)
+        {
+            DateTime now = machine();
+            var date = DateOnly.FromDateTime(now);
+            dates ??= Load();
+            if (dates?.Machine != date)
+            {
+                dates = dates?.GoTo(date) ?? Dates.From(date);
+                Save();
+            }
+
+            return now.AddDays(dates.Game.DayNumber - dates.Machine.DayNumber);
+        }
+    }
+
+    private Dates? Load()
+    {
+        try
+        {
+            return File.Exists(file) ? JsonSerializer.Deserialize<Dates>(File.ReadAllBytes(file))
+                : SaveFile.LatestDay(folder) is { } day ? Dates.From(DateOnly.FromDateTime(day))
+                : null;
+        }
+        catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{file} can't be read, so the date is the machine's: {fault.Message}");
+            return null;
+        }
+    }
+
+    private void Save()
+    {
+        try
+        {
+            SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(dates));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{file} can't be written: {fault.Message}");
+        }
+    }
+
+    /// <param name="Machine">What the machine said last.</param>
+    /// <param name="Game">Which date that was in the game.</param>
+    /// <param name="Latest">The latest date that there was in the game.</param>
+    private sealed record Dates(DateOnly Machine, DateOnly Game, DateOnly Latest)
+    {
+        public static Dates From(DateOnly day) => new(day, day, day);
+
+        public Dates GoTo(DateOnly date)
+        {
+            if (Latest.Year > date.Year + Furthest)
+            {
+                return From(date);
+            }
+
+            DateOnly game = Follow(date);
+            return new Dates(date, game, game > Latest ? game : Latest);
+        }
+
+        private DateOnly Follow(DateOnly date)
+        {
+            bool goesOn = date > Machine && date.Year < Latest.Year + Furthest;
+            switch (date.DayNumber - Latest.DayNumber)
+            {
+                // A day back is a journey to the west.
+                case >= -1 and <= LongestAway:
+                    return date;
+
+                // A long journey, or a mistake? If the clock still says so on a later day, it is right.
+                case > LongestAway:
+                    return goesOn && Machine.DayNumber - Latest.DayNumber > LongestAway ? date : Latest.AddDays(1);
+
+                // The clock was ahead before, or is behind now. As soon as it goes on, so does the game, on the same day of the week.
+                default:
+                    return goesOn ? Latest.AddDays(1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7)) : Latest;
+            }
+        }
+    }
+}

@@ -1,0 +1,185 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+using Tmds.DBus.Protocol;
+
+namespace Stagecraft;
+
+/// <summary>
+/// The input method of a Linux desktop, ibus or fcitx, which puts syllables together. Both answer to the same name. The window library can ask it too,
+/// but it hands on a key before the syllable that the key has finished, and loses the keys that the Hangul engine of ibus gives back.
+/// </summary>
+internal sealed class InputMethod : IDisposable
+{
+    private const string Service = "org.freedesktop.portal.IBus";
+    private const string ContextInterface = "org.freedesktop.IBus.InputContext";
+
+    /// <summary>We show what is being composed, and tell when the field has the focus.</summary>
+    private const uint Abilities = 1 | 8;
+
+    /// <summary>For how long a key may hold the game. An answer usually comes within a few milliseconds.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.3);
+
+    private static readonly TimeSpan PatienceAtStart = TimeSpan.FromSeconds(2);
+
+    private readonly DBusConnection bus;
+    private readonly ConcurrentQueue<ComposedText> texts = new();
+    private IDisposable? signals;
+
+    /// <summary>Where our field is known on the bus; null when the input method has gone.</summary>
+    private string? context;
+    private volatile bool gaveBack;
+
+    private InputMethod(DBusConnection bus) => this.bus = bus;
+
+    /// <summary>Null when there is none, or when it wants to be asked in another way.</summary>
+    public static InputMethod? Connect()
+    {
+        string chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
+        if (DBusAddress.Session is not { } address || (chosen.Length > 0 && !chosen.Contains("ibus", StringComparison.Ordinal) && !chosen.Contains("fcitx", StringComparison.Ordinal)))
+        {
+            return null;
+        }
+
+        var method = new InputMethod(new DBusConnection(address));
+        if (method.Await(method.Open(), PatienceAtStart))
+        {
+            return method;
+        }
+
+        method.Dispose();
+        return null;
+    }
+
+    /// <summary>A field takes what is typed from now on, or the window has come back to it.</summary>
+    public void Begin()
+    {
+        if (context != null || Await(Open(), Patience))
+        {
+            Await(Call("FocusIn"), Patience);
+        }
+    }
+
+    /// <summary>The window has gone to the background. The syllable that was being composed comes to its field.</summary>
+    public void Pause()
+    {
+        if (context != null)
+        {
+            Await(Call("FocusOut"), Patience);
+        }
+    }
+
+    /// <summary>The field has ended, or has taken over what was being composed. It isn't sent once more.</summary>
+    public void Forget()
+    {
+        if (context != null)
+        {
+            Await(Task.WhenAll(Call("Reset"), Settle()), Patience);
+        }
+
+        texts.Clear();
+    }
+
+    /// <summary>Shows the input method a key. What it makes of the key can be read at once, and comes before the key itself.</summary>
+    /// <returns>True when it has used the key, so that nobody else may.</returns>
+    public bool Takes(NativeKey key)
+    {
+        if (context == null)
+        {
+            return false;
+        }
+
+        gaveBack = false;
+        Task<bool> answer = Call("ProcessKeyEvent", key);
+        return Await(Task.WhenAll(answer, Settle()), Patience) && answer.Result && !gaveBack;
+    }
+
+    public bool TryRead(out ComposedText text) => texts.TryDequeue(out text);
+
+    public void Dispose()
+    {
+        signals?.Dispose();
+        bus.Dispose();
+    }
+
+    private async Task Open()
+    {
+        await bus.ConnectAsync().ConfigureAwait(false);
+        MessageWriter writer = bus.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, "/org/freedesktop/IBus", "org.freedesktop.IBus.Portal", "CreateInputContext", "s");
+        writer.WriteString("Stagecraft");
+        string path = await bus.CallMethodAsync(writer.CreateMessage(), static (message, _) => message.GetBodyReader().ReadObjectPathAsString()).ConfigureAwait(false);
+        signals?.Dispose();
+        signals = await bus.AddMatchAsync(
+            new MatchRule { Type = MessageType.Signal, Path = path, Interface = ContextInterface }, static (message, _) => Read(message), Take, emitOnCapturedContext: false).ConfigureAwait(false);
+        context = path;
+        writer = bus.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, path, ContextInterface, "SetCapabilities", "u");
+        writer.WriteUInt32(Abilities);
+        await bus.CallMethodAsync(writer.CreateMessage()).ConfigureAwait(false);
+    }
+
+    /// <summary>Null for a key that the input method gives back.</summary>
+    private static ComposedText? Read(Message message) => message.MemberAsString switch
+    {
+        "CommitText" => new ComposedText(TextIn(message), IsFinished: true),
+        "UpdatePreeditText" => new ComposedText(TextIn(message), IsFinished: false),
+        "ForwardKeyEvent" => null,
+        _ => new ComposedText("", IsFinished: true),
+    };
+
+    /// <summary>The text is the third part of a structure, after its name and its attachments.</summary>
+    private static string TextIn(Message message) => message.GetBodyReader().ReadVariantValue().GetItem(2).GetString();
+
+    /// <summary>Runs on the bus's thread, in the order of the messages.</summary>
+    private void Take(Notification<ComposedText?> told)
+    {
+        if (told is { HasValue: true, Value: { } text })
+        {
+            texts.Enqueue(text);
+        }
+        else
+        {
+            gaveBack = true;
+        }
+    }
+
+    private Task Call(string name) => Call(name, ContextInterface);
+
+    private Task Call(string name, string ofInterface)
+    {
+        MessageWriter writer = bus.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, context, ofInterface, name);
+        return bus.CallMethodAsync(writer.CreateMessage());
+    }
+
+    private Task<bool> Call(string name, NativeKey key)
+    {
+        MessageWriter writer = bus.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, context, ContextInterface, name, "uuu");
+        writer.WriteUInt32(key.Symbol);
+        writer.WriteUInt32(key.Code);
+        writer.WriteUInt32(key.State);
+        return bus.CallMethodAsync(writer.CreateMessage(), static (message, _) => message.GetBodyReader().ReadBool());
+    }
+
+    /// <summary>fcitx answers first and sends the letters after, but before it answers anything else.</summary>
+    private Task Settle() => Call("Ping", "org.freedesktop.DBus.Peer");
+
+    private bool Await(Task task, TimeSpan patience)
+    {
+        try
+        {
+            return task.Wait(patience);
+        }
+        catch (AggregateException fault)
+        {
+            // There is none, or it was ended or started anew. The next field asks for it again; until then keys are plain keys.
+            Log.Info($"The input method doesn't answer: {fault.InnerException?.Message}");
+            context = null;
+            return false;
+        }
+    }
+}
+
+/// <summary>What an input method has made of keys: letters that are still being put together, or finished ones.</summary>
+internal readonly record struct ComposedText(string Letters, bool IsFinished);

@@ -1,0 +1,114 @@
+using System.Drawing;
+
+namespace Stagecraft;
+
+/// <summary>
+/// Puts the window where it was the last time, and knows where it stands. The framework would bring a window that leaves the full screen back to the
+/// size that it had at the start, so all this goes past it.
+/// </summary>
+internal sealed class WindowFrame(nint window, WindowPlace first)
+{
+    /// <summary>Frames after which the desktop has placed a window and told the size of its title bar.</summary>
+    private const int SettledAfter = 10;
+
+    /// <summary>Frames for which a place must hold: while a window grows to its screen, the desktop tells its new size first, and then why.</summary>
+    private const int HoldsAfter = 30;
+
+    /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
+    private const int WidestFrame = 80;
+
+    /// <summary>The last place of a window that filled no screen.</summary>
+    private WindowPlace ordinary = first with { IsFullScreen = false, IsMaximised = false };
+    private WindowPlace? seen;
+    private WindowStates states;
+    private bool isNew = true;
+    private bool wasMaximised;
+    private int settling = SettledAfter;
+    private int held;
+
+    public WindowPlace Place
+    {
+        get
+        {
+            Look();
+            bool fillsScreen = (states & (WindowStates.FullScreen | WindowStates.Maximised)) != 0;
+            WindowPlace place = NativeWindow.IsMinimised(window) ? ordinary : fillsScreen ? ordinary.MoveTo(Area) : Now;
+            return place with { IsFullScreen = states.HasFlag(WindowStates.FullScreen), IsMaximised = states.HasFlag(WindowStates.FullScreen) ? wasMaximised : states.HasFlag(WindowStates.Maximised) };
+        }
+    }
+
+    private Rectangle Area => NativeWindow.AreaOf(window);
+
+    private WindowPlace Now
+    {
+        get
+        {
+            Rectangle area = Area;
+            return new WindowPlace(area.X, area.Y, area.Width, area.Height);
+        }
+    }
+
+    public void Open() => MoveTo(first);
+
+    public void Update()
+    {
+        if (isNew)
+        {
+            if (first.IsMaximised)
+            {
+                NativeWindow.Maximise(window);
+            }
+
+            if (first.IsFullScreen)
+            {
+                ToggleFullScreen();
+            }
+
+            isNew = false;
+        }
+
+        WindowStates before = states;
+        Look();
+        if (states != WindowStates.None || NativeWindow.IsMinimised(window))
+        {
+            return;
+        }
+
+        settling = before != WindowStates.None ? SettledAfter : settling;
+        if (settling > 0 && --settling == 0 && ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame)
+        {
+            // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
+            MoveTo(ordinary);
+        }
+
+        WindowPlace now = Now;
+        held = now == seen ? held + 1 : 0;
+        seen = now;
+        ordinary = held >= HoldsAfter ? now : ordinary;
+    }
+
+    public void ToggleFullScreen()
+    {
+        Look();
+        bool leaves = states.HasFlag(WindowStates.FullScreen);
+        wasMaximised = leaves ? wasMaximised : states.HasFlag(WindowStates.Maximised) || (isNew && first.IsMaximised);
+        NativeWindow.SetFullScreen(window, !leaves);
+        if (leaves && wasMaximised)
+        {
+            // A full screen is no longer maximised, and comes back as an ordinary window of that size.
+            MoveTo(ordinary);
+            NativeWindow.Maximise(window);
+        }
+    }
+
+    /// <summary>A minimised window comes back as it was before.</summary>
+    private void Look() => states = NativeWindow.IsMinimised(window) ? states : NativeWindow.StatesOf(window);
+
+    private void MoveTo(WindowPlace place)
+    {
+        if (place is { X: { } x, Y: { } y })
+        {
+            NativeWindow.SetPosition(window, x, y);
+        }
+    }
+}

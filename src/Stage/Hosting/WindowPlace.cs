@@ -1,0 +1,59 @@
+using System.Drawing;
+
+namespace Stagecraft;
+
+/// <summary>How the window stands on the desktop. A window that fills its screen keeps the place that it had before.</summary>
+/// <param name="X">Of the left edge, below 0 on a screen to the left of the main one; null for the middle of the main screen.</param>
+/// <param name="Y">Of the upper edge, without the title bar.</param>
+public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsFullScreen = false, bool IsMaximised = false)
+{
+    public static readonly WindowPlace First = new(null, null, 1280, 720);
+
+    public const int LeastWidth = 640, LeastHeight = 360;
+
+    /// <summary>Pixels that a title bar may take.</summary>
+    private const int TitleBar = 40;
+
+    /// <summary>The place itself if most of it shows. Else the whole window comes to the nearest screen, smaller if it must.</summary>
+    /// <param name="screens">What the desktop's own bars leave of each; the main one is the first.</param>
+    internal WindowPlace FitTo(IReadOnlyList<Rectangle> screens)
+    {
+        if (screens.Count == 0)
+        {
+            return this;
+        }
+
+        var wanted = new Rectangle(X ?? 0, Y ?? 0, Width, Height);
+        Rectangle screen = X == null ? screens[0] : screens.MinBy(each => Distance(Middle(each), Middle(wanted)) - (Shown(wanted, each) * (double)int.MaxValue));
+        int width = Math.Min(Width, Math.Max(LeastWidth, screen.Width));
+        int height = Math.Min(Height, Math.Max(LeastHeight, screen.Height - TitleBar));
+        bool fits = (width, height) == (Width, Height);
+        if (fits && (X == null || screens.Sum(each => Shown(wanted, each)) * 2 >= (long)Width * Height))
+        {
+            return this;
+        }
+
+        return this with
+        {
+            X = X == null ? null : Math.Clamp(wanted.X, screen.X, Math.Max(screen.X, screen.Right - width)),
+            Y = Y == null ? null : Math.Clamp(wanted.Y, screen.Y + TitleBar, Math.Max(screen.Y + TitleBar, screen.Bottom - height)),
+            Width = width,
+            Height = height,
+        };
+    }
+
+    /// <summary>In the middle of a screen, unless the middle of the window is there already.</summary>
+    internal WindowPlace MoveTo(Rectangle screen) => X is { } x && Y is { } y && screen.Contains(Middle(new Rectangle(x, y, Width, Height)))
+        ? this
+        : this with { X = screen.X + ((screen.Width - Width) / 2), Y = screen.Y + ((screen.Height - Height) / 2) };
+
+    private static Point Middle(Rectangle area) => new(area.X + (area.Width / 2), area.Y + (area.Height / 2));
+
+    private static double Distance(Point a, Point b) => Math.Sqrt(Math.Pow(a.X - b.X, 2) + Math.Pow(a.Y - b.Y, 2));
+
+    private static long Shown(Rectangle window, Rectangle screen)
+    {
+        var shown = Rectangle.Intersect(window, screen);
+        return (long)shown.Width * shown.Height;
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>
+/// Keeps the second half of a double click, or of a double press of a key, from whatever the first half has brought up: a window that opened, the
+/// screen behind one that closed, or the row that has moved up in a list. Presses elsewhere, and repeated presses of the same control, always count.
+/// </summary>
+internal sealed class DoubleClick(Stage stage)
+{
+    /// <summary>Frames that the hand needs to stop after something has changed under it: 0.3 s.</summary>
+    private const int Rest = (int)(0.3f / Clock.FrameTime);
+
+    /// <summary>For so long after a press a change still counts as its doing, since many answers come from the server: 1 s.</summary>
+    private const int Watched = (int)(1 / Clock.FrameTime);
+
+    private Vector2 place;
+    private Control? under;
+    private long pressedAt = long.MinValue / 2, changedAt = long.MinValue / 2;
+    private EditKey key;
+    private Button? keyed;
+    private long keyedAt = long.MinValue / 2;
+
+    private long Now => stage.Clock.Frame;
+
+    /// <summary>Looks in each frame whether something else lies under the last press.</summary>
+    public void Watch()
+    {
+        if (Now - pressedAt <= Watched && WidgetFinder.ControlAt(stage, place) is var control && control != under)
+        {
+            (under, changedAt) = (control, Now);
+        }
+    }
+
+    /// <summary>What stands at the node is something else now, though its controls are the same.</summary>
+    public void Renew(Node node)
+    {
+        for (Node? above = under.Exists() ? under.Node : null; above != null; above = above.Parent)
+        {
+            if (above == node)
+            {
+                Renew();
+            }
+        }
+    }
+
+    public void Renew() => changedAt = Now;
+
+    /// <summary>Whether a press there would be the second half of a double click, and not meant for what lies there now.</summary>
+    public bool IsMeantForAnother(Vector2 point) =>
+        Now - pressedAt <= Watched && Now - changedAt < Rest && Vector2.Distance(point, place) < stage.Input.DragThreshold;
+
+    public void Pressed(Vector2 point) => (place, under, pressedAt) = (point, WidgetFinder.ControlAt(stage, point), Now);
+
+    public void MovedTo(Vector2 point)
+    {
+        if (Vector2.Distance(point, place) >= stage.Input.DragThreshold)
+        {
+            Forget();
+        }
+    }
+
+    /// <summary>The hand has done something else since.</summary>
+    public void Forget() => pressedAt = long.MinValue / 2;
+
+    /// <summary>Whether a key was pressed again before the hand could stop, and would now press another button than before, or null for none.</summary>
+    public bool IsMeantForAnother(EditKey pressed, Button? button)
+    {
+        bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
+        (key, keyed, keyedAt) = (pressed, isEcho ? keyed : button, Now);
+        return isEcho;
+    }
+
+    /// <summary>For whoever plays by a script, and presses like somebody who has looked first.</summary>
+    public bool IsKeyAtRest => Now - keyedAt >= Rest;
+}

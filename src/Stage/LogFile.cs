@@ -1,0 +1,64 @@
+using System.Text;
+
+namespace Stagecraft;
+
+/// <summary>A file with the errors and exceptions of this run, written on any thread. That of the last run that had any stays beside it.</summary>
+public sealed class LogFile : IDisposable
+{
+    /// <summary>Bytes. An error in every frame must not fill the disk.</summary>
+    private const int Most = 8 << 20;
+
+    private readonly Lock gate = new();
+    private readonly FileStream file;
+
+    private LogFile(FileStream file) => this.file = file;
+
+    public string Path => file.Name;
+
+    /// <summary>Null when the file can't be written; the game goes on without it.</summary>
+    public static LogFile? Open(string path)
+    {
+        try
+        {
+            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(path))!);
+            if (new FileInfo(path) is { Exists: true, Length: > 0 })
+            {
+                File.Move(path, System.IO.Path.ChangeExtension(path, ".before.txt"), overwrite: true);
+            }
+
+            return new LogFile(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{path} can't be written: {fault.Message}");
+            return null;
+        }
+    }
+
+    public void Write(LogKind kind, string message, string trace)
+    {
+        if (kind < LogKind.Error)
+        {
+            return;
+        }
+
+        DateTime time = Stage.CurrentOrNone?.Clock.Now ?? DateTime.Now;
+        byte[] line = Encoding.UTF8.GetBytes($"Logged at: {time} - Log Desc: {message} - Trace: {trace} - Type: {kind}{Environment.NewLine}");
+        lock (gate)
+        {
+            try
+            {
+                if (file.Position < Most)
+                {
+                    file.Write(line);
+                }
+            }
+            catch (Exception fault) when (fault is IOException or ObjectDisposedException)
+            {
+                // The disk is full, which may be what the line is about. The console has it.
+            }
+        }
+    }
+
+    public void Dispose() => file.Dispose();
+}

@@ -1,0 +1,52 @@
+using System.Runtime.CompilerServices;
+
+namespace Stagecraft.Synth;
+
+/// <summary>The stereo picture of a tune while its notes are laid into it, and what they send into the room.</summary>
+internal sealed class Mix(int length)
+{
+    private const int Slice = 1 << 17; // samples of the tune that one core fills
+
+    /// <summary>A tune is made while the game plays, so half of the cores are left to its frames.</summary>
+    public static readonly ParallelOptions Cores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+
+    private readonly double[] left = new double[length], right = new double[length], send = new double[length];
+
+    /// <summary>Each core fills its own slices, so that no sum depends on who comes first.</summary>
+    public void Add(Stroke[] strokes) => Parallel.For(0, (length / Slice) + 1, Cores, slice =>
+    {
+        (int start, int end) = (slice * Slice, Math.Min(length, (slice + 1) * Slice));
+        foreach (Stroke stroke in strokes)
+        {
+            Add(stroke, Math.Max(start, stroke.At), Math.Min(end, stroke.At + stroke.Wave.Length));
+        }
+    });
+
+    /// <summary>Both sides with the answer of the room.</summary>
+    public double[][] InRoom()
+    {
+        Room.Add(send, left, right, 1.1);
+        return [left, right];
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void Add(Stroke stroke, int start, int end)
+    {
+        double place = (stroke.Part.Pan + 1) * Math.PI / 4;
+        (double toLeft, double toRight, double toRoom) = (stroke.Gain * Math.Cos(place), stroke.Gain * Math.Sin(place), stroke.Gain * stroke.Part.Room);
+        for (int i = start; i < end; i++)
+        {
+            double value = stroke.Wave[i - stroke.At];
+            left[i] += toLeft * value;
+            right[i] += toRight * value;
+            send[i] += toRoom * value;
+        }
+    }
+}
+
+/// <summary>A note at its place in the tune, in samples.</summary>
+/// <param name="Kind">Instrument, pitch and milliseconds: notes that agree in them sound alike.</param>
+internal sealed record Stroke((string Play, int Midi, int Length) Kind, int At, double Gain, Part Part)
+{
+    public double[] Wave { get; init; } = [];
+}
