@@ -53,7 +53,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         string[] names = [.. best.Where(static hero => hero.worth >= HeroParting.TopRank).Select(static hero => HeroPortrait.Name(hero.heroId))];
         string list = string.Join(", ", names.Take(MostNames)) + (names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "");
         question.Value = names.Length > 0
-            ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color=#A93A35>{list}</color>")
+            ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{list}</color>")
             : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));
     }
 }

@@ -1,0 +1,17 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What the colour of single words means. A text takes it as <c>&lt;color=…&gt;</c> or by <see cref="Tov_Language.STR_C(string, string, string)"/>.</summary>
+public static class Ink
+{
+    /// <summary>On paper: what the player gets.</summary>
+    public const string Gain = "#3F7F46";
+
+    /// <summary>On paper: what is lost, or missing.</summary>
+    public const string Loss = "#A93A35";
+
+    /// <summary>On paper: names, levels and ranks.</summary>
+    public const string Name = "#2B6798";
+
+    /// <summary>Whatever stands out on wood, curtains and other dark grounds.</summary>
+    public const string OnDark = "#F2C14E";
+}
