@@ -15,6 +15,9 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>The points of a line that are looked at. A quarter of them may be worse than what counts, since a landscape has small dark and light spots.</summary>
     private const int Across = 12, Down = 3;
 
+    /// <summary>What a group fades to less than this is out of use, and not meant to be read.</summary>
+    private const float InUse = 0.5f;
+
     /// <summary>The folders of the signs: white shapes that a screen tints. All other pictures have an edge of their own.</summary>
     private static readonly string[] SignFolders = ["button/", "stat/"];
 
@@ -29,7 +32,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         var faults = new List<string>();
         foreach (Graphic graphic in canvases.SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>()))
         {
-            if (graphic is { IsEnabled: true, Node.Place: { } place } && IsMeasured(graphic) && ScreenCheck.Visible(graphic.Node, stage) is { } seen && ScreenCheck.Alpha(graphic.Node) > 0.05f)
+            if (graphic is { IsEnabled: true, Node.Place: { } place } && IsMeasured(graphic) && ScreenCheck.Visible(graphic.Node, stage) is { } seen && ScreenCheck.Alpha(graphic.Node) > InUse)
             {
                 string? fault = graphic is Text text ? CheckText(text, place.Area, seen) : CheckSign((Picture)graphic, place.Area, seen);
                 if (fault != null)
@@ -65,9 +68,13 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     }
 
     private string? CheckSign(Picture sign, Box area, Box seen) =>
-        Contrast(sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen) is { } contrast && contrast < LeastForLarge
+        !IsRim(sign) && Contrast(sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen) is { } contrast && contrast < LeastForLarge
             ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}"
             : null;
+
+    /// <summary>A sign that lies below an equal one, in another colour, is only the rim of that.</summary>
+    private static bool IsRim(Picture sign) =>
+        sign.Node.Parent is { } parent && parent.Children.Skip(IndexIn(parent, sign.Node) + 1).Any(node => node.Get<Picture>()?.Sprite == sign.Sprite);
 
     /// <summary>Of an ink to its ground; null for what lies outside the screen or below something else.</summary>
     private float? Contrast(Node node, Box area, Colour ink, Box seen)

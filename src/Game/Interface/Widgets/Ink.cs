@@ -4,14 +4,14 @@ namespace Hollin.TovRPG;
 public static class Ink
 {
     /// <summary>On paper: what the player gets.</summary>
-    public const string Gain = "#3F7F46";
+    public const string Gain = "#33693A";
 
     /// <summary>On paper: what is lost, or missing.</summary>
     public const string Loss = "#A93A35";
 
     /// <summary>On paper: names, levels and ranks.</summary>
-    public const string Name = "#2B6798";
+    public const string Name = "#275F8C";
 
     /// <summary>Whatever stands out on wood, curtains and other dark grounds.</summary>
-    public const string OnDark = "#F2C14E";
+    public const string OnDark = "#FFDF8E";
 }

@@ -53,7 +53,8 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         if (look != null)
         {
             verb.Value = Tov_Language.STR_UI("Text_take_a_look");
-            btnOk!.Node.LocalPosition = later.LocalPosition with { X = LookAt };
+            Place place = btnOk!.Node.UsePlace();
+            place.Position = place.Position with { X = LookAt };
             actionOk = look + actionOk;
         }
     }
