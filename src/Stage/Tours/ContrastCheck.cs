@@ -67,14 +67,18 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         return null;
     }
 
-    private string? CheckSign(Picture sign, Box area, Box seen) =>
-        !IsRim(sign) && Contrast(sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen) is { } contrast && contrast < LeastForLarge
-            ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}"
-            : null;
+    /// <summary>Of two equal signs on each other, the lower one is the rim that sets the other off.</summary>
+    private string? CheckSign(Picture sign, Box area, Box seen)
+    {
+        Picture[] equal = [.. sign.Node.Parent!.Children.Select(static node => node.Get<Picture>()).OfType<Picture>().Where(other => other.Sprite == sign.Sprite)];
+        if (equal.Length > 1 && equal[^1] != sign)
+        {
+            return null;
+        }
 
-    /// <summary>A sign that lies below an equal one, in another colour, is only the rim of that.</summary>
-    private static bool IsRim(Picture sign) =>
-        sign.Node.Parent is { } parent && parent.Children.Skip(IndexIn(parent, sign.Node) + 1).Any(node => node.Get<Picture>()?.Sprite == sign.Sprite);
+        float? contrast = equal.Length > 1 ? Ratio(sign.Colour, equal[^2].Colour) : Contrast(sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen);
+        return contrast < LeastForLarge ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
+    }
 
     /// <summary>Of an ink to its ground; null for what lies outside the screen or below something else.</summary>
     private float? Contrast(Node node, Box area, Colour ink, Box seen)

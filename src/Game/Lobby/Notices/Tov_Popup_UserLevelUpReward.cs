@@ -24,12 +24,12 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <summary>The level was reached.</summary>
     public Node rewardComplete;
 
-    /// <summary>Fills a list with the rewards of all levels. It begins with the last one that was reached, so the next one is the second.</summary>
+    /// <summary>Fills a list with the rewards of all levels. The next one that the player will reach is in the middle.</summary>
     public static void ShowAll(CellList list)
     {
         int last = Tov_Data.Instance.GetUserLevelData().Length - 1;
         list.Show(Enumerable.Range(1, last), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
-        list.ScrollTo(Math.Min(Math.Max(Tov_UserInfo.Instance.level - 1, 0), last - 1));
+        list.ScrollTo(Math.Min(Tov_UserInfo.Instance.level, last - 1));
     }
 
     /// <param name="userLevel">From 0.</param>

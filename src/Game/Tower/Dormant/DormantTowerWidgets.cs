@@ -21,7 +21,7 @@ public sealed class Tov_TopFloorUI : Component
     public void SetFloor(int floor, int flag)
     {
         floorNum = floor;
-        floorNumber.Value = Tov_Language.STR_C("value_Floor", Ink.Name, Format.Number(floor));
+        floorNumber.Value = Tov_Language.STR_C("value_Floor", Ink.Plain, Format.Number(floor));
         if (flag > 0)
         {
             nationFlag.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", flagIcon[flag - 1]);
