@@ -140,6 +140,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     public void Resize(int width, int height) => window.Resize(width, height);
 
+    /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
+    public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
+
     /// <summary>Gives a new stage what the desktop offers to a player.</summary>
     private Stage Furnish(Stage stage)
     {

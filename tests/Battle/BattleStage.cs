@@ -11,6 +11,8 @@ internal sealed class BattleStage : IDisposable
     /// <summary>Templates: a swordsman, an archer, a drummer, a healer, and a hero.</summary>
     public const int Sword = 1, Archer = 2, Drummer = 3, Healer = 4, Hero = 5;
 
+    public const int FlagBearer = 7;
+
     /// <summary>Has a row in the tables, with the other hero as old friend, but no template.</summary>
     public const int HeroWithFriend = 6;
 
@@ -129,6 +131,7 @@ internal sealed class BattleStage : IDisposable
             ("template/1", Unit(Sword, "Tov_Soldier", "Tov_Fsm")),
             ("template/2", Unit(Archer, "Tov_Ranger", "Tov_Fsm", """projectilePos="#model" projectileTemplate="soldier/arrow" """, range: 8)),
             ("template/3", Unit(Drummer, "Tov_Special_Drumer", "Tov_Fsm_Drumer", """isSpecial="yes" followRange="5" """, attack: "0.2")),
+            ("template/7", Unit(FlagBearer, "Tov_Special_Flag", "Tov_Fsm_Drumer", """isSpecial="yes" followRange="5" """, attack: "0.2")),
             ("template/4", Unit(Healer, "Tov_Special_Healer", "Tov_Fsm_Healer", """isSpecial="yes" followRange="5" """)),
             ("template/arrow", """
                 <object>

@@ -4,7 +4,7 @@ using ContentBuilder.Paper;
 
 namespace ContentBuilder.Effects;
 
-/// <summary>Makes the sprites of what stands among the units: wares, gates, carts, and the shadow and the circle under their feet.</summary>
+/// <summary>Makes the sprites of what stands among the units: wares, gates, carts, and the shadow and the discs under their feet.</summary>
 public sealed class PropStep : IStep
 {
     private const string Art = "content/art/stages";
@@ -21,7 +21,7 @@ public sealed class PropStep : IStep
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
         var cutter = new Cutter(pieces);
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
-        foreach (string name in (string[])["shadow", "circle"])
+        foreach (string name in (string[])["shadow", "circle", "circle-enemy"])
         {
             SpriteSource mark = cutter.Cut($"mark/unit-{name}", colours, Scale.Pixels, Card.Unit(0, 0)).Sprite(name, trim: false);
             output.Add("units", mark with { Pivot = new Vector2(0.5f) });

@@ -189,7 +189,7 @@ public sealed class Tov_IntroScene : Component
     private IEnumerator<Wait> Cast(Tov_InGameUI_HeroSlot slot)
     {
         yield return Wait.Until(() => slot.bActive && !Casts.playerSkill && slot.hero is { waitSkill: true });
-        slot.ButtonEvent();
+        slot.Cast();
         if (curStep == ThirdSkill)
         {
             StartRoutine(StartFX(slot.hero!));

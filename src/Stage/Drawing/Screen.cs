@@ -22,6 +22,9 @@ public sealed class Screen
 
     public Camera? MainCamera { get; private set; }
 
+    /// <summary>By how many units the world is drawn beside its place for a moment. The interface stands still.</summary>
+    internal float Jolt { get; set; }
+
     /// <summary>Everything that draws in the world or over it, from back to front.</summary>
     internal SortedSights Sights { get; } = new();
 

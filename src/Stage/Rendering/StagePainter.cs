@@ -23,6 +23,9 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     private Node? hovered;
     private bool isLit;
 
+    /// <summary>Chooses graphics that are not drawn.</summary>
+    public Func<Graphic, bool>? LeavesOut { get; set; }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Paint(Stage stage, int width, int height)
     {
@@ -65,7 +68,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         Box view = camera.View;
         float unit = screen.Height / view.Size.Y;
         Matrix3x2 toScreen = Matrix3x2.CreateTranslation(-view.Centre) * camera.Shake * Matrix3x2.CreateScale(unit)
-            * Matrix3x2.CreateTranslation(screen.Size / 2) * toPixels;
+            * Matrix3x2.CreateTranslation((screen.Size / 2) + new Vector2(screen.Jolt, 0)) * toPixels;
         var seen = new Box(view.Min - Vector2.One, view.Size + new Vector2(2));
         for (int i = 0; i < sights.Count; i++)
         {
@@ -163,6 +166,8 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             switch (node.Components[i])
             {
                 case { IsEnabled: false }:
+                    break;
+                case Graphic graphic when LeavesOut?.Invoke(graphic) == true:
                     break;
                 case Picture picture:
                     PaintPicture(picture, area, matrix, alpha);
@@ -264,7 +269,8 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
     }
 
-    private static Vector2 Corner(Text text, Box area)
+    /// <summary>The upper left corner of the letters on their rectangle.</summary>
+    internal static Vector2 Corner(Text text, Box area)
     {
         Vector2 room = area.Size - text.Layout.Size;
         float x = text.Align == Align.Centre ? room.X / 2 : text.Align == Align.Right ? room.X : 0;

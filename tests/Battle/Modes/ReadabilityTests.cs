@@ -15,7 +15,7 @@ public class ReadabilityTests
     [InlineData(1, 1, 0)]
     [InlineData(24, 30, 1)]
     [InlineData(120, 160, 4)]
-    public void Heroes_stand_apart_labels_are_free_and_the_field_is_mostly_lit(int stage, int level, int grade)
+    public void Heroes_stand_apart_labels_are_free_and_the_field_stays_lit(int stage, int level, int grade)
     {
         using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
         LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
@@ -28,8 +28,8 @@ public class ReadabilityTests
             dark += land.Tint.R < 0.75f ? 1 : 0;
         }
 
-        Assert.True(looks > 150 && dark > 0, "The battle was too short to tell.");
-        Assert.True(heaps + piles < looks / 5 && dark < looks / 4, $"Of {looks} looks {heaps} show heroes in a heap, {piles} numbers in a pile and {dark} a dark field.");
+        Assert.True(looks > 150, "The battle was too short to tell.");
+        Assert.True(heaps + piles < looks / 5 && dark == 0, $"Of {looks} looks {heaps} show heroes in a heap, {piles} numbers in a pile and {dark} a dark field.");
     }
 
     [Fact]

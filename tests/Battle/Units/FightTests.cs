@@ -118,6 +118,18 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void A_flag_gives_newcomers_as_much_courage_as_all_others()
+    {
+        using var battle = new BattleStage();
+        var flag = (Tov_Special)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.FlagBearer);
+        Tov_Soldier first = battle.Add(Tov_SideLayer.Player, 1);
+        flag.SpecialEffect();
+        Tov_Soldier late = battle.Add(Tov_SideLayer.Player, 2);
+        flag.SpecialEffect();
+        Assert.Equal((12, 12), (first.status.attack, late.status.attack));
+    }
+
+    [Fact]
     public void Two_armies_of_a_hundred_march_without_garbage()
     {
         using var battle = new BattleStage();

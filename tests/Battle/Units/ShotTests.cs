@@ -21,7 +21,7 @@ public sealed class ShotTests
         Assert.Equal(100, target.status.health);
         battle.Stage.RunSeconds(1.5f);
         Assert.Equal((60, 100), (target.status.health, friend.status.health));
-        Assert.Equal(50, kObjectPool.Instance.GetPoolItem(Tov_Arrow.Pool)!.poolList.Count);
+        Assert.Equal(50, kObjectPool.Instance.GetPoolItem($"{Tov_Arrow.Pool}{BattleStage.Archer}")!.poolList.Count);
 
         // The next one finds nobody: it sticks in the ground, fades, and is ready for another shot.
         archer.Strike();
@@ -108,5 +108,19 @@ public sealed class ShotTests
         ware.Destroy();
         Assert.True(battle.Stage.RunUntil(() => friend.status.health == 100, frames: 1200));
         Assert.InRange(healer.Node.Position.X, 2, 5);
+    }
+
+    [Fact]
+    public void A_healer_walks_round_a_ware_as_far_as_the_floor_goes()
+    {
+        using var battle = new BattleStage();
+        float edge = battle.UseField(width: 30).GroundBouns().Max.Y;
+        Tov_Soldier healer = battle.Add(Tov_SideLayer.Enemy, 0, edge - 0.5f, kind: BattleStage.Healer);
+        Node ware = battle.Stage.Create("Ware");
+        ware.Position = new Vector2(0, edge);
+        ware.Layer = BattleLayers.Ware;
+        ware.Add<BoxCollider>().Size = new Vector2(4);
+        battle.Stage.RunSeconds(2);
+        Assert.Equal(edge, healer.Node.Position.Y, 0.01f);
     }
 }

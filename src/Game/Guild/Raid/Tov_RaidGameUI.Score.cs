@@ -20,6 +20,10 @@ public sealed partial class Tov_RaidGameUI
     [State]
     public int totalDamage;
 
+    /// <summary>Points that have risen as numbers.</summary>
+    [State]
+    public int toldPoints;
+
     [State]
     public int awakenCount;
 
@@ -40,9 +44,12 @@ public sealed partial class Tov_RaidGameUI
             StartRoutine(SeasonBest());
         }
 
-        if (slot >= 0)
+        // The numbers that rise add up to the score.
+        int gain = (totalDamage / 100) - toldPoints;
+        if (slot >= 0 && gain > 0 && Array.Find(damageFx, static number => !number.played) is { } free)
         {
-            Array.Find(damageFx, static number => !number.played)?.SetPlayDamage(damage);
+            toldPoints += gain;
+            free.SetPlayDamage(gain);
         }
     }
 
@@ -97,16 +104,16 @@ public sealed class Tov_RaidAwakeEffect : Component
     public void EndAnim() => Node.SetActive(false);
 }
 
-/// <summary>A number that rises beside the score when a hero hits.</summary>
+/// <summary>The points that a hero has won, beside the score.</summary>
 public sealed class Tov_PowerDamageFX : Component
 {
     public Text damage;
 
     public bool played => Node.ActiveSelf;
 
-    public void SetPlayDamage(int dmg)
+    public void SetPlayDamage(int points)
     {
-        damage.Value = Format.Gain(dmg);
+        damage.Value = Format.Gain(points);
         Node.SetActive(true);
     }
 

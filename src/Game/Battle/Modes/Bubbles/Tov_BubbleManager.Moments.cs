@@ -9,6 +9,9 @@ public sealed partial class Tov_BubbleManager
     private const int ShortTime = 1;
     private const int LobbyTime = 5;
 
+    /// <summary>Over a battle. More of them would hide the squad.</summary>
+    private const int MostBubbles = 3;
+
     public void EnemyBossInBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossIn);
 
     public void EnemyBossDieBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossDie);
@@ -55,10 +58,10 @@ public sealed partial class Tov_BubbleManager
         }
 
         SetEventBubbleObject(Anchor(leader), "bubble_event_0", 0);
-        Tov_Soldier[] soldiers = Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER);
+        Tov_Soldier[] heroes = Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
         for (int i = 0; i < 2; i++)
         {
-            Show(Any(soldiers), State.gameStart, aniType: 2);
+            Show(Any(heroes), State.gameStart, aniType: 2);
         }
     }
 
@@ -114,8 +117,30 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
+    /// <summary>In a battle only heroes speak, and not all at once.</summary>
+    private bool MaySpeak(Node target)
+    {
+        if (target.GetAbove<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })
+        {
+            return false;
+        }
+
+        int bubbles = 0;
+        foreach (Node child in gameUI!.Children)
+        {
+            bubbles += child.IsActive && child.Get<Tov_BubbleObject>() != null ? 1 : 0;
+        }
+
+        return bubbles < MostBubbles;
+    }
+
     private Tov_BubbleObject? Create(string template, Node target, Node? parent)
     {
+        if (parent != null && parent == gameUI && !MaySpeak(target))
+        {
+            return null;
+        }
+
         Tov_BubbleObject? bubble = Tov_AssetLoader.Instance.InstantiateFromFile(Package, template, parent)?.Get<Tov_BubbleObject>();
         bubble?.target = target;
 

@@ -10,6 +10,10 @@ public class Tov_GameUI : Component
     public const int FirstEnemySlot = 10;
 
     private const int PoolSize = 50;
+
+    /// <summary>More than these can't be read at once; the largest stay.</summary>
+    private const int MostNumbers = 6;
+
     private const string HeroNumbers = "DmgNumber_Hero";
     private const string SoldierNumbers = "DmgNumber";
 
@@ -31,6 +35,8 @@ public class Tov_GameUI : Component
     // What heroes say.
     public Tov_ScenarioEventPanel? enemyEvent;
     public Tov_ScenarioEventPanel? playerEvent;
+
+    private readonly List<InGameNumber> numbers = [];
 
     public Vector2 Scaler => Node.LocalScale;
 
@@ -169,6 +175,29 @@ public class Tov_GameUI : Component
             return;
         }
 
+        numbers.RemoveAll(static shown => !shown.Exists() || !shown.Node.IsActive);
+        InGameNumber? least = null;
+        foreach (InGameNumber shown in numbers)
+        {
+            if (shown.Adds(target, dmg))
+            {
+                return;
+            }
+
+            least = least == null || shown.Sum < least.Sum ? shown : least;
+        }
+
+        if (numbers.Count >= MostNumbers)
+        {
+            if (least!.Sum >= dmg)
+            {
+                return;
+            }
+
+            numbers.Remove(least);
+            least.Leave();
+        }
+
         string pool = bHero ? HeroNumbers : SoldierNumbers;
         Node made = Tov_Utility.Instantiate(template, pool, uiPosition);
         made.SetParent(uiPosition, keepWorld: false);
@@ -177,12 +206,13 @@ public class Tov_GameUI : Component
             number.poolName = pool;
             number.target = target;
             number.SetNumber(dmg);
+            numbers.Add(number);
         }
     }
 
     public void SetSoldierKill(Node target)
     {
-        if (soldierKill != null && Stage.Copy(soldierKill, Node).Get<Tov_UI_SoldierKill>() is { } mark)
+        if (soldierKill != null && Stage.Copy(soldierKill, uiPosition ?? Node).Get<Tov_UI_SoldierKill>() is { } mark)
         {
             mark.target = target;
             mark.SetSoldierKill();
@@ -197,6 +227,12 @@ public class Tov_GameUI : Component
 
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
     {
+        // Whoever casts by itself says its line on the skill's strip.
+        if (type == 0 && soldier is Tov_Soldier_Hero { IsByHand: false })
+        {
+            return;
+        }
+
         panel?.Node.SetActive(true);
         if (panel is { Node.IsActive: true })
         {

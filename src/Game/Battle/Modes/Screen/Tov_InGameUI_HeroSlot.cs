@@ -149,16 +149,24 @@ public class Tov_InGameUI_HeroSlot : Component
     /// <summary>The slot was pressed, by the player or by a hero that casts by itself. Whoever reaches nobody yet walks up to the enemy first.</summary>
     public void ButtonEvent()
     {
-        if (hero.Exists() && hero.waitSkill && bActive)
+        if (hero.Exists() && hero.waitSkill && bActive && !hero.SkillFindsTarget)
         {
             Moves?.SetFlag("skilluse", true);
-            if (!hero.SkillFindsTarget)
-            {
-                hero.autoSkillReady = true;
-                return;
-            }
+            hero.autoSkillReady = true;
+        }
+        else
+        {
+            Cast();
+        }
+    }
 
+    /// <summary>The hero casts where it stands.</summary>
+    public void Cast()
+    {
+        if (hero.Exists() && hero.waitSkill && bActive)
+        {
             heroButton.SetEnable(false);
+            Moves?.SetFlag("skilluse", true);
             Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, true);
         }
     }

@@ -199,7 +199,8 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    private Tov_SkillCondition? Label() => uiManager == null || Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is not { } place
+    /// <summary>Words are for heroes; of soldiers the sign on the gauge tells enough.</summary>
+    private Tov_SkillCondition? Label() => uiManager == null || soldier.unit.unitType != Tov_UnitType.HERO || Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is not { } place
         ? null
         : Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", "FxTextBuff", place)?.Get<Tov_SkillCondition>();
 }

@@ -5,30 +5,26 @@ namespace Hollin.TovRPG;
 /// <summary>Tints all sprites of an object. The gauges of a unit only go dark and fade with it, since their hue tells whose they are.</summary>
 public sealed class Tov_SpriteColor : Component
 {
+    /// <summary>Soldiers are the chorus: a little duller than heroes, whatever else tints them.</summary>
+    private static readonly Colour SoldierTone = new(0.84f, 0.81f, 0.8f);
+
     [State]
     public List<SpriteView> spriteMesh = [];
 
     private List<SpriteView> gauges = [];
+    private Colour tone = Colour.White;
+    private Colour tint = Colour.White;
 
-    /// <summary>The first sprite's colour; white without any.</summary>
-    public Colour GetSpriteColor()
-    {
-        foreach (SpriteView sprite in spriteMesh)
-        {
-            if (sprite.Exists())
-            {
-                return sprite.Colour;
-            }
-        }
-
-        return Colour.White;
-    }
+    /// <summary>The tint that was set last.</summary>
+    public Colour GetSpriteColor() => tint;
 
     public void SetSpriteColor(Colour colour)
     {
+        tint = colour;
+        var seen = new Colour(colour.R * tone.R, colour.G * tone.G, colour.B * tone.B, colour.A);
         foreach (SpriteView sprite in spriteMesh)
         {
-            sprite.Colour = colour;
+            sprite.Colour = seen;
         }
 
         float light = Math.Max(colour.R, Math.Max(colour.G, colour.B));
@@ -40,6 +36,7 @@ public sealed class Tov_SpriteColor : Component
 
     public void SetSpriteAlpha(float a)
     {
+        tint = tint.WithAlpha(a);
         foreach (SpriteView sprite in spriteMesh.Concat(gauges))
         {
             sprite.Colour = sprite.Colour.WithAlpha(a);
@@ -55,6 +52,13 @@ public sealed class Tov_SpriteColor : Component
         spriteMesh = Node.GetAllBelow<SpriteView>(inactiveToo: true);
         gauges = [.. Node.GetAllBelow<Tov_InGameUI>(inactiveToo: true).SelectMany(static ui => ui.Node.GetAllBelow<SpriteView>(inactiveToo: true))];
         spriteMesh.RemoveAll(gauges.Contains);
+        if (Node.Parent?.Get<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })
+        {
+            // Its shadow keeps its own depth.
+            spriteMesh.RemoveAll(static sprite => sprite.Node.Name == "character_shadow");
+            tone = SoldierTone;
+            SetSpriteColor(tint);
+        }
     }
 
     private void SetGrey(bool grey)

@@ -97,8 +97,11 @@ public sealed partial class Tov_CameraControl
         }
 
         Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), 1.5f * Stage.Clock.Delta);
-        Node.Position = KeepAcross(place, 0);
+        Node.Position = KeepAboveGround(KeepAcross(place, 0));
     }
+
+    /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
+    private Vector2 KeepAboveGround(Vector2 place) => place with { Y = Math.Max(place.Y, (mainCam?.Size ?? orthoSize) - orthoSize) };
 
     private IEnumerator<Wait> ZoomIn()
     {

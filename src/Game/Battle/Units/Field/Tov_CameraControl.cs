@@ -12,6 +12,12 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>Distance of the view from the map's sides.</summary>
     private const float Inset = 0.2f;
 
+    /// <summary>Width to height of a window in which the whole squad just fits.</summary>
+    private const float Narrow = 1.5f;
+
+    /// <summary>How much further back the camera looks in a narrower one.</summary>
+    private const float BackInNarrow = 0.9f;
+
     /// <summary>What the camera follows in normal play.</summary>
     public Node? focus;
 
@@ -79,6 +85,11 @@ public sealed partial class Tov_CameraControl : Component
         mainCam = Stage.Screen.MainCamera;
         orthoSize = Tov_UnitManager.Instance.View.IsWide ? 5.4f : 5.7f;
         SetCameraSize(orthoSize);
+        if (Tov_UnitManager.Instance.View.ScreenSize is var screen && screen.X < screen.Y * Narrow)
+        {
+            // Otherwise archers and healers would stand outside.
+            targetDeltaX -= BackInNarrow;
+        }
     }
 
     protected override void OnUpdate()

@@ -12,6 +12,9 @@ public sealed class OverheadLayout : Component
     /// <summary>Further up nobody would know to whom a label belongs; there labels overlap.</summary>
     private const float MostLift = 190;
 
+    /// <summary>Height of the screen's upper panels. No label goes behind them with somebody who was thrown up.</summary>
+    private const float Panels = 170;
+
     /// <summary>Game seconds for which a label stays where it was sent, so that it doesn't flicker between places.</summary>
     private const float Settle = 0.12f;
 
@@ -24,7 +27,7 @@ public sealed class OverheadLayout : Component
     private static readonly float[] SideSteps = [0, 30, -30, 62, -62, 96, -96];
 
     // Seen from the point above a unit's head, in world units.
-    private static readonly Box FaceAndGauges = Box.Between(new Vector2(-0.45f, -0.95f), new Vector2(0.45f, 0.3f));
+    private static readonly Box FaceAndGauges = Box.Between(new Vector2(-0.8f, -0.95f), new Vector2(0.55f, 0.4f));
     private static readonly Box WithSigns = FaceAndGauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
@@ -96,6 +99,7 @@ public sealed class OverheadLayout : Component
             label.SettledUntil = Stage.Clock.Time + Settle;
         }
 
+        offset.Y = Math.Min(offset.Y, size.Y - Panels - atAnchor.Max.Y);
         place.Position = isNew ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
         taken.Add(Moved(atAnchor, offset));
     }

@@ -7,13 +7,16 @@ namespace Hollin.TovRPG;
 /// <summary>Announces a skill: the hero's card lands on a strip in the colour of its element. The player's come from the left, enemies from the right.</summary>
 public sealed class SkillBanner : Component
 {
-    private const float Life = 1.5f;
+    public float life = 1.5f;
 
     public Picture strip;
     public Picture portrait;
     public Picture icon;
     public Text skillName;
     public Text heroName;
+
+    /// <summary>What the hero says; none on the large banner, below which a bubble has room.</summary>
+    public Text? line;
 
     /// <summary>Mirrored for enemies.</summary>
     public Node side;
@@ -40,6 +43,7 @@ public sealed class SkillBanner : Component
             Array.ForEach(upright, static node => node.LocalScale = new Vector2(-1, 1));
         }
 
-        After(Life, Node.Destroy);
+        line?.Value = Tov_Data.Instance.GetRandomHeroMessage(id, 0) is { Length: > 0 } key ? Tov_Language.STR_Data(key) : "";
+        After(life, Node.Destroy);
     }
 }

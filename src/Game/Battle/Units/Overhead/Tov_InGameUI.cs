@@ -6,8 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>The gauges over a unit. Each style sits under a frame of its own; the unit's kind decides which ones show.</summary>
 public sealed class Tov_InGameUI : Component
 {
-    /// <summary>Size of a soldier's gauges beside a hero's, so that heroes stand out of a crowd.</summary>
-    private const float SoldierSize = 0.72f;
+    /// <summary>Heroes stand out of the crowd by their gauges too.</summary>
+    private const float HeroSize = 1.25f;
+
+    private const float SoldierSize = 0.8f;
 
     public SpriteView soldierHp;
     public SpriteView heroHp;
@@ -15,6 +17,9 @@ public sealed class Tov_InGameUI : Component
     public SpriteView bossHp;
     public SpriteView heroMp;
     public SpriteView bossMp;
+
+    /// <summary>Begins a hero's gauges.</summary>
+    public SpriteView? element;
 
     [State]
     public Tov_UnitType unitType;
@@ -49,11 +54,16 @@ public sealed class Tov_InGameUI : Component
         heroMaxHp = heroHp.ActualSize.X;
         hpY = heroHp.ActualSize.Y;
         bool isHero = type == Tov_UnitType.HERO;
-        Node.LocalScale = new Vector2(isHero ? 1 : SoldierSize);
+        Node.LocalScale = new Vector2(isHero ? HeroSize : SoldierSize);
         bool isEnemy = side == Tov_SideLayer.Enemy;
+
+        // The enemy's units are turned round. Their gauges aren't: all of them fill from the left.
+        Node.LocalRotation = new Vector3(0, isEnemy ? 180 : 0, 0);
         hpGauge = Choose(!isEnemy ? heroHp : !isHero ? soldierHp : boss ? bossHp : enemyHp, soldierHp, heroHp, enemyHp, bossHp);
         mpGauge = Choose(!isHero ? null : isEnemy && boss ? bossMp : heroMp, heroMp, bossMp);
     }
+
+    public void ShowElement(Tov_Nation nation) => element?.Sprite = HeroBadges.Element((int)nation - 1);
 
     /// <summary>Part of the full health.</summary>
     public void SetHp(float hp) => Fill(hpGauge, hp);

@@ -117,12 +117,12 @@ public sealed class Tov_InGameUIManager : Component
         cutInEffect?.Destroy();
     }
 
-    /// <summary>A boss that is being announced has the better right to the place.</summary>
+    /// <summary>What the player casts crosses the field; all other skills are told at the side. A boss that is being announced has the better right to the place.</summary>
     private static void ShowBanner(Tov_Soldier_Hero hero)
     {
         if (Conductor.gameUI is { uiPosition: { } place, IsBossAlarmOn: false })
         {
-            Assets.InstantiateFromFile("interface", "SkillBanner", place)?.Get<SkillBanner>()?.Show(hero);
+            Assets.InstantiateFromFile("interface", hero.IsByHand ? "SkillBanner" : "SkillStrip", place)?.Get<SkillBanner>()?.Show(hero);
         }
     }
 

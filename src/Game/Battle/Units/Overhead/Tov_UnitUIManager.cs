@@ -18,7 +18,11 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>Above the head; "unit_life" of the model if empty.</summary>
     public Node? posObject;
 
+    /// <summary>Under the player's heroes.</summary>
     public Node? selectCircle;
+
+    /// <summary>Under the enemy's heroes.</summary>
+    public Node? enemyCircle;
 
     /// <summary>Lies on the ground; "character_shadow" of the model if empty.</summary>
     public Node? shadow;
@@ -64,6 +68,12 @@ public sealed class Tov_UnitUIManager : Component
     }
 
     public void HideSelectCircle() => selectCircle?.SetActive(false);
+
+    public void ShowEnemyCircle()
+    {
+        HideSelectCircle();
+        enemyCircle?.SetActive(true);
+    }
 
     /// <summary>Units on show in menus have no battle around them, and no numbers.</summary>
     public void SetDamageNumber(int dmg, bool hero)

@@ -69,14 +69,14 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     /// <param name="type">Which units go dark: 0 both sides, 1 the player's, 2 the enemy's.</param>
     public void SkillCasting(int type)
     {
-        if (!uiPreview && soldier is { sideLayer: Tov_SideLayer.Player })
+        if (!uiPreview && Hero is { IsByHand: true } hero)
         {
             castingColor = type;
             isDimming = true;
             Dim(Dimmed);
-            if (soldier.overlap.Exists())
+            if (hero.overlap.Exists())
             {
-                soldier.overlap.CheckOverlap = true;
+                hero.overlap.CheckOverlap = true;
             }
         }
     }
@@ -151,9 +151,9 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    public void CameraZoom(int level) => Camera?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
+    public void CameraZoom(int level) => (Hero is { IsByHand: true } ? Camera : null)?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
 
-    public void CameraZoomEnd() => Camera?.ZoomReset();
+    public void CameraZoomEnd() => (Hero is { IsByHand: true } ? Camera : null)?.ZoomReset();
 
     /// <summary>A clip that was cut short by a hit or by death raises no more events: this gives back the light and the camera that it took.</summary>
     public void EndSpotlight()

@@ -97,7 +97,7 @@ public partial class Tov_Soldier
         sideLayer = (Tov_SideLayer)Node.Layer;
         if (sideLayer == Tov_SideLayer.Enemy)
         {
-            UnitUIManager!.HideSelectCircle();
+            UnitUIManager!.ShowEnemyCircle();
             Node.Rotation = new Vector3(0, 180, 0);
         }
 

@@ -80,6 +80,9 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         set => waitSkill = value;
     }
 
+    /// <summary>The player casts its skill. Only then the battle stops to look.</summary>
+    internal bool IsByHand => IsPlayers && !autoSkill;
+
     private bool IsPlayers => sideLayer == Tov_SideLayer.Player;
 
     public override void Init()
@@ -90,6 +93,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         poolName = "HitEffectHero";
         hpUI?.SetLevel(level + 1);
         hpUI?.SetHeroGrade(grade);
+        hpUI?.ShowElement(unit.nation);
         hpUI?.ShowHpGauge();
         skillCool = 0;
         waitSkill = false;

@@ -35,11 +35,12 @@ public abstract class AuraSpecial : Tov_Special
         }
 
         isOn = true;
+        float strength = Strength();
         foreach (Tov_Soldier soldier in Tov_UnitManager.Instance.GetUnits(targetSide))
         {
             if (!Reaches(soldier))
             {
-                soldier.AddBuff(new Tov_BuffInfo { buffCondition = Effect, buffValue = status.attack }, buffIndex);
+                soldier.AddBuff(new Tov_BuffInfo { buffCondition = Effect, buffValue = strength }, buffIndex);
             }
         }
     }
@@ -55,6 +56,21 @@ public abstract class AuraSpecial : Tov_Special
     }
 
     protected abstract Tov_SideLayer Affects(Tov_SideLayer ownSide);
+
+    /// <summary>Its attack without what flags add: they raise their bearers too, and mustn't grow by that.</summary>
+    private float Strength()
+    {
+        float raised = 0;
+        if (buffInfo.TryGetValue(Tov_Condition.AtkUp, out Dictionary<int, Tov_BuffInfo>? buffs))
+        {
+            foreach (Tov_BuffInfo buff in buffs.Values)
+            {
+                raised += buff.removed ? 0 : buff.buffValue;
+            }
+        }
+
+        return status.attack - (raised * originalStatus.attack);
+    }
 
     private void ReleaseBuff()
     {

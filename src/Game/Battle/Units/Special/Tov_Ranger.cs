@@ -1,3 +1,4 @@
+using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -8,17 +9,24 @@ public class Tov_Ranger : Tov_Soldier
     /// <summary>Archers of one kind don't all stand in line.</summary>
     private const float RangeSpread = 1.5f;
 
+    /// <summary>Arrows of a kind that lie ready.</summary>
+    private const int Arrows = 50;
+
     /// <summary>Where arrows leave the bow.</summary>
     public Node projectilePos;
 
     public Node projectileTemplate;
+
+    /// <summary>Each kind of archer shoots its own arrows.</summary>
+    private string pool = Tov_Arrow.Pool;
 
     public override void Init()
     {
         isRange = true;
         base.Init();
         status.range += Chance.Between(-RangeSpread, RangeSpread);
-        kObjectPool.Instance.CreatePooledObject(Tov_Arrow.Pool, 50, projectileTemplate);
+        pool = string.Create(CultureInfo.InvariantCulture, $"{Tov_Arrow.Pool}{unit.id}");
+        kObjectPool.Instance.CreatePooledObject(pool, Arrows, projectileTemplate);
     }
 
     public override void Strike()
@@ -28,7 +36,7 @@ public class Tov_Ranger : Tov_Soldier
             return;
         }
 
-        Node arrow = Tov_Utility.Instantiate(projectileTemplate, Tov_Arrow.Pool, null);
+        Node arrow = Tov_Utility.Instantiate(projectileTemplate, pool, null);
         arrow.Position = projectilePos.Position;
         kUtils.SetPosition(arrow, Node.Position.X, 0);
         arrow.Rotation = projectilePos.Rotation;

@@ -27,13 +27,18 @@ public class Tov_Special : Tov_Soldier
     {
     }
 
-    /// <summary>It walks round wares.</summary>
+    /// <summary>It walks round wares, as far as the floor goes.</summary>
     protected override void OnTouchStay(Collider other)
     {
-        if (other.Node.Layer == BattleLayers.Ware)
+        if (other.Node.Layer != BattleLayers.Ware)
         {
-            Node.Position += new Vector2(0, status.speed * 0.5f * Stage.Clock.Delta);
+            return;
         }
+
+        Vector2 place = Node.Position;
+        float step = status.speed * 0.5f * Stage.Clock.Delta;
+        float edge = Tov_SceneController.Instance.sceneMap is { } map && map.Exists() ? map.GroundBouns().Max.Y : float.PositiveInfinity;
+        Node.Position = place with { Y = Math.Max(place.Y, Math.Min(place.Y + step, edge)) };
     }
 }
 
