@@ -22,7 +22,7 @@ internal static class SoundBench
 
     private static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
-    /// <summary>The levels at which a player fights his way through the lands, </summary>
+    /// <summary>The levels at which a player fights his way through the lands.</summary>
     private static readonly int[] Levels = [9, 17, 25, 33, 40, 44, 53, 62, 69, 77, 84, 98, 108, 122, 135];
 
     public static bool Run(string[] words)
@@ -67,6 +67,8 @@ internal static class SoundBench
             measure land-{land}
             tap pause
             tap "Leave"
+            wait "You have paid"
+            tap ok
             wait stage0 40
             gone loading 30
             {(land == MoreTickets ? "clock +5h" : "")}

@@ -103,15 +103,15 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private void SetClock(Clock next)
     {
         bool isScripted = options.Tour != null || Page is GamePage;
-        DateTime? start = (Page is GamePage ? null : clock?.Now) ?? options.Clock ?? (isScripted ? ScriptedStart : null);
         var machine = new Clock();
+        DateTime? start = (Page is GamePage ? null : clock?.Now) ?? options.Clock ?? (isScripted ? ScriptedStart : options.AtWar ? NextWar(machine.Now) : null);
         if (isScripted)
         {
             // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
             machine.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
         }
 
-        if ((isScripted || options.Clock != null) && start is { } time)
+        if ((isScripted || options.Clock != null || options.AtWar) && start is { } time)
         {
             machine.Now = time;
         }
@@ -119,6 +119,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         next.Calendar = IsBare ? () => machine.Now : new GameCalendar(folder.Path, () => machine.Now).Read;
         clock = next;
     }
+
+    /// <summary>The morning of the next war, unless this season's can still be fought.</summary>
+    private static DateTime? NextWar(DateTime now) => WarClock.At(now) is var war && now < war.WarEnds ? null : war.NextBegins.AddHours(ScriptedStart.Hour);
 
     private void GiveGifts(Call call)
     {

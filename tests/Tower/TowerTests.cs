@@ -129,7 +129,9 @@ public sealed class TowerTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinTower(floors: 39, heroLevel: 140));
         game.Play($"{Enter}\ntap climb\n{InFight}");
-        Defeat(Enemies);
+
+        // Hero 3006 falls last, since nothing harms its friends for a while afterwards.
+        Defeat(Enemies.OrderBy(static enemy => enemy.unit.id == 3006));
         game.Play("wait enemy2/dead\ngone enemy2/dead 10\nwait enemy1/dead");
         Assert.False(Tov_SceneController.Instance.bWillEnd);
         game.Play("sleep 1");
@@ -163,6 +165,8 @@ public sealed class TowerTests
     {
         foreach (Tov_Soldier unit in units)
         {
+            // A guard who falls may shield the others.
+            unit.conditionManager.RemoveCondition(Tov_Condition.Invincible);
             unit.GetDamage(1e9f);
         }
     }

@@ -28,6 +28,7 @@ public enum SoundId
     RushHorn = 61,
     NextWave = 64,
     LastSeconds = 65,
+    Strokes = 66,
     Slot = 101,
     Purchase = 102,
     Gift = 103,

@@ -55,20 +55,31 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <summary>The music makes room for a jingle. Then a tune goes on or begins, softer and without its drums.</summary>
-    /// <param name="jingle">Number of the sound; without one the music only grows softer.</param>
+    /// <summary>The music makes room for a jingle. Then a tune goes on or begins.</summary>
+    /// <param name="jingle">Number of the sound.</param>
+    public void PlayAfter(int jingle, SoundClip? tune, SoundClip? drums = null)
+    {
+        PlayAudio(jingle, loop: false);
+        float length = audioClips?.GetValueOrDefault(jingle)?.audioClip?.Length ?? 0;
+        jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
+        musicPlayer?.Pause(Fade);
+        drumPlayer?.Pause(Fade);
+        PlayMusic(tune, drums);
+    }
+
+    /// <summary>The battle's tune goes on, softer and without its drums.</summary>
+    /// <param name="jingle">Number of a sound that comes first, if any.</param>
     public void EndBattle(int? jingle, SoundClip? tune, SoundClip? drums)
     {
         if (jingle is { } id)
         {
-            PlayAudio(id, loop: false);
-            float length = audioClips?.GetValueOrDefault(id)?.audioClip?.Length ?? 0;
-            jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
-            musicPlayer?.Pause(Fade);
-            drumPlayer?.Pause(Fade);
+            PlayAfter(id, tune, drums);
+        }
+        else
+        {
+            PlayMusic(tune, drums);
         }
 
-        PlayMusic(tune, drums);
         DrumsPlay = false;
         shareGoal = Softer;
     }

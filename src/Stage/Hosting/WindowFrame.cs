@@ -11,8 +11,8 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     /// <summary>Frames after which the desktop has placed a window and told the size of its title bar.</summary>
     private const int SettledAfter = 10;
 
-    /// <summary>Frames for which a place must hold: while a window grows to its screen, the desktop tells its new size first, and then why.</summary>
-    private const int HoldsAfter = 30;
+    /// <summary>Milliseconds for which a place must hold: while a window grows to its screen, the desktop tells its new size first, and then why.</summary>
+    private const int HoldsAfter = 500;
 
     /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
     private const int WidestFrame = 80;
@@ -24,7 +24,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     private bool isNew = true;
     private bool wasMaximised;
     private int settling = SettledAfter;
-    private int held;
+    private long seenAt;
 
     public WindowPlace Place
     {
@@ -82,9 +82,9 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         }
 
         WindowPlace now = Now;
-        held = now == seen ? held + 1 : 0;
+        seenAt = now == seen ? seenAt : Environment.TickCount64;
         seen = now;
-        ordinary = held >= HoldsAfter ? now : ordinary;
+        ordinary = Environment.TickCount64 - seenAt >= HoldsAfter ? now : ordinary;
     }
 
     public void ToggleFullScreen()

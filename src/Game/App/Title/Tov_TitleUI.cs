@@ -257,7 +257,8 @@ public sealed partial class Tov_TitleUI : Component
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {
-            sound.PlayMusic(titleAudio);
+            // Three strokes before the curtain rises. Meanwhile the tune is made.
+            sound.PlayAfter((int)SoundId.Strokes, titleAudio);
         }
     }
 

@@ -39,7 +39,8 @@ public sealed class Tov_PvpUpgradeItem : Component
         int shown = ShownLevel(info);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <color={Ink.Name}>{Format.Level(shown)}</color>";
+        string now = info.level == 0 || isMax ? "" : $"<color={Ink.Gain}>{Format.Level(info.level)} ▶</color> ";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} {now}<color={Ink.Name}>{Format.Level(shown)}</color>";
         explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);

@@ -21,6 +21,7 @@ public sealed partial class Tov_GuildManagePage
                 RequestMemberList();
             }
         };
+        popup.members.ForEach(popup.FindFace);
     }));
 
     private void SetMemeberList()

@@ -70,8 +70,6 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         }
     }
 
-    public override void AutoSkill(Tov_Soldier_Hero hero) => Screen?.AutoSkill(hero);
-
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
         SpeedUP(false);
@@ -115,7 +113,11 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
             }
         }
 
-        (Player.raidManager.battleCount, Player.raidManager.rankScore) = (answer.ticket, answer.total_score);
+        Tov_RaidManager raid = Player.raidManager;
+        (raid.battleCount, raid.rankScore) = (answer.ticket, answer.total_score);
+
+        // A raid that has outlasted its season is the first of the next one, which has no record yet.
+        raid.myRankScore = answer.best_score < raid.myRankScore ? 0 : raid.myRankScore;
         Player.missionManager.MissionClearResult(answer.mission);
     }
 }
