@@ -21,10 +21,15 @@ public static partial class Licences
     public static string? Write(string root, IEnumerable<string> files, string folder)
     {
         Directory.CreateDirectory(folder);
-        foreach (string place in files.Select(file => Path.GetDirectoryName(file)!).Distinct().Where(place => !place.StartsWith(root, StringComparison.Ordinal)))
+        foreach (string place in files.Select(file => Path.GetDirectoryName(file)!).Distinct())
         {
             if (DescriptionAbove(place) is not { } description)
             {
+                if (place.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal))
+                {
+                    continue;
+                }
+
                 return $"{place} belongs to no package, so nothing tells its licence.";
             }
 
@@ -39,7 +44,7 @@ public static partial class Licences
 
         foreach ((string name, string file) in Typefaces.Licences)
         {
-            File.Copy(Path.Combine(root, file), Path.Combine(folder, $"{name.Replace("licence-", "Typeface ")}.txt"), overwrite: true);
+            File.Copy(Path.Combine(root, file), Path.Combine(folder, $"{name.Replace("licence", "typeface")}.txt"), overwrite: true);
         }
 
         return null;
