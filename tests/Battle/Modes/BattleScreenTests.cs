@@ -58,6 +58,10 @@ public class BattleScreenTests
         Assert.False(hero.castSkill);
         Assert.Empty(Tov_MessageManager.Instance.toastList);
         battle.RunUntil(() => hero.castSkill);
+        battle.Play("""
+            tap slot1
+            wait "This skill can't be used right now."
+            """);
         battle.RunUntil(() => !hero.castSkill);
         Assert.True(hero.skillMan!.ActiveSkill()!.landed > 0);
     }
