@@ -37,9 +37,6 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Factor on how strong the stage's captains and boss are beside its soldiers.</summary>
     public float Heroes { get; init; } = 1;
 
-    /// <summary>Sends the stage's squad into a battle of another mode.</summary>
-    public Func<BattleTrial, BattleTrial> Elsewhere { get; init; } = static trial => trial;
-
     /// <summary>The first stage is fought in the guide, with the three heroes of a new account just as they come.</summary>
     private bool IsNewcomer => Stage == 1;
 
@@ -49,7 +46,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
         var watch = new BattleWatch(stage);
         var casts = new CastWatch();
-        Elsewhere(IsNewcomer
+        (IsNewcomer
             ? new BattleTrial { Squad = Progress.FirstHeroes }
             : new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
         float begin = 0;

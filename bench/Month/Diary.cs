@@ -21,14 +21,19 @@ internal sealed class Diary
 
     public bool HasFinished(int list, int id) => Missions.Contains($"{list} {id}");
 
-    public void CountBattle(string habit, bool won)
+    public void CountBattle(string habit, BattleRecord battle)
     {
         Today.Battles++;
+        Today.Of(habit).Battles.Add(battle);
         Of(habit).Battles++;
-        Of(habit).Won += won ? 1 : 0;
+        Of(habit).Won += battle.Won ? 1 : 0;
     }
 
-    public void CountTime(string habit, TimeSpan time) => Of(habit).Time += time;
+    public void CountTime(string habit, TimeSpan time)
+    {
+        Of(habit).Time += time;
+        Today.Of(habit).Minutes += time.TotalMinutes;
+    }
 
     private HabitRecord Of(string habit) => Habits.TryGetValue(habit, out HabitRecord? known) ? known : Habits[habit] = new();
 }
@@ -49,7 +54,29 @@ internal sealed class DayRecord
     public int Battles { get; set; }
 
     public Standing? Evening { get; set; }
+
+    /// <summary>By the name of the habit.</summary>
+    public Dictionary<string, ModeRecord> Modes { get; init; } = [];
+
+    public ModeRecord Of(string habit) => Modes.TryGetValue(habit, out ModeRecord? known) ? known : Modes[habit] = new();
 }
+
+/// <summary>What a habit took and brought on one day.</summary>
+internal sealed class ModeRecord
+{
+    public double Minutes { get; set; }
+
+    public List<BattleRecord> Battles { get; init; } = [];
+
+    /// <summary>What letters pay for the day's battles, in gold.</summary>
+    public int Letters { get; set; }
+}
+
+/// <param name="Won">By the player.</param>
+/// <param name="Seconds">From the first touch to the menu afterwards.</param>
+/// <param name="Earned">In gold, as <see cref="Earnings"/> counts.</param>
+/// <param name="Opponent">Power as a part of the player's, or the difficulty from 1, in the modes that have it.</param>
+internal sealed record BattleRecord(bool Won, double Seconds, long Earned, double Opponent);
 
 /// <summary>How far the player has come. Rarity and equipment are the squad's means, from 0 for D to 5 for S+; an empty slot counts as -1.</summary>
 internal sealed record Standing(

@@ -34,6 +34,7 @@ internal static class MonthBench
 
         MonthReport.PrintHabits([.. players.Select(static player => player.Diary)]);
         MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
-        return MonthReport.PrintMeans([.. players.Select(static player => player.Diary)]);
+        Diary[] diaries = [.. players.Select(static player => player.Diary)];
+        return MonthReport.PrintMeans(diaries) & ModeReport.Print(diaries, climbsAnew: MonthPlayer.FirstDay(arguments) > 1);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using Playtest;
 using Stagecraft;
 
@@ -7,7 +8,8 @@ namespace Bench.Month;
 /// <summary>One of the players of <see cref="MonthBench"/>, with a game and a server of its own.</summary>
 internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
 {
-    private readonly GameRun game = new() { ShowsDayPopups = true };
+    private readonly int first = FirstDay(options);
+    private readonly GameRun game = FirstDay(options) is > 1 and var day ? GameRun.Grown(day - 1, seed: seed, popups: true) : new() { ShowsDayPopups = true };
 
     public int Seed => seed;
 
@@ -19,12 +21,22 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
     /// <summary>What ended the player's life early, and when.</summary>
     public string? Fault { get; private set; }
 
+    /// <summary>The day on which the players begin, with an account that was made for it. On the first they begin with nothing.</summary>
+    public static int FirstDay(string[] options) =>
+        options.SkipWhile(static word => word != "--from").ElementAtOrDefault(1) is { } day ? int.Parse(day, CultureInfo.InvariantCulture) : 1;
+
     public void Live(int days, SavedDays? saves)
     {
         try
         {
+            if (first > 1)
+            {
+                Diary.Days.AddRange(Enumerable.Range(1, first - 1).Select(static _ => new DayRecord()));
+                game.EndServer();
+            }
+
             Diary = saves?.LoadBefore(days, game.Folder) ?? Diary;
-            for (int day = 1; day <= days; day++)
+            for (int day = first; day <= days; day++)
             {
                 if (day > Diary.Days.Count)
                 {
@@ -54,7 +66,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
         {
             // Client and server start anew for every visit, as the program does, and must not draw the same lots each time.
             game.Seed = (seed * 1000) + (day * Visit.Hours.Length) + number;
-            game.Now = GameRun.Start.Date.AddDays(day - 1).AddHours(hour);
+            game.Now = GameRun.Start.Date.AddDays(first > 1 ? day - first + 1 : day - 1).AddHours(hour);
             game.StartServer();
             game.Restart("en");
             var hands = new Hands(game) { Trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };

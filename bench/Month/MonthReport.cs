@@ -58,7 +58,7 @@ internal static class MonthReport
     {
         PrintTable("Day | Stages, mean | Curve | Least | Most | Power, mean | Curve");
         var off = new List<int>();
-        for (int day = 1; day <= players[0].Days.Count; day++)
+        foreach (int day in Enumerable.Range(1, players[0].Days.Count).Where(day => players[0].Days[day - 1].Evening != null))
         {
             Standing[] evenings = [.. players.Select(player => player.Days[day - 1].Evening!)];
             double stages = evenings.Average(static evening => evening.Stages);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Hollin.TovRPG.DevScenes;
+using Hollin.TovRPG.Server;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
@@ -8,7 +9,7 @@ namespace Hollin.TovRPG.Desktop;
 internal sealed record Options
 {
     public const string Help = """
-        dotnet run --project src/Desktop [-- OPTIONS]
+        Tov [OPTIONS], or in a copy of the project: dotnet run --project src/Desktop -- [OPTIONS]
 
           --data FOLDER              keeps all of the player's files there
           --days N                   begins in the lobby of an account that has played N days; after 7 everything is unlocked
@@ -22,7 +23,8 @@ internal sealed record Options
           --speed N                  plays N frames in the time of one
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --guild                    with --days: the account is in a guild, and has squads for the raid and the war
-          --war                      like --guild, and in the coming war an enemy and a card wait beside the own ship; --full fills both fleets
+          --war                      like --guild, and in the coming war an enemy and a card wait beside the own ship; --full fills both fleets.
+                                     On a day without a war, the clock goes on to the next one
           --chat                     lets a tour connect to the chat, which scripts otherwise do without
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --share 2/4                takes only the second quarter of the gallery's pages
@@ -105,7 +107,9 @@ internal sealed record Options
             options.IsDataTemporary = true;
         }
 
-        return options;
+        return options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds
+            ? throw new ArgumentException("At that time no war is coming. Wars begin on Mondays and Thursdays.")
+            : options;
     }
 
     private static Options Parse(string[] arguments)

@@ -100,9 +100,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>A new player at the beginning of the opening.</summary>
-    public static GameRun AtOpening()
+    public static GameRun AtOpening(int seed = 1)
     {
-        var game = new GameRun();
+        var game = new GameRun { Seed = seed };
         game.StartServer();
         game.Restart();
         game.Play("""

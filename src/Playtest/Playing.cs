@@ -53,8 +53,8 @@ internal static class Playing
         PlaytestException.ThrowUnless(obstacle == null, $"{node.Path} can't be pressed: {obstacle}.");
         Vector2 point = NodeFinder.PointOf(node);
         stage.Input.PointerDown(point);
-        stage.RunFrame();
+        stage.RunSeconds(Clock.FrameTime);
         stage.Input.PointerUp(point);
-        stage.RunFrame();
+        stage.RunSeconds(Clock.FrameTime);
     }
 }

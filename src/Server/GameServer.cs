@@ -30,6 +30,7 @@ internal sealed class GameServer : IDisposable
 
     public GameServer(ServerSetup setup)
     {
+        StoredRecord.RequireNames();
         Content = new ContentShelf(setup.ContentFolder);
         stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, DataFolder = setup.DataFolder, Seed = setup.Seed });
         stage.Clock.Calendar = setup.Calendar;

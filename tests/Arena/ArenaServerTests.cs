@@ -26,7 +26,7 @@ public sealed class ArenaServerTests : IDisposable
         Tov_NetPvpGameEnd report = Start(stars: 3);
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
         Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
-        Assert.Equal((30 + (first.score / 20), 600, 5, 9), (won.point, won.add_money, won.add_pvp_point, won.pvp_ticket));
+        Assert.Equal((30 + (first.score / 20), 1200, 5, 9), (won.point, won.add_money, won.add_pvp_point, won.pvp_ticket));
         Assert.Equal(first.user_key, Record[0].def_user_key);
 
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
@@ -92,6 +92,18 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal((111, null), (Info.score, Info.season_notice));
         Assert.Equal([200, 3000], Letters("letter_season").Order());
         Assert.Equal(best, History());
+    }
+
+    [Fact]
+    public void The_ranking_of_the_last_evening_is_the_one_that_counts()
+    {
+        Join(score: 1500);
+        server.Now = ArenaSeasons.End(server.Now).AddHours(-3);
+        int rank = Info.rank;
+        string[] best = [.. server.Ask(new Tov_NetPvpRankingList { data = { tier = 13 } }, player).Answer.rank_list.Take(3).Select(static row => row.nickname)];
+        server.Now += TimeSpan.FromDays(20);
+        Tov_NetPvpInfo.SeasonNotice notice = Info.season_notice!;
+        Assert.Equal([$"{rank}", .. best], [$"{notice.rank}", notice.rank1_name, notice.rank2_name, notice.rank3_name]);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class DuelTests
     }
 
     [Fact]
-    public void Every_upgrade_acts_on_the_players_side_only()
+    public void Every_upgrade_acts_on_the_side_that_has_it()
     {
         // Without the second leader, whose skills would blur the other numbers.
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [2, 1, 2, 10, 4, 12, 0, 0, 0, 10, 10, 0] }))
@@ -61,6 +61,14 @@ public sealed class DuelTests
             Assert.Equal(0.2f, ember.status.addSkillDamage - twin.status.addSkillDamage, 0.005f);
             Assert.Equal(0.3f, (ember.skillCool - twin.skillCool) / ember.maxCool, 0.02f);
             Assert.Equal(Heroes(Tov_SideLayer.Enemy)[1].status.attack, Heroes(Tov_SideLayer.Player)[1].status.attack);
+        }
+
+        // Those of the last tier have nearly all there is.
+        using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Tier = 13 }))
+        {
+            Assert.Single(Soldiers(Tov_SideLayer.Player));
+            Assert.Equal(9, Soldiers(Tov_SideLayer.Enemy).Length);
+            Assert.Equal(1.04f, Heroes(Tov_SideLayer.Enemy)[0].status.attack / Heroes(Tov_SideLayer.Player)[0].status.attack, 0.005f);
         }
 
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] }))

@@ -159,7 +159,7 @@ public sealed class MapTests
             else
             {
                 run.Stage.Input.PressBack();
-                run.Stage.RunFrame();
+                run.Stage.RunSeconds(Clock.FrameTime);
             }
         }
 

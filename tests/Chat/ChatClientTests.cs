@@ -63,6 +63,7 @@ public sealed class ChatClientTests : IDisposable
         chat.ConnectToServer();
         Assert.True(stage.RunUntil(() => chat.isConnected));
         using TcpClient server = listener.AcceptTcpClient();
+        server.ReceiveTimeout = OutsideWork.Patience * 1000;
         using var reader = new StreamReader(server.GetStream());
         Assert.Equal("""{"pid":100,"user_key":42,"auth_key":"key"}""", reader.ReadLine());
 

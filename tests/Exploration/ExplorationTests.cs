@@ -186,7 +186,7 @@ public sealed class ExplorationTests
         Assert.Equal(3, server.Load(player).UserGeneral.Sum(static hero => hero.is_explore));
         server.Now += TimeSpan.FromHours(8);
         Assert.Equal([Refused, Good, Refused], new[] { CallBack(), Fetch(), Fetch() });
-        Assert.Equal([(1, 1480), (101, 101), (118, 3)], server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01)).Order());
+        Assert.Equal([(1, 3700), (101, 101), (118, 3)], server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01)).Order());
 
         int Save(int chapter, int third) =>
             server.Ask(new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = third } }, player).Result;

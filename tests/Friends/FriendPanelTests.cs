@@ -1,6 +1,7 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Server;
 using Xunit;
 
 namespace Tests.FriendPanel;
@@ -32,6 +33,23 @@ public sealed class FriendPanelTests
         Assert.True(List.friendList is [{ isSendPoint: true, userInfo.nickname: "Rowan" }]);
         game.Play("tap search\nsleep 1\ntap addFriend\nwait \"You're already friends.\"");
         game.Play("tap friendSearch\ntype xx\nkey enter\nwait nobody");
+    }
+
+    [Fact]
+    public void Friends_come_and_go()
+    {
+        using var server = new TestServer(withContent: true);
+        int player = server.JoinGrown(7, static call => call.GiveFriends(30));
+        Dictionary<int, DateTime> before = Seen();
+        server.Now += TimeSpan.FromHours(2);
+        Dictionary<int, DateTime> after = Seen();
+
+        // Whoever stayed away was last seen at the same time as before, and others have come meanwhile.
+        Assert.All(after, friend => Assert.True(friend.Value == before[friend.Key] || friend.Value >= server.Now.AddHours(-2)));
+        Assert.InRange(after.Count(friend => friend.Value == before[friend.Key]), 10, 29);
+
+        Dictionary<int, DateTime> Seen() =>
+            server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.ToDictionary(static friend => friend.friend_key, static friend => Wire.ReadTime(friend.recent_time));
     }
 
     [Fact]

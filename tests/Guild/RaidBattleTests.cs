@@ -67,6 +67,17 @@ public sealed class RaidBattleTests
         game.Play(Start);
     }
 
+    [Fact]
+    public async Task A_raid_that_outlasts_its_season_is_the_first_of_the_next()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Find(call.UserKey)!.AddRaid(900_000), start: new DateTime(2027, 1, 10, 23, 50, 0));
+        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto");
+        game.Now = game.Now.Date.AddDays(1);
+        game.Play("wait raidResult 200\nwait newRecord\nsleep 1");
+        string score = GuildLook.Score(Conductor.resultInfo.getScore);
+        game.Play($"expect raidResult {Tov_Language.STR("value_raid_best_score", score)}\ntap exit\n{BackOnPage}\nexpect bestScore +{score}");
+    }
+
     [Theory]
     [InlineData(4999, "tooWeak")]
     [InlineData(5000, "startRaid")]

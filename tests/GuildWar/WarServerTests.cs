@@ -103,6 +103,28 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void A_guild_that_is_founded_during_a_war_joins_the_next_one()
+    {
+        server.Now = Monday.AddHours(6);
+        int founder = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 100_000), "Founder");
+        Assert.Equal(1, server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder).Result);
+        foreach (DateTime time in new[] { server.Now, Monday.AddDays(1).AddHours(1) })
+        {
+            server.Now = time;
+            Assert.Equal((Tov_GuildWarManager.WarState.off, "2026-05-07 00:00:00", 1), Door());
+        }
+
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), founder).Result);
+        server.Now = Monday.AddDays(3);
+        Assert.Equal((Tov_GuildWarManager.WarState.war, "2026-05-08 14:00:00", 1), Door());
+        Assert.Equal(1, server.Ask(new Tov_NetGuildWarFieldInfo(), founder).Result);
+
+        (Tov_GuildWarManager.WarState Phase, string End, int NoResult) Door() => server.Ask(new Tov_NetGuildInfo(), founder).Answer is var hub
+            ? ((Tov_GuildWarManager.WarState)hub.guild_war_status, hub.guild_war_end_dt, hub.guild_war_reward)
+            : default;
+    }
+
+    [Fact]
     public void The_war_goes_the_same_way_however_often_one_looks_and_a_latecomer_gets_a_ship()
     {
         using var other = new TestServer(withContent: true) { Now = server.Now };

@@ -5,7 +5,10 @@ using Xunit;
 
 namespace Tests.Net;
 
-/// <summary>Holds the request classes against a list of the protocol that was written without them.</summary>
+/// <summary>
+/// Holds the request classes against <c>wire.json</c>. Client and server share these classes, so no other test would notice that a renamed field has
+/// changed the protocol. The list is written by hand: whoever means to change a request changes its line there too.
+/// </summary>
 public sealed class WireTests
 {
     private static readonly Dictionary<Type, string> Plain = new()

@@ -18,7 +18,7 @@ public sealed class DesktopPublisherTests : IDisposable
     {
         tables.AddSheets<ShopData, ShopData.Param>([[], [new() { pid = ["tov.gems.1", "tov.gems.1"], cost = 1200 }]]);
         tables.Add<EventShopItem, EventShopItem.Param>(
-            [.. Enumerable.Range(1, 12).Select(static number => new EventShopItem.Param { pid = [$"상품|{number}"], cost = 3300 })]);
+            [.. Enumerable.Range(1, 12).Select(static number => new EventShopItem.Param { pid = [$"상품|{number}"], cost = 330 })]);
         (stage, sdk) = Start();
     }
 
@@ -127,14 +127,14 @@ public sealed class DesktopPublisherTests : IDisposable
     public void Prices_come_from_the_tables()
     {
         JsonNode prices = Wait(result => sdk.GetPriceLocalize(["tov.gems.1", "상품|2", "tov.nothing"], result))!["price_old"]!;
-        Assert.Equal(("₩1,200", "₩3,300", null), ((string)prices["tov.gems.1"]!, (string)prices["상품|2"]!, (string?)prices["tov.nothing"]));
+        Assert.Equal(("₩1,200", "₩330", null), ((string)prices["tov.gems.1"]!, (string)prices["상품|2"]!, (string?)prices["tov.nothing"]));
         Assert.Null(Wait(result => sdk.GetPriceLocalize(["tov.nothing"], result)));
     }
 
     [Fact]
     public void A_refused_purchase_leaves_no_order()
     {
-        Errors.Expect("The store doesn't sell tov.nothing", "orders.json can't be written");
+        Errors.Expect("The store doesn't sell tov.nothing", "purse.json can't be written");
         Assert.Null(Buy("tov.nothing"));
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
         Assert.Null(Buy("tov.gems.1"));
@@ -143,6 +143,34 @@ public sealed class DesktopPublisherTests : IDisposable
         Assert.Null(Buy("tov.gems.1"));
         File.Delete(Path.Combine(folder, "publisher"));
         Assert.Empty(Unfinished());
+    }
+
+    [Fact]
+    public void Pocket_money_comes_every_week_and_declines_what_it_cant_pay()
+    {
+        DateTime day = new(2026, 5, 1, 12, 0, 0);
+        stage.Clock.Calendar = () => day;
+        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(0, 6).Select(_ => BuyAndFinish()));
+        Restart();
+        stage.Clock.Calendar = () => day;
+        day = day.AddDays(-30);
+        Assert.False(BuyAndFinish());
+        day = day.AddDays(30 + 7);
+        Assert.True(BuyAndFinish());
+        Assert.Equal("₩4,800", Publisher.MoneyText);
+        day = day.AddYears(3);
+        Assert.Equal("₩60,000", Publisher.MoneyText);
+
+        bool BuyAndFinish()
+        {
+            if (Buy("tov.gems.1") is not { } order)
+            {
+                return false;
+            }
+
+            sdk.FinishPurchase("tov.gems.1", (string)order["pay_id"]!);
+            return true;
+        }
     }
 
     [Fact]

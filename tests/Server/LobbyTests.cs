@@ -96,6 +96,15 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void A_step_of_the_festival_pays_once()
+    {
+        server.Touch(player, static (Festival festival, Call _) => festival.lanterns = festival.stagesWon = 10);
+        Assert.Equal([1, Tov_NetErrorCode.ALREADY_REWARD], new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetEventMissionReward { data = { reward_no = 1 } }, player).Result));
+        Assert.Equal([1, Tov_NetErrorCode.ALREADY_REWARD], new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetEventMissionGetReward { data = { lv = 1 } }, player).Result));
+        Assert.Equal([101, 2], Letters().Select(static letter => letter.item_key_01));
+    }
+
+    [Fact]
     public void Each_gift_of_a_letter_is_taken_once()
     {
         Send(Tov_Property.Upgrade_3, 2);

@@ -42,7 +42,7 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, End(won: true, time).Result);
         server.Now += TimeSpan.FromMinutes(1);
         Assert.Equal([4, 4], new[] { End(won: true, time), End(won: true, time) }.Select(static end => end.Answer.daily_dungeon_ticket));
-        Assert.Equal([(101, 100), (108, 8), (118, 1)], State.UserItem.Select(static item => (item.item_key, item.item_count)));
+        Assert.Equal([(101, 100), (108, 12), (118, 1)], State.UserItem.Select(static item => (item.item_key, item.item_count)));
 
         (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, int element) =>
             server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 3, country = element } }, player);

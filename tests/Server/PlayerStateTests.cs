@@ -54,6 +54,13 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
+    public void Two_records_with_one_name_are_refused()
+    {
+        Assert.Contains(nameof(Bag), Assert.Throws<InvalidOperationException>(static () => StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Bag)])).Message);
+        Assert.Equal(2, StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Call)]).Count);
+    }
+
+    [Fact]
     public void Tickets_come_back_with_time()
     {
         Assert.Equal((21, 31), Take(10));

@@ -78,7 +78,7 @@ public sealed class BuyingTests
         game.Play($"""
             tap GemShop1/buy
             tap ok
-            wait "takes no money"
+            wait "₩60,000 is left"
             key back
             wait "The payment didn't go through."
             tap ok
@@ -89,6 +89,11 @@ public sealed class BuyingTests
             wait "It's yours!"
             tap ok
             wait mailMark
+            tap GemShop4/buy
+            tap ok
+            tap pay
+            wait "The payment didn't go through."
+            tap ok
             {CollectMail}
             tap terms
             wait PurchaseTerms

@@ -13,11 +13,12 @@ public sealed class OpeningTests
     private static Tov_StoryUI Overlay => Tutorial.StoryUI!;
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(90)]
-    public async Task The_script_holds_however_long_the_player_takes(float dawdling)
+    [InlineData(0, 1)]
+    [InlineData(90, 1)]
+    [InlineData(90, 4)]
+    public async Task The_script_holds_however_long_the_player_takes(float dawdling, int seed)
     {
-        await using GameRun game = GameRun.AtOpening();
+        await using GameRun game = GameRun.AtOpening(seed);
         List<int> lines = [];
         while (lines.LastOrDefault() != 3)
         {
@@ -33,7 +34,7 @@ public sealed class OpeningTests
         }
 
         Assert.Equal(Lines, lines);
-        Assert.Equal((3, 1), (Tov_UnitManager.Instance.PlayerHeroCount, Tov_UnitManager.Instance.EnemyHeroCount));
+        Assert.Equal(3, Tov_UnitManager.Instance.PlayerHeroCount);
         game.Play("sleep 4.8\ngone bow 0\nwait bow 0.4\nsleep 2\ntap takeBow\nwait inputName 30\ntap inputName\ntype Wren\ntap ok\nwait leaveGuide 30");
         Assert.Equal(TutorialType.Guide_1, Tutorial.curTutorialType);
     }

@@ -29,7 +29,7 @@ public sealed class DungeonTests
     public async Task The_menu_shows_each_day_refuses_what_cannot_start_and_follows_the_clock()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<DungeonTickets>().Take(5, call));
-        game.Play(Enter + "expect bossName Lv.15\nexpect reward +4\nexpect start/price -1\ntap hard\nexpect bossName Lv.56\nexpect reward +8\nexpect start/price -2");
+        game.Play(Enter + "expect bossName Lv.15\nexpect reward +4\nexpect start/price -1\ntap hard\nexpect bossName Lv.56\nexpect reward +12\nexpect start/price -2");
         Assert.Equal([1, 4], Listed);
         game.Play($"tap start\nwait \"{Tov_Language.STR("value_menu_slot_empty")}\"");
         game.Play($"tap editSquad\ntap slot0\nkey back\ngone squadPage\ngone busy\ntap start\nwait \"{Tov_Language.STR("ToastMessage_25")}\"");
@@ -66,6 +66,19 @@ public sealed class DungeonTests
     }
 
     [Fact]
+    public async Task A_skill_that_is_called_for_from_afar_comes_when_it_reaches_somebody()
+    {
+        await using GameRun game = WithSquad();
+        game.Play(Enter + Fight);
+        Tov_InGameUI_HeroSlot slot = ((HeroSlotsUI)Tov_SceneController.Instance.gameUI!).heroSlots[0];
+        slot.hero!.skillCool = slot.hero.maxCool;
+        Assert.True(game.Stage.RunUntil(() => slot is { bActive: true, hero.waitSkill: true }, frames: 60));
+        Assert.False(slot.hero.SkillFindsTarget);
+        slot.ButtonEvent();
+        Assert.True(game.Stage.RunUntil(() => slot.hero.castSkill, frames: 20 * 60));
+    }
+
+    [Fact]
     public async Task A_victory_pays_what_the_panel_shows_and_costs_a_ticket()
     {
         await using GameRun game = WithSquad();
@@ -73,13 +86,13 @@ public sealed class DungeonTests
         game.Play(Enter + Fight);
         Assert.Equal("Day_10", Tov_SceneController.Instance.sceneMap!.Node.Name);
         Player.missionManager.heroSkill = 3;
-        game.Play("wait won/exit 90\nexpect won/reward +4\nexpect won/bonus +100\ngone won/coins 0.1");
+        game.Play("wait won/exit 90\nexpect won/reward +4\nexpect won/bonus +80\ngone won/coins 0.1");
         Assert.True(IsPlaying(SoundId.ResultWon));
         Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
         Assert.Equal([(1, 4, 1), (3, 5, 1), (3, 1, 1), (3, 2, 1)], Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
 
         game.Play("tap won/exit\n" + BackInMenu + "expect tickets 5\nexpect ticketTime 3h 59m");
-        Assert.Equal((stones + 4, elixir + 100), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
+        Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
         game.AssertMatchesServer();
     }
 
@@ -132,7 +145,7 @@ public sealed class DungeonTests
         await using GameRun game = WithSquad();
         int elixir = Player.Amount(Tov_Property.Upgrade_1);
         game.Play("clock 2027-01-04 23:59\n" + Enter + Fight + "clock +1m\nwait won/exit 90\ntap won/exit\n" + BackInMenu);
-        Assert.Equal((2, elixir + 100), (Menu.curWeek, Player.Amount(Tov_Property.Upgrade_1)));
+        Assert.Equal((2, elixir + 80), (Menu.curWeek, Player.Amount(Tov_Property.Upgrade_1)));
     }
 
     private static bool IsPlaying(SoundId sound) => Tov_SoundManager.Instance.audioClips![(int)sound].playingCount > 0;

@@ -5,6 +5,8 @@ namespace Bench.Month;
 /// <summary>Fights the day's five fights in the arena against whoever comes first, takes their reward and spends its fame on the cheapest upgrades.</summary>
 internal sealed class Duelling(Visit visit) : Habit(visit)
 {
+    private const int SeasonDays = 14;
+
     public override GuidePlace Place => GuidePlace.Arena;
 
     public override int OpensAfter => UnlockStage.Arena;
@@ -17,7 +19,9 @@ internal sealed class Duelling(Visit visit) : Habit(visit)
         Ways.Arrange(page.editor, Company.Squad);
         while (Arena.matchCount > 0 && Visit.HasTime && (Arena.ticketEventCount < Tov_PvpManager.FightsForReward || Wishes.Guide?.place == Place))
         {
-            Ways.Open<Tov_PvpMatchPage>("find");
+            Tov_PvpMatchPage match = Ways.Open<Tov_PvpMatchPage>("find");
+            Hands.Await("an opponent", () => match.otherInfo != null);
+            Opponent = match.otherInfo!.powerScore / (double)SquadRules.Power(PlayerSquad.Arena.Heroes);
             Fight("fight");
             Ways.Open<Tov_PvpFormationPage>("arena");
         }
@@ -25,6 +29,10 @@ internal sealed class Duelling(Visit visit) : Habit(visit)
         if (Arena.ticketEventStatus == Tov_PvpManager.RewardReady)
         {
             Hands.TapUntil("formation/collect", static () => Arena.ticketEventStatus != Tov_PvpManager.RewardReady);
+
+            // The gems of the day, and the day's part of the season's.
+            int gems = Tov_PvpManager.RewardGems + (Data.GetPvpTierInfo(Arena.selectMode, Arena.pvpInfo.tier)!.seasonGems / SeasonDays);
+            Visit.Diary.Today.Of(nameof(Duelling)).Letters += gems * Earnings.Gem;
         }
 
         while (Arena.upgradeInfo.Where(static upgrade => upgrade.NextPrice <= Arena.fame).MinBy(static upgrade => upgrade.NextPrice) is { } cheapest)

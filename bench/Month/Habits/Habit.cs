@@ -5,6 +5,9 @@ namespace Bench.Month;
 /// <summary>One thing that the player does again and again. It may read the client's state to decide, and acts only through <see cref="Hands"/>.</summary>
 internal abstract class Habit(Visit visit)
 {
+    /// <summary>What the battle before it began paid nothing yet.</summary>
+    private long? earnedBefore;
+
     /// <summary>A guide mission that leads to this place makes the player follow the habit outside its usual time.</summary>
     public virtual GuidePlace Place => GuidePlace.None;
 
@@ -14,6 +17,9 @@ internal abstract class Habit(Visit visit)
     protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     protected static Tov_Data Data => Tov_Data.Instance;
+
+    /// <summary>How hard the next battle is; see <see cref="BattleRecord"/>.</summary>
+    protected double Opponent { get; set; }
 
     protected Visit Visit => visit;
 
@@ -26,6 +32,7 @@ internal abstract class Habit(Visit visit)
     /// <summary>Fights the battle that a button begins, and tells whether it was won.</summary>
     protected bool Fight(string start)
     {
+        earnedBefore = Earnings.Now();
         Tov_GameManager.Scene home = Hands.Scene;
         Hands.TapUntil(start, () => Hands.Scene != home || Tov_MainUI.InstanceOrNone is { gameStart: true });
         return Fight(home);
@@ -35,8 +42,11 @@ internal abstract class Habit(Visit visit)
     /// <param name="home">The scene to which it leads back.</param>
     protected bool Fight(Tov_GameManager.Scene home)
     {
+        DateTime begun = Hands.Stage.Clock.Now;
+        long before = earnedBefore ?? Earnings.Now();
+        earnedBefore = null;
         bool won = new Fighter(Hands, visit.IsKeen).Fight(home);
-        visit.Diary.CountBattle(GetType().Name, won);
+        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, (Hands.Stage.Clock.Now - begun).TotalSeconds, Earnings.Now() - before, Opponent));
         return won;
     }
 }

@@ -25,6 +25,7 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
             int difficulty = Math.Min(hardest, Difficulty(quarry));
             Hands.TapUntil(quarry.Node.Path, () => quarry.Node, () => quarry.bSelect);
             Hands.TapUntil("the difficulty", () => menu.difficutyButtons[difficulty].Node, () => menu.difficulty == difficulty);
+            Opponent = difficulty + 1;
             if (!Fight("start"))
             {
                 hardest = difficulty - 1;

@@ -36,7 +36,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
             for (int difficulty = 0; difficulty < dungeon.strength.Length; difficulty++)
             {
                 string name = $"Day_{(dungeon.id * 10) + difficulty}";
-                output.Add("weekmap", $"template/{name}", Dungeon(dungeon, Quarries[nation - 1], points[name].param).ToString());
+                output.Add("weekmap", $"template/{name}", Dungeon(dungeon, difficulty, Quarries[nation - 1], points[name].param).ToString());
             }
         }
 
@@ -49,7 +49,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     }
 
     /// <summary>A boss with its wave; more come when its health falls.</summary>
-    private XElement Dungeon(WeekDungeonRow dungeon, string land, List<Row> units)
+    private XElement Dungeon(WeekDungeonRow dungeon, int difficulty, string land, List<Row> units)
     {
         XElement map = Field(land);
         var groups = new List<string>();
@@ -67,6 +67,11 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
             new XAttribute("health", string.Join('|', dungeon.atBossHealth.Select(static part => FormattableString.Invariant($"{part}")))),
             new XAttribute("group", string.Join('|', groups.Skip(1).Select(static name => "#" + name)))));
         UnitPoint.Resist(map, design.Bosses);
+        foreach (XElement boss in UnitPoint.Bosses(map))
+        {
+            boss.SetAttributeValue("weakness", dungeon.weakness[difficulty]);
+        }
+
         return map;
     }
 
@@ -89,7 +94,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         AddGroup(map, Enemies, Front, [.. units.Where(static unit => unit.index == 1)]);
         AddGroup(map, RaidWave, Front, [.. units.Where(static unit => unit.index == 2)]);
         string[] all = [.. Enum.GetNames<Tov_AntiCondition>().Except([nameof(Tov_AntiCondition.None)])];
-        foreach (XElement point in map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes"))
+        foreach (XElement point in UnitPoint.Bosses(map))
         {
             UnitPoint.Resist(point, all, all.Select(static _ => 1f));
         }

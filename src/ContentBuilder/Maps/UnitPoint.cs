@@ -54,10 +54,13 @@ internal static class UnitPoint
         }
     }
 
+    public static IEnumerable<XElement> Bosses(XElement map) =>
+        map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes");
+
     /// <summary>Lets the bosses of a map resist conditions. A hero's double that stands in for one does so like the first of them.</summary>
     public static void Resist(XElement map, List<BossRow> bosses)
     {
-        foreach (XElement point in map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes"))
+        foreach (XElement point in Bosses(map))
         {
             BossRow boss = bosses.Find(row => row.id == (int)point.Attribute("unitId")!) ?? bosses[0];
             Resist(point, boss.resistances, boss.resistanceChances);

@@ -105,14 +105,20 @@ public sealed class Tov_PvpManager
         }
     }
 
-    public void SetInfo(Tov_NetPvpInfo.ResultInfo answer)
+    /// <param name="levels">Of the twelve upgrades; those that are missing stay as they are.</param>
+    public void SetUpgrades(int[] levels)
     {
-        for (int i = 0; i < Math.Min(answer.upgrade_lv.Length, upgradeInfo.Length); i++)
+        foreach ((Tov_PvpUpgradeInfo upgrade, int level) in upgradeInfo.Zip(levels))
         {
-            upgradeInfo[i].level = answer.upgrade_lv[i];
+            upgrade.level = level;
         }
 
         SetData();
+    }
+
+    public void SetInfo(Tov_NetPvpInfo.ResultInfo answer)
+    {
+        SetUpgrades(answer.upgrade_lv);
         seasonEndTime = Wire.ReadTime(answer.end_dt);
         pvpInfo.tier = answer.tier;
         pvpInfo.battlePoint = answer.score;

@@ -133,14 +133,14 @@ public sealed record BattleTrial
             return;
         }
 
-        int perLevel = Tov_Data.Instance.GetPromotionParam(row.worth, 0)?.getExp.FirstOrDefault() ?? 0;
+        int perLevel = Tov_Data.Instance.GetPromotionParam(row.worth - 1, 0)?.getExp.FirstOrDefault() ?? 0;
         Tov_UserInfo.Instance.heroInven.AddItem(
             new Tov_InvenHeroData
             {
                 invenKey = key,
                 heroId = id,
                 heroName = row.name,
-                worth = row.worth,
+                worth = row.worth - 1,
                 element = row.nation - 1,
                 grade = Grade,
                 level = Level - 1,

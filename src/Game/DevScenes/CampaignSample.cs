@@ -35,7 +35,7 @@ public sealed record CampaignSample
                         invenKey = 100 + i,
                         heroId = id,
                         heroName = row.name,
-                        worth = row.worth,
+                        worth = row.worth - 1,
                         element = row.nation - 1,
                         count = 1,
                         grade = Math.Max(0, 3 - (i / 5)),

@@ -12,6 +12,9 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     /// <summary>The levels of the player's twelve upgrades.</summary>
     public int[] Upgrades { get; init; } = [];
 
+    /// <summary>The opponent's tier, which says what upgrades the opponent has; 0 for none.</summary>
+    public int Tier { get; init; }
+
     /// <summary>The buff of the player's guild, from 1; 0 for none.</summary>
     public int GuildBuff { get; init; }
 
@@ -53,6 +56,6 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     private void OpenScene()
     {
         UserGeneralData[] heroes = [.. Rivals.Select(id => new UserGeneralData { user_general_idx = id, general_key = id, user_general_lv = Level, user_general_grade = Grade })];
-        Tov_GameManager.Instance.SetPvpScene(new() { resultInfo = new() { target_info = new() { name = "", guild = "", general_list = heroes } } });
+        Tov_GameManager.Instance.SetPvpScene(new() { resultInfo = new() { target_info = new() { name = "", guild = "", tier = Tier, general_list = heroes } } });
     }
 }

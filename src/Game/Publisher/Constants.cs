@@ -10,6 +10,7 @@ public static class Constants
     public static readonly string RESPONSE_TIMEOUT = Refusal(ResponseCode.TIMEOUT, "TIMEOUT");
     public static readonly string RESPONSE_HTTP_FAIL = Refusal(ResponseCode.HTTP_STATUS_FAIL, "HTTP_STATUS_FAIL");
     public static readonly string RESPONSE_LOGIC_FAIL = Refusal(ResponseCode.LOGIC_FAIL, "LOGIC_FAIL");
+    public static readonly string RESPONSE_MARKET_FAIL = Refusal(ResponseCode.MARKET_FAIL, "MARKET_FAIL");
     public static readonly string RESPONSE_USER_CANCEL = Refusal(ResponseCode.USER_CANCEL, "USER_CANCEL");
     public static readonly string RESPONSE_PERMISSION_REQUIRED = Refusal(ResponseCode.PERMISSION_REQUIRED, "PERMISSION_REQUIRED");
 

@@ -5,7 +5,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 {
     private const int MostStars = 3;
     private const int FameForWin = 5, FameForLoss = 2;
-    private const int GoldALevel = 30;
+    private const int GoldALevel = 60;
     private const int GuildCoinsForWin = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetPvpGameEnd.userData body) => battle.place == body.target;

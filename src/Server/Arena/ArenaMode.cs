@@ -3,8 +3,16 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the two arenas, for the player who asks: the same rules with different endpoints, squads and records.</summary>
 internal sealed partial class ArenaMode
 {
+    /// <summary>Sheet of the arena in the tables; the limit battle has the one before it.</summary>
+    public const int ArenaSheet = 1;
+
     private const string LimitEndpoints = "user/limit/";
-    private const int NearScore = 100;
+
+    /// <summary>An opponent is drawn from so many whose power fits best.</summary>
+    private const int Candidates = 4;
+
+    /// <summary>The power that fits, as a part of the player's: the first for tier 0, the other for each tier.</summary>
+    private const float FirstChallenge = 0.9f, TierChallenge = 0.02f;
 
     /// <summary>So many of the last opponents don't come again while there is anybody else.</summary>
     private const int RecentOpponents = 4;
@@ -29,7 +37,7 @@ internal sealed partial class ArenaMode
     public ArenaStanding Standing { get; }
 
     /// <summary>Sheet of the tables.</summary>
-    public int Sheet => IsLimit ? 0 : 1;
+    public int Sheet => IsLimit ? 0 : ArenaSheet;
 
     public int Squad => IsLimit ? SquadBook.LimitBattle : SquadBook.Arena;
 
@@ -59,13 +67,17 @@ internal sealed partial class ArenaMode
     /// <summary>How dangerous a squad is to the player's: one star for a weaker one, two for an equal, three for a stronger one.</summary>
     public int Stars(int otherPower) => otherPower < Power * (1 - EqualPower) ? 1 : otherPower <= Power * (1 + EqualPower) ? 2 : 3;
 
-    /// <summary>Somebody of about the player's score whom the player hasn't just met.</summary>
+    /// <summary>Somebody of about the player's strength, a little more in each tier, whom the player hasn't just met.</summary>
     public Rival FindOpponent()
     {
         HashSet<int> met = [Standing.opponent, .. Standing.log.Take(RecentOpponents).SelectMany(static row => new[] { row.atk_user_key, row.def_user_key })];
-        Rival[] others = [.. Town.Of(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))];
-        Rival[] Within(int distance) => [.. others.Where(rival => Math.Abs(rival.Score - Standing.score) <= distance)];
-        Rival[] near = Array.Find([Within(NearScore), Within(2 * NearScore)], static rivals => rivals.Length > 0) ?? others;
+        float fitting = Power * (FirstChallenge + (TierChallenge * Standing.tier));
+        Town town = Town.Of(call);
+
+        // Where only few fit, a weaker one is the fairer choice.
+        float Distance(int power) => power > fitting ? 2 * (power - fitting) : fitting - power;
+        Rival[] near = [.. town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
+            .OrderBy(rival => Distance(town.Find(rival.Key)!.Curve(call).power)).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }
 

@@ -8,8 +8,11 @@ internal sealed class ArenaSeasons
 
     private const int Days = 14;
 
-    /// <summary>By season. Residents move away, so the champions are written down when somebody first asks for them.</summary>
+    /// <summary>The champions of seasons that nobody here has seen, as they were first told.</summary>
     public Dictionary<int, Rival[]> champions = [];
+
+    /// <summary>By season, how all residents stood on its last day, the best first.</summary>
+    public Dictionary<int, Rival[]> results = [];
 
     public static int Number(DateTime now) => Cycles.Number(Days, now);
 
@@ -19,16 +22,26 @@ internal sealed class ArenaSeasons
 
     public static Rival[] InOrder(IEnumerable<Rival> rivals) => [.. rivals.OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Key)];
 
-    /// <summary>The residents at the end of a season, the best first. Only the champions are sure to stay the same.</summary>
+    /// <summary>Writes down how a season has ended, before the best of its residents move away.</summary>
+    public void Close(int season, Town town) => results.TryAdd(season, InOrder(town.ArenaScores(LastDay(season))));
+
+    /// <summary>The residents at the end of a season, the best first.</summary>
     public Rival[] Of(int season, Call call)
     {
-        // Nobody who lives here today saw the older seasons, so today's scores stand in for them, with that season's luck.
         Town town = Town.Of(call);
+        if (results.TryGetValue(season, out Rival[]? result))
+        {
+            return result;
+        }
+
+        // Nobody played here then, so today's scores stand in, with that season's luck. Only the champions are sure to stay the same.
         Rival[] all = InOrder(season == Number(call.Today) - 1
-            ? town.ArenaScores(Begin(season + 1))
+            ? town.ArenaScores(LastDay(season))
             : town.ArenaScores(call.Today).Select(rival => rival with { Score = (int)(rival.Score * town.Find(rival.Key)!.Variation(1000 + season)) }));
         champions.TryAdd(season, all[..Champions]);
         Rival[] best = champions[season];
         return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
     }
+
+    private static DateTime LastDay(int season) => Begin(season + 1).AddDays(-1);
 }

@@ -7,6 +7,8 @@ namespace Hollin.TovRPG.Server;
 /// <param name="Prepare">Changes the account further before anybody loads it; see <see cref="AccountGifts"/>.</param>
 internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 {
+    private const int DaysToUnlock = 7;
+
     private const int EquipmentTypes = 4;
 
     /// <summary>Further heroes who have half the squad's level, for second squads and expeditions.</summary>
@@ -34,6 +36,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         string member = stage.Service<DesktopPublisher>().GuestMember;
         if (server.Game.Do(0, call => call.Accounts.LoginOf(member)) == null)
         {
+            stage.Service<DesktopPublisher>().FillPurse();
             int stages = server.Game.Do(Create(server.Game, member), static call => call.Get<CampaignBook>().Won);
             foreach (int unlock in UnlockStage.All.Where(unlock => unlock <= stages))
             {
@@ -85,6 +88,13 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         call.SetAmount(Tov_Property.Gem, curve.gems);
         call.SetAmount(Tov_Property.Upgrade_1, curve.elixir);
         Array.ForEach(Materials, material => call.SetAmount(material, curve.materials));
+        if (Days > DaysToUnlock)
+        {
+            // Those who live here have bought upgrades by then, and would win every duel.
+            int tier = new ArenaMode(call).TierOf(Resident.UsualScore(Days));
+            call.Get<ArenaBook>().upgrades = [.. call.Data.GetPvpTierInfo(ArenaMode.ArenaSheet, tier)!.upgrades];
+        }
+
         call.Get<Tickets>().FillUp(call);
         call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
 

@@ -23,7 +23,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.attend_reward = membership.attended == call.Today ? 0 : GuildAttend.Coins(guild, call);
         answer.raid_season_reward = membership.raidReward;
         answer.reward = membership.raidReward != null ? 1 : 0;
-        var clock = WarClock.Now(call);
+        var clock = WarClock.Of(guild, call);
         answer.guild_war = 1;
         answer.guild_war_status = (int)clock.Phase;
         answer.guild_war_season_idx = clock.Season;

@@ -43,15 +43,8 @@ internal sealed partial class GuildHall
             point = Guild.PointsOf(member, call),
             battle_point = PowerOf(member.key, call),
             score = member.raidScore,
-            is_connect = member.key == call.UserKey || IsOnline(member.key, call) ? 1 : 0,
+            is_connect = member.key == call.UserKey || Town.Of(call).Find(member.key)?.IsOnline(call) == true ? 1 : 0,
             recent_time = Wire.WriteTime(person?.Seen ?? call.Now),
         };
     })];
-
-    /// <summary>A resident is online for the hours after their daily raid.</summary>
-    private static bool IsOnline(int player, Call call)
-    {
-        const int Hours = 5;
-        return Town.Of(call).Find(player) is { } resident && (call.Now.Hour - GuildRaid.HourOf(resident) + 24) % 24 < Hours;
-    }
 }

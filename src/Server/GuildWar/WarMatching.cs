@@ -34,6 +34,13 @@ internal static class WarMatching
     public static void Launch(War war, Guild guild, Call call)
     {
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
+
+        // Whoever joined after the start wasn't there to be attacked.
+        foreach (Ship ship in war.ours.ships.Where(static ship => ship.IsReal))
+        {
+            ship.spared = guild.Find(ship.key)!.joined;
+        }
+
         war.theirs.ships = Opponents(war.ours.ships, GuildHall.Of(call).Find(war.theirs.key), call);
         foreach ((Fleet fleet, int harbour) in new[] { (war.ours, GuildWarMapData.OurHarbour), (war.theirs, GuildWarMapData.TheirHarbour) })
         {

@@ -7,7 +7,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
     protected override Tov_NetGuildWarMatchInfo.ResultInfo Answer(NoData body, Call call)
     {
         (GuildHall hall, Guild guild, _) = call.MyGuild();
-        var clock = WarClock.Now(call);
+        var clock = WarClock.Of(guild, call);
         War war = WarOffice.Of(guild, call) ?? new War { season = clock.Season, ours = Fleet.Of(guild, call) };
 
         // Until the fleets sail, they are shown as they would be today.

@@ -17,7 +17,7 @@ internal sealed class WarOffice
     {
         WarOffice office = Update(call);
         var clock = WarClock.Now(call);
-        if (call.Now < clock.WarEnds && office.seasons.GetValueOrDefault(guild.key) < clock.Season && WarMatching.Match(guild, clock, call) is { } war)
+        if (call.Now < clock.WarEnds && office.seasons.GetValueOrDefault(guild.key) < clock.Season && TakesPart(guild, clock, call) && WarMatching.Match(guild, clock, call) is { } war)
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
@@ -26,6 +26,10 @@ internal sealed class WarOffice
 
         return office.wars.GetValueOrDefault(guild.key);
     }
+
+    /// <summary>A guild that was founded after the ships had set sail waits for the next season.</summary>
+    public static bool TakesPart(Guild guild, WarClock clock, Call call) =>
+        guild.founded <= clock.WarBegins || call.Shared<WarOffice>().seasons.GetValueOrDefault(guild.key) == clock.Season;
 
     /// <summary>Brings all wars up to date, and pays those that are over.</summary>
     public static WarOffice Update(Call call)

@@ -18,8 +18,7 @@ internal sealed class StoredRecord
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, Converters = { new Times() } };
 
-    private static readonly Lazy<ILookup<string?, Type>> Types = new(static () =>
-        typeof(StoredRecord).Assembly.GetTypes().ToLookup(static type => type.GetCustomAttribute<StoredAttribute>()?.Name));
+    private static readonly Lazy<Dictionary<string, Type>> Types = new(static () => ByName(typeof(StoredRecord).Assembly.GetTypes()));
 
     private readonly string name;
     private string? stored;
@@ -39,6 +38,24 @@ internal sealed class StoredRecord
     /// <summary>Nothing is stored under the name yet.</summary>
     public bool IsFresh => stored == null;
 
+    /// <summary>Fails when two classes have the same name, since each would overwrite what the other has stored.</summary>
+    public static void RequireNames() => _ = Types.Value;
+
+    /// <summary>Those of some classes that are stored, by their names.</summary>
+    public static Dictionary<string, Type> ByName(IEnumerable<Type> types)
+    {
+        Dictionary<string, Type> named = [];
+        foreach (Type type in types)
+        {
+            if (type.GetCustomAttribute<StoredAttribute>()?.Name is { } name && !named.TryAdd(name, type))
+            {
+                throw new InvalidOperationException($"{named[name].Name} and {type.Name} are both stored as \"{name}\".");
+            }
+        }
+
+        return named;
+    }
+
     public static StoredRecord Read(Database database, int owner, Type type)
     {
         string name = type.GetCustomAttribute<StoredAttribute>()?.Name ?? throw new InvalidOperationException($"{type.Name} has no name to be stored under.");
@@ -51,7 +68,7 @@ internal sealed class StoredRecord
     public static (int Owner, string Name)[] Unreadable(Database database) =>
     [
         .. from row in database.Ask("SELECT owner, name, text FROM part", [], static row => (Owner: row.GetInt32(0), Name: row.GetString(1), Text: row.GetString(2)))
-           where !Types.Value[row.Name].All(type => CanRead(row.Text, type))
+           where Types.Value.TryGetValue(row.Name, out Type? type) && !CanRead(row.Text, type)
            select (row.Owner, row.Name),
     ];
 

@@ -5,6 +5,9 @@ internal sealed class Resident
 {
     private const int DaysToTower = 4;
 
+    /// <summary>The longest visit of a day.</summary>
+    private const int HoursOnline = 5;
+
     public int key;
     public string name = "";
 
@@ -21,8 +24,15 @@ internal sealed class Resident
 
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
-    /// <summary>Some hour of the last day.</summary>
-    public DateTime Seen(Call call) => call.Now.AddMinutes(-Dice(0).Next(1, 20 * 60));
+    public bool IsOnline(Call call) => EndOfVisit(call.Now) > call.Now;
+
+    /// <summary>When this one was online last.</summary>
+    public DateTime Seen(Call call)
+    {
+        DateTime now = call.Now;
+        DateTime end = EndOfVisit(now);
+        return end < now ? end : now;
+    }
 
     /// <summary>Where the curve of an hour a day stands for this one, with a tenth of luck.</summary>
     public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(1));
@@ -34,19 +44,28 @@ internal sealed class Resident
     public DateTime Cleared(int tower, int floor) =>
         (tower == 0 ? born.AddDays(DaysToTower) : Cleared(0, tower * TowerBook.FloorsForElement)).AddDays(floor / Pace(tower));
 
-    /// <summary>The score in the arena on a day. It grows a little faster at first, and spreads the residents over all tiers.</summary>
-    public int Score(DateTime day)
+    /// <summary>The score in the arena on a day.</summary>
+    public int Score(DateTime day) => (int)(UsualScore((day.Date - born).Days) * Variation(10));
+
+    /// <summary>The score of somebody who has played for so long. It grows a little faster at first, and spreads the residents over all tiers.</summary>
+    public static int UsualScore(int days)
     {
         const int First = 20, Top = 1900;
         const float Bend = 0.85f;
-        float age = Math.Clamp((day.Date - born).Days / (float)Town.Oldest, 0, 1);
-        return (int)(float.Lerp(First, Top, MathF.Pow(age, Bend)) * Variation(10));
+        return (int)float.Lerp(First, Top, MathF.Pow(Math.Clamp(days / (float)Town.Oldest, 0, 1), Bend));
     }
 
     /// <summary>A factor of at most a tenth either way that stays with the resident.</summary>
     public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
 
     public Random Dice(int what) => new(HashCode(seed, what));
+
+    /// <summary>When the visit ends that began last. It begins with the daily raid.</summary>
+    private DateTime EndOfVisit(DateTime now)
+    {
+        DateTime begin = now.Date.AddHours(GuildRaid.HourOf(this));
+        return (begin > now ? begin.AddDays(-1) : begin).AddHours(HoursOnline).AddMinutes(-Dice(0).Next(60));
+    }
 
     /// <summary>Floors a day. Few climb so eagerly that they reach the top before they move away.</summary>
     private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(2 + tower).NextDouble(), 2));

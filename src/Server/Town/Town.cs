@@ -9,6 +9,9 @@ internal sealed class Town : IBegins
 
     private const int People = 200;
 
+    /// <summary>At the beginning, the higher this is, the more residents are young, as the first real players are.</summary>
+    private const double Youth = 1.4;
+
     // A portrait is a hero's id: a thousand for each element, and a number within it.
     private const int Elements = 4, HeroesOfElement = 20;
 
@@ -36,6 +39,11 @@ internal sealed class Town : IBegins
         }
 
         call.MustStore();
+        if (town.renewed != default && ArenaSeasons.Number(town.renewed) is var season && season < ArenaSeasons.Number(call.Today))
+        {
+            call.Shared<ArenaSeasons>().Close(season, town);
+        }
+
         town.renewed = call.Today;
         town.residents.RemoveAll(resident => resident.Days(call) > Oldest && resident.friends == 0);
         while (town.residents.Count < People)
@@ -56,7 +64,7 @@ internal sealed class Town : IBegins
     {
         for (int i = 0; i < People; i++)
         {
-            Settle(call.Today.AddDays(-call.Random.Next(1, Oldest + 1)), call);
+            Settle(call.Today.AddDays(-Math.Ceiling(Oldest * Math.Pow(call.Random.NextDouble(), Youth))), call);
         }
     }
 

@@ -9,7 +9,10 @@ namespace Stagecraft;
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed class StageWindow : Game
 {
-    private static InputMethod? inputMethod;
+    private static InputMethod? foundMethod;
+
+    /// <summary>Chosen here, because the window library starts with the base class and must know by then.</summary>
+    private readonly InputMethod? inputMethod = ChooseInputMethod();
 
     private readonly GraphicsDeviceManager graphics;
     private readonly Func<Stage> open;
@@ -91,18 +94,14 @@ public sealed class StageWindow : Game
     public static void NameProgram(string name) => NativeWindow.NameProgram(name);
 
     /// <summary>
-    /// Lets us ask the input method of a Linux desktop ourselves. Where there is none, and on other systems, the window library does it. Call before the
-    /// window is made.
+    /// Lets us ask the input method of a Linux desktop ourselves, which begins at once. On other systems the window library does it. Call as early as
+    /// possible before the window is made.
     /// </summary>
     public static void FindInputMethod()
     {
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11")
         {
-            inputMethod = InputMethod.Connect();
-            if (inputMethod != null)
-            {
-                NativeWindow.LeaveInputMethodAlone();
-            }
+            foundMethod = InputMethod.Connect();
         }
     }
 
@@ -126,6 +125,23 @@ public sealed class StageWindow : Game
         DrawStage();
         Painter.WaitsForPictures = waited;
         Painter.Save(file);
+    }
+
+    /// <summary>Draws now without some graphics, for measuring what lies behind them.</summary>
+    /// <returns>The colour at each point of the screen.</returns>
+    public Func<System.Numerics.Vector2, Colour> LookBehind(Func<Graphic, bool> isLeftOut)
+    {
+        int width = GraphicsDevice.PresentationParameters.BackBufferWidth;
+        int height = GraphicsDevice.PresentationParameters.BackBufferHeight;
+        Color[] pixels = Painter.ReadWithout(isLeftOut, Stage, width, height);
+        return point =>
+        {
+            System.Numerics.Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+            int x = Math.Clamp((width / 2) + (int)fromMiddle.X, 0, width - 1);
+            int y = Math.Clamp((height / 2) - (int)fromMiddle.Y, 0, height - 1);
+            Color pixel = pixels[(y * width) + x];
+            return new Colour(pixel.R / 255f, pixel.G / 255f, pixel.B / 255f);
+        };
     }
 
     /// <summary>From screen units to the window's pixels, which count from its top.</summary>
@@ -265,6 +281,17 @@ public sealed class StageWindow : Game
         return new System.Numerics.Vector2(
             (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
+    }
+
+    private static InputMethod? ChooseInputMethod()
+    {
+        if (foundMethod?.IsOurs() != true)
+        {
+            return null;
+        }
+
+        NativeWindow.LeaveInputMethodAlone();
+        return foundMethod;
     }
 
     private void FinishOpening()

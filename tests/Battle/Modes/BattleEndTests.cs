@@ -37,9 +37,13 @@ public class BattleEndTests
     {
         using var battle = new RunningBattle();
         Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
+        missions.SetGuideMission(2);
         missions.heroSkill = 2;
+        Tov_Network.Instance.netEnable = true;
         battle.Conductor.GameResult(false);
         battle.RunUntil(() => missions.heroSkill == 0);
+        OpenRequest report = Assert.Single(Tov_Network.Instance.openRequests, static request => request.Page == new Tov_NetGuideMissionClear().page);
+        Assert.Equal(Wire.Write(new Tov_NetGuideMissionClear.userData { idx = 2, count = 2 }), report.Body);
     }
 
     /// <summary>Without tickets the switch goes off and the result stays.</summary>

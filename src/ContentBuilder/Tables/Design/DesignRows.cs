@@ -235,6 +235,14 @@ public sealed class WeekDungeonRow
 {
     public int id;
     public float[] strength = [];
+
+    /// <summary>By difficulty, factors on the boss's health and attack.</summary>
+    public float[] bossHealth = [];
+    public float[] bossAttack = [];
+
+    /// <summary>By difficulty, the part by which a hit of the element that beats the boss hurts it more.</summary>
+    public float[] weakness = [];
+
     public int[] ticket = [];
     public string[] waves = [];
 

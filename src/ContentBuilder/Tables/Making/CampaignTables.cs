@@ -83,7 +83,8 @@ internal static class CampaignTables
         Point Soldier(char letter) => points.Soldier(dungeon, letter, soldierLevel, factor);
         Point Captain(int id) => points.Hero(dungeon, id, level - 1, 0, Balance.Captain(strength, 1), Balance.CaptainCharge);
 
-        Point boss = points.Hero(dungeon, bossId, level - 1, 0, Balance.Boss(true, strength, 1), Balance.BossCharge);
+        (float attack, float health) = Balance.Boss(true, strength, 1);
+        Point boss = points.Hero(dungeon, bossId, level - 1, 0, (attack * dungeon.bossAttack[difficulty], health * dungeon.bossHealth[difficulty]), Balance.BossCharge);
         return UnitPoints.InGroups(
         [
             [UnitPoints.AsBoss(boss, BossScale(design, bossId)), .. points.Wave(dungeon, dungeon.waves[difficulty], Soldier, Captain)],

@@ -56,11 +56,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         bool HasBuff(int number) => isPlayers ? PlayerHasBuff(number) : pvpManager.matchPlayer?.guildBuff == number;
         statistics.AddHealth(HasBuff(HealthBuff) ? BuffBonus : 0);
         statistics.AddAttack(HasBuff(AttackBuff) ? BuffBonus : 0);
-        if (isPlayers)
-        {
-            AddUpgrades(statistics, data.element);
-        }
-
+        AddUpgrades(statistics, (isPlayers ? pvpManager : Opponent.pvpManager).upgradeInfo, data.element);
         statistics.End();
     }
 
@@ -86,13 +82,13 @@ public sealed class Tov_PvpFormation : Component, IFormation
         SharesElement = pvpManager.matchPlayer?.element >= 0,
     };
 
-    private void AddUpgrades(HeroStatistics statistics, int element)
+    private static void AddUpgrades(HeroStatistics statistics, Tov_PvpUpgradeInfo[] upgrades, int element)
     {
-        float[] drill = pvpManager.upgradeInfo.Of(ArenaUpgrade.FirstDrill + element);
+        float[] drill = upgrades.Of(ArenaUpgrade.FirstDrill + element);
         statistics.AddAttack(drill[0]);
         statistics.AddHealth(drill[1]);
         statistics.Status.defence += statistics.Reference.defence * drill[2];
-        statistics.Status.addSkillDamage += pvpManager.upgradeInfo.Of(ArenaUpgrade.SkillDamage)[0];
+        statistics.Status.addSkillDamage += upgrades.Of(ArenaUpgrade.SkillDamage)[0];
     }
 
     private void Load(Tov_SideLayer side, Node root, Tov_HeroSlotManager slots, Tov_Inventory_Hero inventory, Tov_PvpManager owner)

@@ -41,9 +41,8 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
         opponent.SetUserInfo(user);
         Array.ForEach(user.equipDatas, piece => opponent.equipInven.AddItem(piece, false));
 
-        // Nobody knows the opponent's upgrades, so in the arena they count as level 0.
         opponent.pvpManager.selectMode = Arena.selectMode;
-        opponent.pvpManager.SetData();
+        opponent.pvpManager.SetUpgrades(Tov_Data.Instance.GetPvpTierInfo(Arena.selectMode, user.tier)?.upgrades ?? []);
         base.Open();
     }
 

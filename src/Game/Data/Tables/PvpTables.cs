@@ -43,6 +43,9 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
 
         /// <summary>For a season that ends in this tier. <see cref="TierReward"/> has what comes with them.</summary>
         public int seasonGems;
+
+        /// <summary>Levels of the twelve upgrades with which the others of this tier fight. The limit battle has none.</summary>
+        public int[] upgrades = [];
     }
 }
 

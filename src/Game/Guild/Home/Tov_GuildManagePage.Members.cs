@@ -28,6 +28,7 @@ public sealed partial class Tov_GuildManagePage
                 RequestMemberList();
             }
         };
+        popup.members.ForEach(popup.FindFace);
     }));
 
     private void SetMemeberList()
@@ -71,7 +72,7 @@ public sealed partial class Tov_GuildManagePage
             RequestMemberList();
         });
 
-    private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", member, () =>
+    private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", "Text_guild_hand_over", member, () =>
     {
         // Only a master may change the settings, so they go first.
         Save();
@@ -82,7 +83,7 @@ public sealed partial class Tov_GuildManagePage
     {
         if (member.IsSubMaster)
         {
-            Confirm("value_Guild_member_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
+            Confirm("value_Guild_member_dismiss", "Text_guild_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
         }
         else if (Guild.SubMasterCount > 0)
         {
@@ -90,11 +91,12 @@ public sealed partial class Tov_GuildManagePage
         }
         else
         {
-            Confirm("value_Guild_member_Appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
+            Confirm("value_Guild_member_Appoint", "Text_guild_appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
         }
     }
 
-    private static void Confirm(string question, Tov_GuildMember member, Action ok) => Popups.Confirm(Tov_Language.STR(question, Text.Escape(member.nickName)), ok);
+    private static void Confirm(string question, string verb, Tov_GuildMember member, Action ok) =>
+        Popups.Confirm(Tov_Language.STR(question, Text.Escape(member.nickName)), verb, ok);
 
     private void RequestGrade(Tov_GuildMember member, int grade, string toast) => this.Ask(
         new Tov_NetGuildMemberGrade { data = new() { target_user_key = member.userKey, grade = grade } },

@@ -25,6 +25,17 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
         });
     }
 
+    /// <summary>The list of applicants has no portraits, but a search by name does.</summary>
+    public void FindFace(Tov_GuildMember applicant) => this.Ask(
+        new Tov_NetSearchUser { data = new() { nickname = applicant.nickName } },
+        show: answer =>
+        {
+            applicant.profile = Array.Find(answer.UserSearch, user => user.user_key == applicant.userKey)?.profile_num ?? applicant.profile;
+            memberItems.Refresh();
+        },
+        busy: false,
+        quiet: true);
+
     private void MemberAccept(Tov_GuildMember applicant) => this.Ask(
         new Tov_NetGuildAccept { data = new() { target_user_key = applicant.userKey } },
         show: _ =>

@@ -155,7 +155,6 @@ public sealed partial class Tov_GuildWorld : Component
         Tov_GuildInfo guild = Guild.guildInfo;
         bool isMember = Guild.isGuild;
         Array.ForEach(menuDisable, cover => cover.SetActive(!isMember));
-        guildCoinNum.Node.SetActive(isMember);
         guildFlag.Node.SetActive(isMember);
         GuildLook.ShowBanner(guildFlag, guildEmblem, guild);
         guildName.Value = isMember ? Text.Escape(guild.guildName) : Tov_Language.STR("value_Guild_none");

@@ -18,8 +18,6 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    private Tov_RaidGameUI? Screen => sceneController.raidUI;
-
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("powermap", "Map_PowerTest");
 
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
@@ -70,8 +68,6 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         }
     }
 
-    public override void AutoSkill(Tov_Soldier_Hero hero) => Screen?.AutoSkill(hero);
-
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
         SpeedUP(false);
@@ -115,7 +111,11 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
             }
         }
 
-        (Player.raidManager.battleCount, Player.raidManager.rankScore) = (answer.ticket, answer.total_score);
+        Tov_RaidManager raid = Player.raidManager;
+        (raid.battleCount, raid.rankScore) = (answer.ticket, answer.total_score);
+
+        // A raid that has outlasted its season is the first of the next one, which has no record yet.
+        raid.myRankScore = answer.best_score < raid.myRankScore ? 0 : raid.myRankScore;
         Player.missionManager.MissionClearResult(answer.mission);
     }
 }

@@ -23,8 +23,17 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
+    /// <summary>What the player can spend in the store, as the store writes it.</summary>
+    public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
+
+    /// <summary>What comes every week.</summary>
+    public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
+
     /// <summary>The member id under which the game server knows this machine's guest.</summary>
     public string GuestMember => accounts.MemberOf("GUEST", accounts.UserOf("GUEST")).ToString(System.Globalization.CultureInfo.InvariantCulture);
+
+    /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
+    public void FillPurse() => store.FillPurse(Stage.Clock.Now);
 
     /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
     internal Tov_SNS LastSignIn => accounts.LastProvider switch
@@ -182,7 +191,7 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
             }
             else
             {
-                Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_LOGIC_FAIL);
+                Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_MARKET_FAIL);
             }
         });
         return true;

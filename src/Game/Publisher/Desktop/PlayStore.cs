@@ -4,13 +4,14 @@ using System.Text;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A store that takes no money. An order is written down before anybody hears of it, and stays until the game has finished it.</summary>
+/// <summary>A store that takes pocket money. An order is written down before anybody hears of it, and stays until the game has finished it.</summary>
 internal sealed class PlayStore(string? folder)
 {
     /// <summary>Sheet of the fixed shops that costs real money.</summary>
     private const int GemShop = 1;
 
     private readonly PlayerFile<List<StoredOrder>> file = new(folder, "orders.json");
+    private readonly PocketMoney purse = new(folder);
 
     /// <summary>In won; null for what the store doesn't sell.</summary>
     public static int? PriceOf(string product) => Gems(product)?.cost ?? EventGoods(product)?.cost;
@@ -21,12 +22,22 @@ internal sealed class PlayStore(string? folder)
     /// <summary>Paid and not finished.</summary>
     public IEnumerable<Order> Unfinished(int member) => file.Content.Where(order => order.Member == member).Select(static order => order.Order);
 
-    /// <summary>Takes an order, or gives back the unfinished one for the same product. Null when it can't be written down.</summary>
+    public void FillPurse(DateTime now) => purse.Fill(now);
+
+    /// <summary>The pocket money at hand, in won.</summary>
+    public int Money(DateTime now) => purse.At(now);
+
+    /// <summary>Takes an order, or gives back the unfinished one for the same product. Null when the money isn't enough, or when it can't be written down.</summary>
     public Order? Take(int member, string product, DateTime now, string secret)
     {
         if (Unfinished(member).FirstOrDefault(order => order.store_product_id == product) is { } paid)
         {
             return paid with { is_already_purchased = "true" };
+        }
+
+        if (PriceOf(product) is not { } price || !purse.Pay(price, now))
+        {
+            return null;
         }
 
         string transaction = $"TOV.{Guid.NewGuid():N}";
@@ -44,6 +55,7 @@ internal sealed class PlayStore(string? folder)
         }
 
         file.Content.Remove(stored);
+        purse.GiveBack(price);
         return null;
     }
 

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The store's own question before a purchase. It lies over everything, and says that no money is taken.</summary>
+/// <summary>The store's own question before a purchase. It lies over everything, and says what pocket money is left.</summary>
 public sealed class StoreWindow : Component
 {
-    public Text product, price;
+    public Text product, price, money;
     public Button pay, refuse;
 
     /// <param name="productId">As the store names it.</param>
@@ -21,6 +21,7 @@ public sealed class StoreWindow : Component
 
         window.product.Value = Tov_Language.STR_Data(PlayStore.NameOf(productId));
         window.price.Value = priceText;
+        window.money.Value = Tov_Language.STR("value_store_money", window.Stage.Service<DesktopPublisher>().MoneyText, DesktopPublisher.WeeklyMoneyText);
         window.pay.Click.Add(() => window.Close(answered, true));
         window.refuse.Click.Add(() => window.Close(answered, false));
     }

@@ -60,8 +60,6 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         Units.focusEnable = sceneController.bStart = true;
     }
 
-    public override void AutoSkill(Tov_Soldier_Hero hero) => sceneController.TopUI?.AutoSkill(hero);
-
     public override void CheckGameEnd()
     {
         sceneController.CheckEnemyWin(total: false);

@@ -51,10 +51,8 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
-    /// <summary>An automatic hero of the player is ready and near enough.</summary>
-    public virtual void AutoSkill(Tov_Soldier_Hero hero)
-    {
-    }
+    /// <summary>A hero of the player is ready and near enough: an automatic one, or one whose slot was pressed before its skill reached anybody.</summary>
+    public virtual void AutoSkill(Tov_Soldier_Hero hero) => (sceneController.gameUI as HeroSlotsUI)?.AutoSkill(hero);
 
     /// <summary>What the player loses by leaving before the end; null when that costs nothing. Ask <see cref="Tov_SceneController.LeavingCosts"/>.</summary>
     public virtual Loss? LeavingCosts() => null;

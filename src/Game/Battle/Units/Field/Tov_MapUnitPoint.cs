@@ -46,6 +46,9 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The chance to resist each of them.</summary>
     public float[] antiConditionValue = [];
 
+    /// <summary>The part by which a hit of the element that beats the hero hurts it more than others.</summary>
+    public float weakness;
+
     /// <summary>Factors on the unit's numbers.</summary>
     public Tov_UnitStatus settingStatus = Tov_UnitStatus.SetOne();
 
@@ -80,6 +83,7 @@ public sealed class Tov_MapUnitPoint : Component
             hero.bossScale = bossScale;
         }
 
+        hero.status.reduceElemnetDamage -= weakness;
         foreach ((Tov_AntiCondition condition, float chance) in antiConditions.Zip(antiConditionValue))
         {
             hero.Resist(condition, chance);
