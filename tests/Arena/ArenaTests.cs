@@ -47,7 +47,7 @@ public sealed class ArenaTests
         int gems = Player.Amount(Tov_Property.Gem);
         game.Play($"{Enter}\ntap toUpgrades\ntap upgrade3/raise\nsleep 1\ntap upgrade3/raise\nexpect buff3 2\ntap upgrade2/raise\nexpect spears 1\ntap upgrade4/raise\nsleep 1");
         Assert.Equal((0, 0), (Player.pvpManager.fame, Player.pvpManager.upgradeInfo[4].level));
-        game.Play("tap buff3\nexpect refund 12\ntap ok\ngone buff3");
+        game.Play("tap buff3\nexpect question 12\ntap ok\ngone buff3");
         Assert.Equal((12, gems - 40), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
 
         game.Reload();
