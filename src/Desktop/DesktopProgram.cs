@@ -42,6 +42,17 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.FindInputMethod();
         }
 
+        if (GameFiles.FindFault(options.Language) is { } missing)
+        {
+            Console.Error.WriteLine(missing);
+            if (!offscreen && !options.IsScripted)
+            {
+                StageWindow.ShowMessage(Title, missing);
+            }
+
+            return 1;
+        }
+
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
@@ -99,6 +110,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         if (options.IsDataTemporary)
         {
             log?.Dispose();
+            folderLock?.Dispose();
             Directory.Delete(options.Data, recursive: true);
         }
 

@@ -7,7 +7,14 @@ public sealed partial class Tov_GuildManagePage
 {
     public Text memberCount;
     public CellList listItems;
+
+    /// <summary>The member who was pressed, with the buttons that decide on him.</summary>
+    public Tov_GuildMemberItem chosenMember;
+
     public Node joinListButton, redMark;
+
+    /// <summary>The member whom the player has pressed, or 0.</summary>
+    private int pressedKey;
 
     public void OnJoinList() => this.Ask(new Tov_NetGuildMemberWait(), quiet: true, show: answer => Popups.Open<Tov_Popup_GuildJoinList>(popup =>
     {
@@ -27,11 +34,23 @@ public sealed partial class Tov_GuildManagePage
     private void SetMemeberList()
     {
         memberCount.Value = GuildLook.MemberCount(Guild.members.Length);
-        listItems.Show(Guild.members, (Tov_GuildMemberItem row, Tov_GuildMember member) =>
+        listItems.Show(Guild.members, static (Tov_GuildMemberItem row, Tov_GuildMember member) => row.SetMemberItem(member), onTap: member =>
         {
-            (row.okAction, row.cancelAction, row.masterAction) = (AppointUser, KickoutUser, MasterMove);
-            row.SetMemberItem(member);
+            pressedKey = member.userKey;
+            Choose(member);
         });
+        (chosenMember.okAction, chosenMember.cancelAction, chosenMember.masterAction) = (AppointUser, KickoutUser, MasterMove);
+
+        // Until somebody is pressed, it is the first one on whom the player may decide.
+        Choose(Array.Find(Guild.members, member => member.userKey == pressedKey)
+            ?? Array.Find(Guild.members, static member => member.guildGrade > Guild.myInfo.guildGrade)
+            ?? Guild.myInfo);
+    }
+
+    private void Choose(Tov_GuildMember member)
+    {
+        chosenMember.SetMemberItem(member);
+        listItems.Select(Array.IndexOf(Guild.members, member));
     }
 
     private void RequestMemberList() =>
@@ -93,6 +112,7 @@ public sealed partial class Tov_GuildManagePage
         show: _ =>
         {
             listItems.Refresh();
+            chosenMember.SetMemberItem(member);
             ShowSettings();
             Popups.Toast(Tov_Language.STR(toast, Text.Escape(member.nickName)));
         });

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 // The account: the logins that lead to it, signing out, and deleting it.
 public sealed partial class Tov_SetupUI
 {
-    private const string LinkedColour = Ink.OnDark;
-    private const string UnlinkedColour = "#FFFFFF";
+    private const string LinkedColour = Ink.Gain;
+    private const string UnlinkedColour = "#705744";
 
     /// <summary>Whether the account is linked to the provider.</summary>
     public Text loginSnsGoogle, loginSnsFB;
