@@ -19,6 +19,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     private const float SearchStep = 1 / 50f;
     private const int SearchSteps = 60;
 
+    /// <summary>The bench measures with seeds from 1 on, so it never meets a fight that the tuning has learnt from.</summary>
     private const int FirstSeed = 1000;
 
     private const float LeastHeroes = 0.1f;
