@@ -165,6 +165,8 @@ public sealed class TowerTests
     {
         foreach (Tov_Soldier unit in units)
         {
+            // A guard who falls may shield the others.
+            unit.conditionManager.RemoveCondition(Tov_Condition.Invincible);
             unit.GetDamage(1e9f);
         }
     }

@@ -128,6 +128,23 @@ public sealed class StageWindow : Game
         Painter.Save(file);
     }
 
+    /// <summary>Draws now without some graphics, for measuring what lies behind them.</summary>
+    /// <returns>The colour at each point of the screen.</returns>
+    public Func<System.Numerics.Vector2, Colour> LookBehind(Func<Graphic, bool> isLeftOut)
+    {
+        int width = GraphicsDevice.PresentationParameters.BackBufferWidth;
+        int height = GraphicsDevice.PresentationParameters.BackBufferHeight;
+        Color[] pixels = Painter.ReadWithout(isLeftOut, Stage, width, height);
+        return point =>
+        {
+            System.Numerics.Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+            int x = Math.Clamp((width / 2) + (int)fromMiddle.X, 0, width - 1);
+            int y = Math.Clamp((height / 2) - (int)fromMiddle.Y, 0, height - 1);
+            Color pixel = pixels[(y * width) + x];
+            return new Colour(pixel.R / 255f, pixel.G / 255f, pixel.B / 255f);
+        };
+    }
+
     /// <summary>From screen units to the window's pixels, which count from its top.</summary>
     public (int X, int Y) ToPixels(System.Numerics.Vector2 point)
     {

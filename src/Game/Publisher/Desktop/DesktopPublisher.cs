@@ -32,6 +32,9 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>The member id under which the game server knows this machine's guest.</summary>
     public string GuestMember => accounts.MemberOf("GUEST", accounts.UserOf("GUEST")).ToString(System.Globalization.CultureInfo.InvariantCulture);
 
+    /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
+    public void FillPurse() => store.FillPurse(Stage.Clock.Now);
+
     /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
     internal Tov_SNS LastSignIn => accounts.LastProvider switch
     {
@@ -41,9 +44,6 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
         "APPLE" => Tov_SNS.APPLE,
         _ => Tov_SNS.None,
     };
-
-    /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
-    public void FillPurse() => store.FillPurse(Stage.Clock.Now);
 
     internal string UserOf(string provider) => accounts.UserOf(provider);
 
