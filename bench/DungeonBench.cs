@@ -6,7 +6,7 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights the weekday dungeons ("bench -- dungeons [SEEDS]") with squads of the power that players have on the day for which a difficulty is made.
+/// Fights the weekday dungeons ("bench -- dungeons [SEEDS [FIRST-LAST]]", difficulties from 1) with squads of the power that players have on the day for which a difficulty is made.
 /// Three heroes who beat the boss's element should mostly win, and on the last difficulty nobody should do so without them. No fight may stand still
 /// or log a fault.
 /// </summary>
@@ -27,17 +27,16 @@ internal static class DungeonBench
     {
         int seeds = words is [var given, ..] ? int.Parse(given, CultureInfo.InvariantCulture) : 24;
         bool holds = true;
-        for (int difficulty = 0; difficulty < Days.Length; difficulty++)
+        foreach (int level in words is [_, var named, ..] ? Jobs.Range(named).Select(static number => number - 1) : Enumerable.Range(0, Days.Length))
         {
-            int level = difficulty;
             Outcome[] Fights(bool fits) => Jobs.Run(Enumerable.Range(1, seeds), seed => Fight(level, fits, seed));
             Outcome[] fitting = Fights(fits: true), others = Fights(fits: false);
             float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
             string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
             bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting
-                && (difficulty < Days.Length - 1 || (Won(others) <= MostWonByOthers && median is >= ShortestMaster and <= LongestMaster));
+                && (level < Days.Length - 1 || (Won(others) <= MostWonByOthers && median is >= ShortestMaster and <= LongestMaster));
             holds &= good;
-            Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {difficulty + 1}, power {Days[difficulty].Power:N0}: {Won(fitting):0 %} won with three fitting heroes, "
+            Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {level + 1}, power {Days[level].Power:N0}: {Won(fitting):0 %} won with three fitting heroes, "
                 + $"{Won(others):0 %} without; {median:0} s");
             Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
         }
@@ -55,26 +54,11 @@ internal static class DungeonBench
         var watch = new BattleWatch(stage);
         int dungeon = 1 + (seed % 4);
         new BattleTrial { Stage = campaignStage, Squad = Squad(dungeon, fits, new Random(seed)), Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit, Open = () => Enter(dungeon, difficulty) }.Begin();
-        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
-        {
-            stage.Outside.Wait();
-            stage.RunFrame();
-        }
+        watch.AwaitBattle();
 
         HeroPower.SetPlayers(power);
-        float begin = stage.Clock.Time;
-        while (!Tov_SceneController.Instance.bWillEnd)
-        {
-            stage.RunFrame();
-            watch.CheckUnits();
-            if (stage.Clock.Time - begin > Longest)
-            {
-                watch.Faults.Add("It finds no end.");
-                break;
-            }
-        }
-
-        return new Outcome(Tov_UnitManager.Instance.PlayerHeroCount > 0, stage.Clock.Time - begin, watch.Faults);
+        float seconds = watch.RunToEnd(Longest);
+        return new Outcome(Tov_UnitManager.Instance.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
     /// <summary>Three heroes of one element and two of others. Only a fitting squad has any who beat the boss.</summary>

@@ -14,12 +14,12 @@ internal sealed class SavedDays(string folder)
         File.WriteAllText(Path.Combine(day, DiaryFile), JsonSerializer.Serialize(diary));
     }
 
-    /// <summary>Puts the files of the last saved evening before a day into the game's folder, and gives its diary.</summary>
-    public Diary LoadBefore(int day, string gameFolder)
+    /// <summary>Puts the files of the last saved evening before a day into the game's folder, and gives its diary, if there is one.</summary>
+    public Diary? LoadBefore(int day, string gameFolder)
     {
         if (Enumerable.Range(1, day - 1).Select(FolderOf).LastOrDefault(Directory.Exists) is not { } saved)
         {
-            return new Diary();
+            return null;
         }
 
         Copy(saved, gameFolder);

@@ -76,7 +76,12 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         GalleryPage.Use(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
-        stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
+        if (reason == "mishap_second_copy")
+        {
+            // Whoever has only clicked twice needs no more than a glance.
+            stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
+        }
+
         return stage;
     }
 

@@ -123,7 +123,9 @@ public sealed class ArenaServerTests : IDisposable
         Assert.All(Enumerable.Range(1, 13), tier => Assert.InRange(server.Ask(new Tov_NetPvpRankingList { data = { tier = tier } }, player).Answer.rank_list.Length, 3, 35));
         float[] parts = server.Touch<ArenaBook, float[]>(player, static (_, call) =>
             [.. Town.Of(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Curve(call).power)]);
-        Assert.All(parts, static part => Assert.InRange(part, 0.93f, 1.07f));
+
+        // A level more or less is a large step for the squads of newcomers.
+        Assert.All(parts, static part => Assert.InRange(part, 0.9f, 1.07f));
     }
 
     private void Join(int score = 0) => player = server.JoinGrown(7, call => call.JoinArena(score));

@@ -11,8 +11,8 @@ internal sealed partial class ArenaMode
     /// <summary>An opponent is drawn from so many whose power fits best.</summary>
     private const int Candidates = 4;
 
-    /// <summary>The power that fits, as a part of the player's: the first for tier 0, the other for each tier.</summary>
-    private const float FirstChallenge = 0.9f, TierChallenge = 0.02f;
+    /// <summary>The power that fits, as a part of the player's, and what each tier adds to it.</summary>
+    private const float FirstChallenge = 0.98f, TierChallenge = 0.015f;
 
     /// <summary>So many of the last opponents don't come again while there is anybody else.</summary>
     private const int RecentOpponents = 4;

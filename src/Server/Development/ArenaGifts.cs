@@ -10,6 +10,7 @@ internal static class ArenaGifts
         call.CopyCampaignSquad(SquadBook.LimitBattle);
         call.Get<ArenaBook>().points = fame;
         var mode = new ArenaMode(call);
+        (mode.Standing.score, mode.Standing.tier) = (0, 1);
         mode.Standing.Gain(score, mode.Sheet, call);
         (mode.Standing.takesPart, mode.Standing.defendedUntil) = (score > 0, call.Now);
         return mode;

@@ -9,6 +9,9 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 {
     private const int DaysToUnlock = 7;
 
+    /// <summary>What five fights in the arena and the day's reward bring.</summary>
+    private const int FameADay = 30;
+
     private const int EquipmentTypes = 4;
 
     /// <summary>Further heroes who have half the squad's level, for second squads and expeditions.</summary>
@@ -79,6 +82,10 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         });
     }
 
+    /// <summary>What upgrades of the arena cost from the beginning.</summary>
+    private static int Price(int[] levels, Call call) =>
+        levels.Index().Sum(upgrade => call.Data.GetPvpUpData(upgrade.Index + 1, 0)!.point.Take(upgrade.Item + 1).Sum());
+
     private void Grow(Call call)
     {
         Neighbour.Param curve = call.Table<Neighbour>().At(Days);
@@ -90,9 +97,10 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         Array.ForEach(Materials, material => call.SetAmount(material, curve.materials));
         if (Days > DaysToUnlock)
         {
-            // Those who live here have bought upgrades by then, and would win every duel.
-            int tier = new ArenaMode(call).TierOf(Resident.UsualScore(Days));
-            call.Get<ArenaBook>().upgrades = [.. call.Data.GetPvpTierInfo(ArenaMode.ArenaSheet, tier)!.upgrades];
+            // Those who live here have a score and upgrades by then, and would win every duel.
+            new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), ArenaMode.ArenaSheet, call);
+            call.Get<ArenaBook>().upgrades =
+                [.. call.Data.GetPvpTierInfo(ArenaMode.ArenaSheet).Last(tier => Price(tier.upgrades, call) <= FameADay * Days).upgrades];
         }
 
         call.Get<Tickets>().FillUp(call);

@@ -64,7 +64,7 @@ internal sealed class Town : IBegins
     {
         for (int i = 0; i < People; i++)
         {
-            Settle(call.Today.AddDays(-Math.Ceiling(Oldest * Math.Pow(call.Random.NextDouble(), Youth))), call);
+            Settle(call.Today.AddDays(-Math.Floor(Oldest * Math.Pow(call.Random.NextDouble(), Youth))), call);
         }
     }
 

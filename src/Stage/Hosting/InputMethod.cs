@@ -19,8 +19,6 @@ internal sealed class InputMethod : IDisposable
     /// <summary>For how long a key may hold the game. An answer usually comes within a few milliseconds.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
 
-    private static readonly string Chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
-
     private readonly DBusConnection bus;
     private readonly ConcurrentQueue<ComposedText> texts = new();
     private IDisposable? signals;
@@ -36,15 +34,14 @@ internal sealed class InputMethod : IDisposable
         opening = Task.Run(Open);
     }
 
-    private static bool IsFcitx => Chosen.Contains("fcitx", StringComparison.Ordinal);
-
     /// <summary>Begins to look for it, while the game starts. Null when the player has chosen one that wants to be asked in another way.</summary>
-    public static InputMethod? Connect() => DBusAddress.Session is { } address && (Chosen.Length == 0 || Chosen.Contains("ibus", StringComparison.Ordinal) || IsFcitx)
-        ? new InputMethod(new DBusConnection(address))
-        : null;
-
-    /// <summary>False when only the window library can ask it: the old fcitx 4 doesn't answer to this name. Nobody else has to wait for that.</summary>
-    public bool IsOurs() => !IsFcitx || Await(opening);
+    public static InputMethod? Connect()
+    {
+        string chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
+        return DBusAddress.Session is { } address && (chosen.Length == 0 || chosen.Contains("ibus", StringComparison.Ordinal) || chosen.Contains("fcitx", StringComparison.Ordinal))
+            ? new InputMethod(new DBusConnection(address))
+            : null;
+    }
 
     /// <summary>A field takes what is typed from now on, or the window has come back to it.</summary>
     public void Begin()

@@ -9,10 +9,7 @@ namespace Stagecraft;
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed class StageWindow : Game
 {
-    private static InputMethod? foundMethod;
-
-    /// <summary>Chosen here, because the window library starts with the base class and must know by then.</summary>
-    private readonly InputMethod? inputMethod = ChooseInputMethod();
+    private static InputMethod? inputMethod;
 
     private readonly GraphicsDeviceManager graphics;
     private readonly Func<Stage> open;
@@ -94,14 +91,18 @@ public sealed class StageWindow : Game
     public static void NameProgram(string name) => NativeWindow.NameProgram(name);
 
     /// <summary>
-    /// Lets us ask the input method of a Linux desktop ourselves, which begins at once. On other systems the window library does it. Call as early as
-    /// possible before the window is made.
+    /// Lets us ask the input method of a Linux desktop ourselves, without waiting for it. On other systems the window library does it. Call before the
+    /// window is made.
     /// </summary>
     public static void FindInputMethod()
     {
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11")
         {
-            foundMethod = InputMethod.Connect();
+            inputMethod = InputMethod.Connect();
+            if (inputMethod != null)
+            {
+                NativeWindow.LeaveInputMethodAlone();
+            }
         }
     }
 
@@ -281,17 +282,6 @@ public sealed class StageWindow : Game
         return new System.Numerics.Vector2(
             (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
-    }
-
-    private static InputMethod? ChooseInputMethod()
-    {
-        if (foundMethod?.IsOurs() != true)
-        {
-            return null;
-        }
-
-        NativeWindow.LeaveInputMethodAlone();
-        return foundMethod;
     }
 
     private void FinishOpening()

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Stagecraft;
 
-/// <summary>A piece of a line: where its baseline begins, from the upper left corner of the text, y down.</summary>
+/// <summary>A piece of a line. Its baseline begins at a point that is measured from the upper left corner of the text, with y down.</summary>
 internal readonly record struct TextRun(string Text, Colour? Colour, float Size, Vector2 Baseline);
 
 /// <summary>Breaks a text into lines and places them. Sizes are in screen units.</summary>
@@ -14,6 +14,12 @@ internal sealed class TextLayout
 
     /// <summary>The middle of letters lies this much above the baseline.</summary>
     private const float Middle = 0.37f;
+
+    /// <summary>A text that is too large is set smaller by this part of its size, again and again.</summary>
+    private const float ShrinkStep = 0.05f;
+
+    /// <summary>A text may be larger than its room by so much.</summary>
+    private const float Tolerance = 0.5f;
 
     private readonly List<TextRun> runs = [];
     private readonly List<float> widths = [];
@@ -34,7 +40,7 @@ internal sealed class TextLayout
     {
         List<TextSpan> spans = MarkedText.Read(text);
         TextLayout layout = Set(spans, style, size, 1, wrap ? width : float.PositiveInfinity);
-        for (float scale = 0.95f; scale >= shrinkTo - 0.001f && (layout.Size.X > width + 0.5f || layout.Size.Y > height + 0.5f); scale -= 0.05f)
+        for (float scale = 1 - ShrinkStep; scale >= shrinkTo - 0.001f && (layout.Size.X > width + Tolerance || layout.Size.Y > height + Tolerance); scale -= ShrinkStep)
         {
             layout = Set(spans, style, size, scale, wrap ? width : float.PositiveInfinity);
         }
@@ -51,7 +57,7 @@ internal sealed class TextLayout
     private static TextLayout Set(List<TextSpan> spans, TextStyle style, float size, float scale, float width, bool isEven = false)
     {
         var layout = new TextLayout { Scale = scale };
-        spans = spans.ConvertAll(span => new TextSpan(WithoutIdleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
+        spans = spans.ConvertAll(span => new TextSpan(WithoutInvisibleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
         List<Sign> signs = Measure(spans, style);
         float y = 0;
         for (int first = 0, end; first <= signs.Count; first = end + 1)
@@ -177,7 +183,7 @@ internal sealed class TextLayout
         return signs;
     }
 
-    private static string WithoutIdleSigns(string text) =>
+    private static string WithoutInvisibleSigns(string text) =>
         text.Replace("\r", "", StringComparison.Ordinal).Replace($"{MarkedText.Literal}", "", StringComparison.Ordinal);
 
     private void AlignLines(Align align)
@@ -193,6 +199,6 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>A sign with the span that it comes from and its place there.</summary>
+    /// <summary>A character, with the span that it comes from, its place there and its width.</summary>
     private readonly record struct Sign(int Value, int Span, int Place, float Advance);
 }

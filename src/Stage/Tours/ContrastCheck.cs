@@ -21,7 +21,13 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>The folders of the signs: white shapes that a screen tints. All other pictures have an edge of their own.</summary>
     private static readonly string[] SignFolders = ["button/", "stat/"];
 
-    private readonly List<Canvas> canvases = [.. stage.Screen.CanvasesFromTop()];
+    /// <summary>A ground hides what lies below it from this opacity on, as the shade behind a popup does.</summary>
+    private const float Hiding = 0.2f;
+
+    /// <summary>In the order of drawing.</summary>
+    private readonly List<Graphic> graphics = [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
+
+    private readonly List<(int Order, Box Area)> grounds = [];
 
     /// <summary>Whether a graphic is letters or a sign.</summary>
     public static bool IsMeasured(Graphic graphic) =>
@@ -29,12 +35,15 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 
     public List<string> Look()
     {
+        grounds.Clear();
+        grounds.AddRange(graphics.Index().Where(static entry => IsGround(entry.Item))
+            .Select(entry => (entry.Index, ScreenCheck.Visible(entry.Item.Node, stage) ?? default)));
         var faults = new List<string>();
-        foreach (Graphic graphic in canvases.SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>()))
+        foreach ((int order, Graphic graphic) in graphics.Index())
         {
             if (graphic is { IsEnabled: true, Node.Place: { } place } && IsMeasured(graphic) && ScreenCheck.Visible(graphic.Node, stage) is { } seen && ScreenCheck.Alpha(graphic.Node) > InUse)
             {
-                string? fault = graphic is Text text ? CheckText(text, place.Area, seen) : CheckSign((Picture)graphic, place.Area, seen);
+                string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckSign(order, (Picture)graphic, place.Area, seen);
                 if (fault != null)
                 {
                     faults.Add($"{graphic.Node.Path}: {fault}");
@@ -45,7 +54,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         return faults;
     }
 
-    private string? CheckText(Text text, Box area, Box seen)
+    private string? CheckText(int order, Text text, Box area, Box seen)
     {
         TextStyle style = text.StyleInUse;
         Vector2 corner = StagePainter.Corner(text, area);
@@ -58,7 +67,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 
             // A rim sets letters off on any ground.
             Colour ink = run.Colour ?? text.InkInUse;
-            if ((text.Material.Edge is not { } edge || Ratio(ink, edge) < least) && Contrast(text.Node, letters, ink, seen) is { } contrast && contrast < least)
+            if ((text.Material.Edge is not { } edge || Ratio(ink, edge) < least) && Contrast(order, text.Node, letters, ink, seen) is { } contrast && contrast < least)
             {
                 return $"\"{run.Text}\" has a contrast of {contrast:0.0} to 1, below {least}";
             }
@@ -68,7 +77,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     }
 
     /// <summary>Of two equal signs on each other, the lower one is the rim that sets the other off.</summary>
-    private string? CheckSign(Picture sign, Box area, Box seen)
+    private string? CheckSign(int order, Picture sign, Box area, Box seen)
     {
         Picture[] equal = [.. sign.Node.Parent!.Children.Select(static node => node.Get<Picture>()).OfType<Picture>().Where(other => other.Sprite == sign.Sprite)];
         if (equal.Length > 1 && equal[^1] != sign)
@@ -76,60 +85,39 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
             return null;
         }
 
-        float? contrast = equal.Length > 1 ? Ratio(sign.Colour, equal[^2].Colour) : Contrast(sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen);
+        float? contrast = equal.Length > 1 ? Ratio(sign.Colour, equal[^2].Colour) : Contrast(order, sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen);
         return contrast < LeastForLarge ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
     }
 
-    /// <summary>Of an ink to its ground; null for what lies outside the screen or below something else.</summary>
-    private float? Contrast(Node node, Box area, Colour ink, Box seen)
+    /// <summary>Of an ink to its ground; null when less than half of it shows.</summary>
+    private float? Contrast(int order, Node node, Box area, Colour ink, Box seen)
     {
-        if (!seen.Contains(ToScreen(node, area.Centre)) || IsCovered(node, ToScreen(node, area.Centre)))
-        {
-            return null;
-        }
-
         float alpha = ink.A * ScreenCheck.Alpha(node);
         var ratios = new List<float>(Across * Down);
         for (int i = 0; i < Across * Down; i++)
         {
             var part = new Vector2(((i % Across) + 0.5f) / Across, ((i / Across) + 0.5f) / Down);
-            Colour ground = colourAt(ToScreen(node, area.Min + (area.Size * part)));
-            ratios.Add(Ratio(Colour.Lerp(ground, ink.WithAlpha(1), alpha), ground));
+            Vector2 point = ToScreen(node, area.Min + (area.Size * part));
+            if (seen.Contains(point) && !IsCovered(order, point))
+            {
+                Colour ground = colourAt(point);
+                ratios.Add(Ratio(Colour.Lerp(ground, ink.WithAlpha(1), alpha), ground));
+            }
         }
 
         ratios.Sort();
-        return ratios[ratios.Count / 4];
+        return ratios.Count < Across * Down / 2 ? null : ratios[ratios.Count / 4];
     }
 
     private Vector2 ToScreen(Node node, Vector2 point) =>
         node.GetAbove<Canvas>() is { Kind: CanvasKind.Camera } && stage.Screen.MainCamera is { } camera ? camera.WorldToScreen(node.ToWorld(point)) : node.ToWorld(point);
 
-    /// <summary>Whether a ground that takes the pointer, such as the shade of a popup, was drawn over the node.</summary>
-    private bool IsCovered(Node node, Vector2 point)
-    {
-        if (WidgetFinder.At(stage, point)?.Node is not { } top)
-        {
-            return false;
-        }
+    private bool IsCovered(int order, Vector2 point) => grounds.Exists(ground => ground.Order > order && ground.Area.Contains(point));
 
-        int canvas = canvases.IndexOf(node.GetAbove<Canvas>()!);
-        int above = canvases.IndexOf(top.GetAbove<Canvas>()!);
-        return above != canvas ? above < canvas : string.CompareOrdinal(Places(top), Places(node)) > 0;
-    }
-
-    /// <summary>The way from the root, as text that sorts in the order of drawing.</summary>
-    private static string Places(Node node) => node.Parent is { } parent ? Places(parent) + (char)(1 + IndexIn(parent, node)) : "";
-
-    private static int IndexIn(Node parent, Node node)
-    {
-        int index = 0;
-        while (parent.Children[index] != node)
-        {
-            index++;
-        }
-
-        return index;
-    }
+    /// <summary>Plain areas, panels (whose corners don't stretch) and whatever keeps the pointer off are filled; other pictures may have gaps.</summary>
+    private static bool IsGround(Graphic graphic) =>
+        graphic is Picture { IsEnabled: true, Node.Place: not null } picture && picture.Colour.A * ScreenCheck.Alpha(picture.Node) > Hiding
+        && (picture.Sprite == null || picture.Sprite.Name == "white" || picture.Sprite.Border != Vector4.Zero || picture.TakesPointer);
 
     private static float Ratio(Colour a, Colour b)
     {
