@@ -3,14 +3,16 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>Notes what goes wrong in a battle: warnings and worse in the log, and what a <see cref="UnitWatch"/> finds.</summary>
+/// <summary>Plays a battle and notes what goes wrong in it: warnings and worse in the log, and what a <see cref="UnitWatch"/> finds.</summary>
 internal sealed class BattleWatch
 {
+    private readonly Stage stage;
     private readonly UnitWatch units;
 
     /// <param name="stage">On which the battle is going to be.</param>
     public BattleWatch(Stage stage)
     {
+        this.stage = stage;
         units = new UnitWatch(fault => Faults.Add(fault));
         stage.Logged += (kind, message, trace) =>
         {
@@ -25,4 +27,33 @@ internal sealed class BattleWatch
 
     /// <summary>Call after every frame of the fight.</summary>
     public void CheckUnits() => units.Check();
+
+    /// <summary>Runs the game until the battle is loaded.</summary>
+    public void AwaitBattle()
+    {
+        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
+        {
+            stage.Outside.Wait();
+            stage.RunFrame();
+        }
+    }
+
+    /// <summary>Runs the battle to its end and gives the game seconds that it took.</summary>
+    /// <param name="longest">Game seconds after which it is given up, which is a fault.</param>
+    public float RunToEnd(float longest)
+    {
+        float begin = stage.Clock.Time;
+        while (!Tov_SceneController.Instance.bWillEnd)
+        {
+            stage.RunFrame();
+            CheckUnits();
+            if (stage.Clock.Time - begin > longest)
+            {
+                Faults.Add("It finds no end.");
+                break;
+            }
+        }
+
+        return stage.Clock.Time - begin;
+    }
 }

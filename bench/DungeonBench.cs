@@ -54,26 +54,11 @@ internal static class DungeonBench
         var watch = new BattleWatch(stage);
         int dungeon = 1 + (seed % 4);
         new BattleTrial { Stage = campaignStage, Squad = Squad(dungeon, fits, new Random(seed)), Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit, Open = () => Enter(dungeon, difficulty) }.Begin();
-        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
-        {
-            stage.Outside.Wait();
-            stage.RunFrame();
-        }
+        watch.AwaitBattle();
 
         HeroPower.SetPlayers(power);
-        float begin = stage.Clock.Time;
-        while (!Tov_SceneController.Instance.bWillEnd)
-        {
-            stage.RunFrame();
-            watch.CheckUnits();
-            if (stage.Clock.Time - begin > Longest)
-            {
-                watch.Faults.Add("It finds no end.");
-                break;
-            }
-        }
-
-        return new Outcome(Tov_UnitManager.Instance.PlayerHeroCount > 0, stage.Clock.Time - begin, watch.Faults);
+        float seconds = watch.RunToEnd(Longest);
+        return new Outcome(Tov_UnitManager.Instance.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
     /// <summary>Three heroes of one element and two of others. Only a fitting squad has any who beat the boss.</summary>

@@ -13,7 +13,7 @@ internal static class ProgramMeasurements
     public const string EmptyWindow = "empty-window";
 
     /// <summary>The game, built like this program.</summary>
-    public static string Program => Path.Combine(Root, "src/Desktop/bin", AppContext.BaseDirectory.Contains("Release") ? "Release" : "Debug", "net10.0/Desktop.dll");
+    public static string Program => Path.Combine(Root, "src/Desktop/bin", AppContext.BaseDirectory.Contains("Release") ? "Release" : "Debug", "net10.0/Tov.dll");
 
     private static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
 

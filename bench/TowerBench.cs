@@ -111,28 +111,13 @@ internal static class TowerBench
             },
             Open = static () => Tov_GameManager.Instance.SetTowerScene(),
         }.Begin();
-        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
-        {
-            stage.Outside.Wait();
-            stage.RunFrame();
-        }
+        watch.AwaitBattle();
 
         bool hasBonus = SquadRules.SharedElement(PlayerSquad.Tower(tower).Heroes) >= 0;
         HeroPower.SetPlayers(might * Power(tower, floor) * (hasBonus ? ElementBonus : 1));
-        float begin = stage.Clock.Time;
-        while (!Tov_SceneController.Instance.bWillEnd)
-        {
-            stage.RunFrame();
-            watch.CheckUnits();
-            if (stage.Clock.Time - begin > Longest)
-            {
-                watch.Faults.Add("It finds no end.");
-                break;
-            }
-        }
-
+        float seconds = watch.RunToEnd(Longest);
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, stage.Clock.Time - begin, watch.Faults);
+        return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
     /// <summary>Any five of the tower's element from rank B up.</summary>

@@ -10,16 +10,23 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     private const int FightsInRound = 2 * CampaignBench.Squads;
 
     /// <summary>How fast the odds fall as heroes grow, both as logarithms. Measured over the whole campaign with --heroes.</summary>
-    private const float Fall = 9;
+    private const float OddsSlope = 9;
 
-    /// <summary>How far, as a logarithm, a stage's value may lie from the present one for all that is known before the first fight.</summary>
-    private const float Doubt = 0.3f;
+    /// <summary>How far the right value is expected to lie from the present one before the first fight: a standard deviation of its logarithm.</summary>
+    private const float ExpectedChange = 0.3f;
 
-    private const float Least = 0.1f;
+    /// <summary>Values are tried in steps of this logarithm, so many of them to each side of the present value.</summary>
+    private const float SearchStep = 1 / 50f;
+    private const int SearchSteps = 60;
+
+    /// <summary>The bench measures with seeds from 1 on, so it never meets a fight that the tuning has learnt from.</summary>
+    private const int FirstSeed = 1000;
+
+    private const float LeastHeroes = 0.1f;
 
     /// <summary>Beyond this, fights take too long. The end of a chapter may take its time.</summary>
-    private const float Most = 2.2f;
-    private const float MostAtEnd = 3;
+    private const float MostHeroes = 2.2f;
+    private const float MostHeroesAtEnd = 3;
 
     private readonly Dictionary<int, List<(float Heroes, bool Won, float Seconds)>> trials =
         stages.ToDictionary(static stage => stage, static _ => new List<(float, bool, float)>());
@@ -31,7 +38,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         {
             CampaignFight[] fights = [.. from stage in stages
                 from i in Enumerable.Range(0, FightsInRound)
-                select new CampaignFight(stage, i % CampaignBench.Squads, 1000 + (round * FightsInRound) + i, sheet.Strength(stage))
+                select new CampaignFight(stage, i % CampaignBench.Squads, FirstSeed + (round * FightsInRound) + i, sheet.Strength(stage))
                 {
                     Heroes = next[stage] / sheet.Heroes(stage),
                 }];
@@ -40,7 +47,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
                 trials[fight.Stage].Add((next[fight.Stage], result.Won, result.Seconds));
             }
 
-            next = stages.ToDictionary(static stage => stage, stage => Math.Clamp(Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage), Least, Goal.IsChaptersEnd(stage) ? MostAtEnd : Most));
+            next = stages.ToDictionary(static stage => stage, stage => Math.Clamp(Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage), LeastHeroes, Goal.IsChaptersEnd(stage) ? MostHeroesAtEnd : MostHeroes));
             Console.WriteLine(FormattableString.Invariant($"Round {round + 1} of {Rounds}"));
         }
 
@@ -59,19 +66,21 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         return last[0].Heroes * MathF.Pow(Goal.At(stage).Seconds / last.Average(static one => one.Seconds), 2);
     }
 
+    /// <summary>The value that makes the results of all fights so far most likely, if the goal's odds hold there.</summary>
     private float ByOdds(int stage)
     {
-        float odds = Goal.At(stage).Won / (1 - Goal.At(stage).Won);
+        float goalOdds = Goal.At(stage).Won / (1 - Goal.At(stage).Won);
         float present = MathF.Log(sheet.Heroes(stage));
-        return MathF.Exp(Enumerable.Range(-60, 121).Select(step => present + (step / 50f)).MaxBy(Likelihood));
+        return MathF.Exp(Enumerable.Range(-SearchSteps, (2 * SearchSteps) + 1).Select(step => present + (step * SearchStep)).MaxBy(Likelihood));
 
+        // As a logarithm, like the value.
         float Likelihood(float value)
         {
-            float away = (value - present) / Doubt;
+            float away = (value - present) / ExpectedChange;
             return (-away * away / 2) - trials[stage].Sum(one =>
             {
-                float fair = odds * MathF.Exp(Fall * (value - MathF.Log(one.Heroes)));
-                return MathF.Log(1 + (one.Won ? 1 / fair : fair));
+                float odds = goalOdds * MathF.Exp(OddsSlope * (value - MathF.Log(one.Heroes)));
+                return MathF.Log(1 + (one.Won ? 1 / odds : odds));
             });
         }
     }

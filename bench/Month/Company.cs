@@ -13,11 +13,20 @@ internal static class Company
     /// <summary>The experience that a hero will get in the next weeks. Beside it, the little that an early hero has been given counts for little.</summary>
     private const double ComingExperience = 10_000;
 
+    /// <summary>What each step of a hero's rarity and each overpower step add to the player's liking.</summary>
+    private const double WorthStep = 0.13, OverpowerStep = 0.11;
+
+    /// <summary>Gold is put by for a promotion once no more than so many levels are missing.</summary>
+    private const int LevelsBeforeSaving = 4;
+
+    /// <summary>How much stronger a squad is in which three heroes share an element.</summary>
+    private const double SharedElementFactor = 1.1;
+
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
 
     /// <summary>The five who get the elixir and the stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
     public static Tov_InvenHeroData[] Favourites =>
-        Best(All, static hero => (1 + (0.13 * hero.worth)) * (1 + (0.11 * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
+        Best(All, static hero => (1 + (WorthStep * hero.worth)) * (1 + (OverpowerStep * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
 
     /// <summary>The five who are strongest today.</summary>
     public static Tov_InvenHeroData[] Squad => Strongest(All);
@@ -38,7 +47,7 @@ internal static class Company
 
     /// <summary>Gold that is put by for the favourites' levels and for the promotions that are near.</summary>
     public static int Savings => Favourites.Sum(static hero =>
-        hero.Growth.LevelCost + (hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= 4 ? Promotion(hero).Gold : 0));
+        hero.Growth.LevelCost + (hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= LevelsBeforeSaving ? Promotion(hero).Gold : 0));
 
     /// <summary>Gold that may be spent on other things.</summary>
     public static int SpareGold => Tov_UserInfo.Instance.gold - Savings;
@@ -54,7 +63,7 @@ internal static class Company
     }
 
     /// <summary>The stones that the favourites' next promotions need beyond those at hand. Negative if there are more than enough.</summary>
-    public static int Lack(Tov_Property stone) => Favourites.Where(hero => hero.Stone == stone).Sum(static hero => Promotion(hero).Stones) - Tov_UserInfo.Instance.Amount(stone);
+    public static int MissingStones(Tov_Property stone) => Favourites.Where(hero => hero.Stone == stone).Sum(static hero => Promotion(hero).Stones) - Tov_UserInfo.Instance.Amount(stone);
 
     public static Tov_InvenHeroData[] Strongest(IEnumerable<Tov_InvenHeroData> heroes) => Best(heroes.Where(static hero => !hero.isExplore), static hero => hero.battlePoint);
 
@@ -64,8 +73,10 @@ internal static class Company
     private static Tov_InvenHeroData[] Best(IEnumerable<Tov_InvenHeroData> heroes, Func<Tov_InvenHeroData, double> value)
     {
         Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(value).ThenBy(static hero => hero.invenKey).DistinctBy(static hero => hero.heroId).Take(Shortlist)];
+
+        // One squad begins with up to three heroes of each element, and one, for the element -1, takes simply the best.
         return Enumerable.Range(-1, 5)
             .Select(element => best.Where(hero => hero.element == element).Take(3).Union(best).Take(SquadSize).ToArray())
-            .MaxBy(squad => squad.Sum(value) * (SquadRules.SharedElement(squad) >= 0 ? 1.1 : 1))!;
+            .MaxBy(squad => squad.Sum(value) * (SquadRules.SharedElement(squad) >= 0 ? SharedElementFactor : 1))!;
     }
 }

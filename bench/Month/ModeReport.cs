@@ -79,6 +79,7 @@ internal static class ModeReport
 
     private static double Won(BattleRecord[] battles) => battles.Length == 0 ? 0 : battles.Count(static battle => battle.Won) / (double)battles.Length;
 
+    /// <summary>How far chance may move the share that is won of so many battles.</summary>
     private static double Luck(double share, BattleRecord[] battles) => Chance * Math.Sqrt(share * (1 - share) / battles.Length);
 
     private static double Median(BattleRecord[] battles, Func<BattleRecord, double> of) =>

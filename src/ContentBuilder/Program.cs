@@ -1,17 +1,31 @@
 using ContentBuilder;
 using ContentBuilder.Building;
 using ContentBuilder.Preview;
+using ContentBuilder.Publishing;
 using Hollin.TovRPG;
 
 // ContentBuilder                                makes the packages
 // ContentBuilder --preview FILE CELL…           also draws templates at any moment, side by side: see PreviewCommand
+// ContentBuilder --licences FILE FOLDER         only writes the licences of the libraries that the file lists
 // ContentBuilder --sheet PACKAGE FILE [NAME]    also draws the package's sprites, or those with NAME in their names, into FILE.png
 string root = Folders.FindRoot(AppContext.BaseDirectory);
+if (args is ["--licences", var list, var folder])
+{
+    string? missing = Licences.Write(root, File.ReadAllLines(list), folder);
+    Console.Error.Write(missing == null ? "" : $"licences: error: {missing}\n");
+    return missing == null ? 0 : 1;
+}
+
 var build = new ContentBuild(root, Steps.All()) { Code = typeof(Tov_Data).Assembly.GetTypes() };
 IReadOnlyList<string> problems = build.Run();
 foreach (string problem in problems)
 {
     Console.Error.WriteLine(problem);
+}
+
+if (problems.Count == 0 && (build.PackagesWritten.Contains("title") || !File.Exists(build.Folders.Icon)))
+{
+    ProgramIcon.Write(build.Folders.Packages, build.Folders.Icon);
 }
 
 if (args is ["--sheet", var package, var file, .. var names])

@@ -51,7 +51,7 @@ internal static class SpriteSheet
         return y + row + Gap + Label;
     }
 
-    private static SKBitmap Read(SpriteImage image)
+    public static SKBitmap Read(SpriteImage image)
     {
         var picture = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         image.ReadInside().CopyTo(picture.GetPixelSpan());

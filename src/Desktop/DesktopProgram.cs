@@ -42,6 +42,17 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.FindInputMethod();
         }
 
+        if (GameFiles.FindFault(options.Language) is { } missing)
+        {
+            Console.Error.WriteLine(missing);
+            if (!offscreen && !options.IsScripted)
+            {
+                StageWindow.ShowMessage(Title, missing);
+            }
+
+            return 1;
+        }
+
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
@@ -99,6 +110,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         if (options.IsDataTemporary)
         {
             log?.Dispose();
+            folderLock?.Dispose();
             Directory.Delete(options.Data, recursive: true);
         }
 
@@ -127,6 +139,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     public void SavePicture(string file) => window.SavePicture(file);
 
     public void Resize(int width, int height) => window.Resize(width, height);
+
+    /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
+    public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
 
     /// <summary>Gives a new stage what the desktop offers to a player.</summary>
     private Stage Furnish(Stage stage)

@@ -26,9 +26,6 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>The language of the next stage; null leaves it to the system.</summary>
     public string? Language { get; set; } = options.Language;
 
-    /// <summary>Where the built packages lie.</summary>
-    private static string ContentFolder => AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
-
     /// <summary>Only the stage itself, for pages that need no game around them.</summary>
     public bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
 
@@ -36,7 +33,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         var stage = new Stage(new StageSetup
         {
-            ContentFolder = ContentFolder,
+            ContentFolder = GameFiles.ContentFolder,
             IsScripted = options.IsScripted,
             DataFolder = IsBare ? null : folder.Path,
             Seed = options.Seed ?? options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
@@ -75,18 +72,23 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     public Stage OpenRefusal(string reason)
     {
         const float TimeToRead = 8;
-        var stage = new Stage(new StageSetup { ContentFolder = ContentFolder });
+        var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
         GalleryPage.Use(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
-        stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
+        if (reason == "mishap_second_copy")
+        {
+            // Whoever has only clicked twice needs no more than a glance.
+            stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
+        }
+
         return stage;
     }
 
     /// <summary>A text for a box of the system. The plain letters that Linux writes there have no Hangul.</summary>
     public string ReadForBox(string key)
     {
-        using var stage = new Stage(new StageSetup { ContentFolder = ContentFolder });
+        using var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
         GalleryPage.Use(OperatingSystem.IsLinux() ? "en" : Language ?? stage.Device.Language);
         return Tov_Language.STR(key);
     }
@@ -161,7 +163,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             var setup = new ServerSetup
             {
                 DataFolder = client.Setup.DataFolder,
-                ContentFolder = ContentFolder,
+                ContentFolder = GameFiles.ContentFolder,
                 Credential = credential,
                 Calendar = () => clock!.Now,
                 Seed = client.Setup.Seed,

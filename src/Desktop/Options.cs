@@ -9,7 +9,7 @@ namespace Hollin.TovRPG.Desktop;
 internal sealed record Options
 {
     public const string Help = """
-        dotnet run --project src/Desktop [-- OPTIONS]
+        Tov [OPTIONS], or in a copy of the project: dotnet run --project src/Desktop -- [OPTIONS]
 
           --data FOLDER              keeps all of the player's files there
           --days N                   begins in the lobby of an account that has played N days; after 7 everything is unlocked

@@ -22,7 +22,7 @@ internal sealed class GameServer : IDisposable
     /// <summary>Secures the save now and then, so that a lost or damaged file costs minutes at most.</summary>
     private readonly Timer? keeper;
 
-    /// <summary>The writes that were secured last.</summary>
+    /// <summary><see cref="Database.Writes"/> when the save was last secured.</summary>
     private long secured;
 
     /// <summary>Opened by the first request that finds the folder usable.</summary>
@@ -72,7 +72,12 @@ internal sealed class GameServer : IDisposable
         }
         catch (Exception fault)
         {
-            result = fault is Refusal refusal ? refusal.Code : Database.IsStorageFault(fault) || file is { IsGone: true } ? Tov_NetErrorCode.NOT_STORED : Tov_NetErrorCode.SERVER_ERROR;
+            result = fault switch
+            {
+                Refusal refusal => refusal.Code,
+                _ when Database.IsStorageFault(fault) || file is { IsGone: true } => Tov_NetErrorCode.NOT_STORED,
+                _ => Tov_NetErrorCode.SERVER_ERROR,
+            };
             string sent = Wire.Mask(text);
             string line = $"{endpoint} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
             if (fault is Refusal)

@@ -12,7 +12,7 @@ public sealed record ServerSetup
     /// <summary>Where the built packages lie: the game's tables are read from them, and clients can fetch them.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>The client's name and word, as its requests carry them.</summary>
+    /// <summary>What the client's requests have to carry for HTTP Basic authentication: a name and a password, in Base64.</summary>
     public string Credential { get; init; } = "Y2xpZW50OnRv";
 
     /// <summary>Where date and time come from.</summary>
@@ -21,6 +21,6 @@ public sealed record ServerSetup
     /// <summary>Hears, on any thread, what the player must be told about a damaged database.</summary>
     public Action<Mishap>? Tell { get; init; }
 
-    /// <summary>Makes chance repeatable.</summary>
+    /// <summary>Makes the server's random numbers repeatable.</summary>
     public int? Seed { get; init; }
 }

@@ -144,6 +144,7 @@ public sealed class MishapTests
     [InlineData("a journey to the west, and a clock that was set back", "2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", 4)]
     [InlineData("a year ahead once", "2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", 5)]
     [InlineData("the last date of all", "2027-01-05 9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", 5)]
+    [InlineData("a first start on the last date of all", "9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 3 4", 2)]
     [InlineData("an empty battery", "2027-01-05 1970-01-01 2027-01-05 1970-01-01 2027-01-06 2027-01-07", "1 1 1 1 2 3", 4)]
     [InlineData("ahead for two days, in which the older letters ran out", "2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", 3)]
     [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", 2)]

@@ -45,9 +45,20 @@ public sealed class ArenaTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 300, fame: 18));
         int gems = Player.Amount(Tov_Property.Gem);
-        game.Play($"{Enter}\ntap toUpgrades\ntap upgrade3/raise\nsleep 1\ntap upgrade3/raise\nexpect buff3 2\ntap upgrade2/raise\nexpect spears 1\ntap upgrade4/raise\nsleep 1");
+        game.Play($"""
+            {Enter}
+            tap toUpgrades
+            tap upgrade3/raise
+            sleep 1
+            tap upgrade3/raise
+            expect buff3 2
+            tap upgrade2/raise
+            expect spears 1
+            tap upgrade4/raise
+            sleep 1
+            """);
         Assert.Equal((0, 0), (Player.pvpManager.fame, Player.pvpManager.upgradeInfo[4].level));
-        game.Play("tap buff3\nexpect refund 12\ntap ok\ngone buff3");
+        game.Play("tap buff3\nexpect ask/question 12\ntap ok\ngone buff3");
         Assert.Equal((12, gems - 40), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
 
         game.Reload();

@@ -158,7 +158,10 @@ public sealed class WarScreenTests
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });
         game.Play($"sleep 6\n{WarRun.ToSquad}tap ok\nwait pause 30");
         game.Now += TimeSpan.FromMinutes(10);
-        game.Play("wait won/exit 180\nexpect won/change +40\nexpect bonusScore +5\ntap won/exit");
+        game.Play("sleep 2");
+        Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
+        Array.ForEach(defenders, static unit => unit.GetDamage(1e9f));
+        game.Play($"wait won/exit 180\nexpect won/change +{20 + (10 * defenders.Length)}\nexpect bonusScore +5\ntap won/exit");
         game.WaitFor("value_Guild_war_over");
         game.Play("tap ok\nwait closeResult 30\nwait reward0\nkey back\ngone closeResult\nwait warDoor\nsleep 1");
         game.Reload();

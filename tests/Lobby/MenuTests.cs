@@ -112,7 +112,7 @@ public sealed class MenuTests : IDisposable
         Assert.Empty(lobby.Popups);
 
         lobby.Back();
-        Assert.Equal(["Quit the game? Cancel OK"], lobby.Popups);
+        Assert.Equal(["Quit the game? Cancel Quit"], lobby.Popups);
         bool quits = false;
         lobby.Stage.Device.QuitAsked += () => quits = true;
         lobby.Stage.RunSeconds(0.3f);
@@ -120,7 +120,7 @@ public sealed class MenuTests : IDisposable
         Assert.Equal((false, 0), (quits, lobby.Popups.Length));
         lobby.Back();
         lobby.Stage.RunSeconds(0.3f);
-        lobby.Tap("\"OK\"");
+        lobby.Tap("\"Quit\"");
         Assert.True(quits);
 
         Tov_TutorialManager.Instance.tutorialStart = true;

@@ -42,7 +42,7 @@ public sealed class WorldMenuTests : IDisposable
         Assert.Equal(locks, Locked.Length);
         Assert.Equal(locks > 0, Locked.Contains("Clear stage 34"));
         lobby.Stage.RunSeconds(5.5f);
-        Assert.Equal(news == null ? null : "Something new " + news, lobby.Popups.SingleOrDefault()?.Split(" Why ")[0]);
+        Assert.Equal(news == null ? null : "Something new " + news, lobby.Popups.SingleOrDefault()?.Split(" Later ")[0]);
         lobby.Messages.BackKey();
         Open(cleared);
         lobby.Stage.RunSeconds(5.5f);

@@ -16,11 +16,12 @@ public sealed class FeatureStateTests : IDisposable
     [InlineData(7, new[] { 6, 7 })]
     public void A_tower_shows_the_floors_around_the_player(int cleared, int[] floors)
     {
+        const int TopFloor = 7;
         Tov_TopManager towers = stage.Player.topManager;
         towers.SetTowerInfoData(0, cleared);
         towers.playFloor = cleared + 1;
         Assert.Equal(floors, towers.TowerInfo().floorData.Select(static floor => floor.floor));
-        Assert.Equal(cleared < 7, towers.PlayFloorData() != null);
+        Assert.Equal(cleared < TopFloor, towers.PlayFloorData() != null);
     }
 
     [Fact]

@@ -37,9 +37,11 @@ public sealed class TextTests
     [InlineData("one two three", 45, "one two|three")]
     [InlineData("onetwothree", 27, "onetw|othre|e")]
     [InlineData("a\nb", 100, "a|b")]
+    [InlineData("one two three four", 75, "one two|three four")]
+    [InlineData("one two three four\nfive", 75, "one two|three four|five")]
     [InlineData("종이 인형극", 45, "종이|인형극")]
     [InlineData("one <color=#ff0000>two</color>. <color=#ff0000>three</color>", 38, "one|two|.|three")]
-    public void Lines_break_at_gaps_and_only_then_in_words(string text, float width, string lines)
+    public void Lines_break_at_gaps_and_evenly_and_only_then_in_words(string text, float width, string lines)
     {
         TextLayout layout = TextLayout.Make(text, Style, 10, Align.Left, width, 1000, wrap: true, shrinkTo: 1);
         Assert.Equal(lines, string.Join('|', layout.Runs.Select(static run => run.Text)));

@@ -11,6 +11,9 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     /// <summary>A weaker squad has no hope in an element tower.</summary>
     private const int LeastPower = 6_000;
 
+    /// <summary>The number of the Tower of Plays. The element towers follow it.</summary>
+    private const int TowerOfPlays = 0;
+
     public override GuidePlace Place => GuidePlace.Tower;
 
     public override int OpensAfter => UnlockStage.Tower;
@@ -19,17 +22,17 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     {
         Tov_TowerSelectPage choice = Ways.FromWorld<Tov_TowerSelectPage>("tower");
         int elementTower = Enumerable.Range(1, 4).FirstOrDefault(tower => choice.btnSelect[tower].Interactable && IsWorthTrying(tower));
-        Climb(0);
+        Climb(TowerOfPlays);
         if (elementTower > 0)
         {
             Climb(elementTower);
         }
     }
 
-    private static Tov_InvenHeroData[] SquadFor(int tower) => Company.Strongest(Company.All.Where(hero => tower == 0 || hero.element == tower - 1));
+    private static Tov_InvenHeroData[] SquadFor(int tower) => Company.Strongest(Company.All.Where(hero => tower == TowerOfPlays || hero.element == tower - 1));
 
     private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad && SquadRules.Power(squad) >= LeastPower
-        && Player.missionManager.GetMissionData(2, FloorsMission + tower - 1) is { level: 0 };
+        && Player.missionManager.GetMissionData(Tov_MissionManager.Continuing, FloorsMission + tower - 1) is { level: 0 };
 
     private void Climb(int tower)
     {

@@ -8,11 +8,14 @@ internal sealed class Crafting(Visit visit) : Habit(visit)
     /// <summary>More than this at a time would be a chore.</summary>
     private const int MostPieces = 4;
 
+    /// <summary>Equipment of the highest grade can't be made.</summary>
+    private const int CraftedGrades = 5;
+
     public override void Follow()
     {
-        for (int made = 0; made < MostPieces && Data.GetTreasureUps().Take(5).LastOrDefault(CanMake) is { } recipe; made++)
+        for (int made = 0; made < MostPieces && Data.GetTreasureUps().Take(CraftedGrades).LastOrDefault(CanMake) is { } recipe; made++)
         {
-            Ways.Select(Ways.FromLobby<Tov_EquipmentUI>("equipment").tabs, 1);
+            Ways.Select(Ways.FromLobby<Tov_EquipmentUI>("equipment").tabs, Tov_EquipmentUI.Crafting);
             Hands.Tap($"material{recipe.grade}");
             Hands.Tap("craft");
             Hands.Confirm<Tov_Popup_EquipMakeSuccess>();

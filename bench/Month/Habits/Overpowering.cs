@@ -5,6 +5,9 @@ namespace Bench.Month;
 /// <summary>Merges copies into the favourites, with stones that no promotion is waiting for. For the guide any pair and any stones will do.</summary>
 internal sealed class Overpowering(Visit visit) : Habit(visit)
 {
+    /// <summary>A promotion waits for its stones once no more than so many levels are missing.</summary>
+    private const int LevelsBeforePromotion = 10;
+
     public override void Follow()
     {
         while (NextPair() is var (hero, copy))
@@ -29,6 +32,6 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
                 select ((Tov_InvenHeroData, Tov_InvenHeroData)?)(hero, copy)).FirstOrDefault();
 
         int PutBy(Tov_Property stone) =>
-            favourites.Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= 10).Sum(static hero => Company.Promotion(hero).Stones);
+            favourites.Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion).Sum(static hero => Company.Promotion(hero).Stones);
     }
 }

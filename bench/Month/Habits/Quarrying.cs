@@ -21,7 +21,7 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
                 Hands.TapUntil("done", () => !menu.formationPage.Node.ActiveSelf);
             }
 
-            Tov_WDGamePanel quarry = menu.gamePanels.Where(static panel => panel.Node.ActiveSelf).MaxBy(static panel => Company.Lack(Stone(panel)))!;
+            Tov_WDGamePanel quarry = menu.gamePanels.Where(static panel => panel.Node.ActiveSelf).MaxBy(static panel => Company.MissingStones(Stone(panel)))!;
             int difficulty = Math.Min(hardest, Difficulty(quarry));
             Hands.TapUntil(quarry.Node.Path, () => quarry.Node, () => quarry.bSelect);
             Hands.TapUntil("the difficulty", () => menu.difficutyButtons[difficulty].Node, () => menu.difficulty == difficulty);

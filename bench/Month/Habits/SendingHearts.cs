@@ -13,7 +13,7 @@ internal sealed class SendingHearts(Visit visit) : Habit(visit)
         Tov_FriendManager friends = Player.friendManager;
         for (int added = 0; added < NewFriendsADay && friends.FriendCount < friends.maxFriendNum; added++)
         {
-            Ways.Select(panel.tabs, 1);
+            Ways.Select(panel.tabs, Tov_FriendUI.AddTab);
             if (panel.addPanel.userList.Count > 0)
             {
                 Hands.Tap("addFriend");
@@ -21,7 +21,7 @@ internal sealed class SendingHearts(Visit visit) : Habit(visit)
             }
         }
 
-        Ways.Select(panel.tabs, 0);
+        Ways.Select(panel.tabs, Tov_FriendUI.ListTab);
         if (friends.AwaitsHeart)
         {
             Hands.Tap("sendAll");

@@ -5,6 +5,9 @@ namespace Bench.Month;
 /// <summary>Buys the day's elixir with spare gold, pouches of scraps when gold is plentiful or the guide wants equipment made, and whatever hearts and mileage pay for.</summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)
 {
+    /// <summary>Gold is plentiful when it would buy so many pouches.</summary>
+    private const int PlentyOfPouches = 3;
+
     public override GuidePlace Place => GuidePlace.ItemShop;
 
     public override void Follow()
@@ -24,7 +27,7 @@ internal sealed class Shopping(Visit visit) : Habit(visit)
     private static bool Wants(ShopData.Param goods) => (Tov_Property)goods.costtype switch
     {
         Tov_Property.GoldCoin when goods.itemid == (int)Tov_Property.Upgrade_1 => Company.GoldFor(MissionEvent.ItemBought) >= goods.cost,
-        Tov_Property.GoldCoin => Company.GoldFor(MissionEvent.EquipmentMade) >= 3 * goods.cost,
+        Tov_Property.GoldCoin => Company.GoldFor(MissionEvent.EquipmentMade) >= PlentyOfPouches * goods.cost,
         Tov_Property.Heart or Tov_Property.Mileage => Player.Amount((Tov_Property)goods.costtype) >= goods.cost
             && (goods.itemid != (int)Tov_Property.Ticket || Player.ticket + goods.count <= Player.maxTicket),
         _ => false,

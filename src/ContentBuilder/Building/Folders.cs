@@ -10,6 +10,9 @@ public sealed class Folders(string root)
     /// <summary>The finished packages.</summary>
     public string Packages => Path.Combine(root, "build/content");
 
+    /// <summary>The icon of the program's file on Windows. That for macOS lies beside it.</summary>
+    public string Icon => Path.Combine(root, "build/Tov.ico");
+
     /// <summary>What is kept so that the next build has less to do. May be deleted at any time.</summary>
     public string Cache => Path.Combine(root, "build/cache");
 

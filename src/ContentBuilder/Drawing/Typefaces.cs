@@ -25,15 +25,15 @@ public static class Typefaces
         ["licence-pretendard"] = "node_modules/pretendard/dist/LICENSE.txt",
     };
 
-    /// <summary>Lets npm fetch them when one is missing. Gives what has gone wrong, or null.</summary>
+    /// <summary>Lets npm fetch all that package.json names when something is missing. Gives what has gone wrong, or null.</summary>
     public static string? Install(string root)
     {
-        if (!File.Exists(Path.Combine(root, "package.json")) || Files.Values.All(file => File.Exists(Path.Combine(root, file))))
+        if (!File.Exists(Path.Combine(root, "package.json")) || Files.Values.Append(Publishing.Licences.Usual("MIT")).All(file => File.Exists(Path.Combine(root, file))))
         {
             return null;
         }
 
-        Console.WriteLine("Fetching the typefaces with npm.");
+        Console.WriteLine("Fetching the typefaces and the texts of licences with npm.");
         ProcessStartInfo start = OperatingSystem.IsWindows()
             ? new("cmd", ["/c", "npm", "install", "--no-progress"])
             : new("npm", ["install", "--no-progress"]);

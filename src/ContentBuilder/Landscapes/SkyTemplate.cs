@@ -13,6 +13,12 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     /// <summary>Covers the widest window at the farthest view.</summary>
     private const string Everything = "44 24";
 
+    /// <summary>Above the floor, and from the highest to the lowest wave.</summary>
+    private const double HighestWave = 10.2, WavesDepth = 6.4;
+
+    /// <summary>The height of the plain band that hangs from a wave.</summary>
+    private const double BelowWave = 10;
+
     private readonly SKColor[] bands = hour == null ? theme.Sky
         : [.. theme.Sky.Select((own, i) => Tone.Mix(hour.Sky[Math.Min(i, hour.Sky.Length - 1)], own, OwnShare))];
 
@@ -39,9 +45,10 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
 
         for (int i = 1; i < bands.Length && bands[i] != bands[i - 1]; i++)
         {
-            double top = 10.2 - (6.4 * i / bands.Length) + Layout.Floor;
+            // The waves hang at even distances, each shifted against the others, and everything below them has their colour.
+            double top = HighestWave - (WavesDepth * i / bands.Length) + Layout.Floor;
             yield return Band("waves", SkyStep.Wave * (i * 0.37 % 1), top, null, bands[i], order);
-            yield return Band("white", 0, top - 5, "44 10", bands[i], order);
+            yield return Band("white", 0, top - (BelowWave / 2), FormattableString.Invariant($"44 {BelowWave}"), bands[i], order);
         }
     }
 

@@ -14,7 +14,7 @@ internal sealed class BattlePages : PageFamily
         Page("battle"),
         Page("battle-pause", static ui => ui.PauseGame()),
         Page("battle-boss", static ui => ui.SetBossAlarm(true)),
-        Page("battle-lost", static ui => End(ui, new Tov_ResultInfo())),
+        Page("battle-lost", static ui => End(ui, new Tov_ResultInfo { heros = [1000, 1001, 1002, 1003, 1004], lastHero = 1001 }), seconds: 2),
         Page("battle-won", static ui => End(ui, FirstVictory), seconds: 5),
         new SamplePage("popup-stronger", ShowAdvice),
     ];

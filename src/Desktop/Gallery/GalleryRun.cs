@@ -49,6 +49,12 @@ internal sealed class GalleryRun
                         {
                             Tell(name, ScreenCheck.Look(stage));
                         }
+
+                        // The colours are the same in every window.
+                        if (page.IsChecked && (width, height) == page.Shapes[0])
+                        {
+                            Tell(name, program.CheckContrast());
+                        }
                     }
                 }
             }

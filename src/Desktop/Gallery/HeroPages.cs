@@ -14,7 +14,7 @@ internal sealed class HeroPages : PageFamily
     [
         Page("heroes-list", "tap markCopies", days: 30),
         Page("heroes-list-new", ""),
-        Page("heroes-list-modes", "tap markModes", days: 30),
+        Page("heroes-list-modes", "tap markModes\ntap squad0", days: 30),
         Page("heroes-page", "tap light\ntap hero2017", prepare: Veteran(40)),
         Page("heroes-page-skills", "tap hero2017\ntap skillsTab", prepare: Veteran(170)),
         Page("heroes-page-friends", "tap hero3001\ntap friendsTab", days: 3, prepare: Spares(Rill, 1)),

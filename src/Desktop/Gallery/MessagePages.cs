@@ -21,7 +21,7 @@ internal sealed class MessagePages : PageFamily
 
     private static void AskUnderToasts()
     {
-        Popups.Confirm(Tov_Language.STR("SystemMessage_0"), static () => { });
+        Popups.Confirm(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", static () => { });
         Tov_MessageManager.Instance.ShowLineNotice(Tov_Language.STR("ToastMessage_81"));
         Popups.Toast(Tov_Language.STR("ToastMessage_39"));
     }

@@ -5,7 +5,7 @@ internal sealed class NoticePages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("popup-OpenContents") { Open = static () => Popups.Open<Tov_Popup_OpenContents>(static popup => popup.contentsType = 15) },
+        new GamePage("popup-OpenContents") { Open = static () => Popups.Open<Tov_Popup_OpenContents>(static popup => (popup.contentsType, popup.look) = (15, static () => { })) },
         new GamePage("popup-UserLevelUp") { Open = static () => Popups.Open<Tov_Popup_UserLevelup>() },
         new GamePage("popup-UserLevelUpReward") { Open = static () => Popups.Open<Tov_Popup_UserLevelUpReward>() },
         new GamePage("popup-UpdateNews") { Open = static () => Popups.Open<Tov_Popup_UpdateNews>() },

@@ -21,7 +21,7 @@ public sealed class AirshipLantern : Component
         int level = Tov_UserInfo.Instance.skillPoint[element];
         ILookup<bool, float> gains = AirshipRules.Bought(Tov_Data.Instance, element, level)
             .ToLookup(static step => step.option == AirshipRules.AttackOption, static step => step.value);
-        elementLvText.Value = $"{Name(element)} <color=#B0701F>{Format.Level(level)}</color>";
+        elementLvText.Value = $"{Name(element)} <color={Ink.Name}>{Format.Level(level)}</color>";
         attack.Value = $"+{Percent(gains[true].Sum())}%";
         health.Value = $"+{Percent(gains[false].Sum())}%";
         needPointText.Value = level >= AirshipRules.TopLevel

@@ -7,7 +7,7 @@ public sealed class ChatLink : Component
 {
     private const float ReconnectTime = 5;
 
-    /// <summary>The client is connected, or was in the last frame.</summary>
+    /// <summary>While set, a connection that is lost is made anew.</summary>
     private bool connectServer;
 
     /// <summary>The chat panel, once <see cref="Open"/> has made it.</summary>

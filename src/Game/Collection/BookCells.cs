@@ -35,6 +35,7 @@ public sealed class Tov_HeroCollecionItem : BookCell
     {
         heroIcon.SetIcon(heroId, 0, 0, 0, bookInfo.worth, Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1);
         heroIcon.heroIcon.IsGrey = isGrey;
+        heroIcon.levelNum.Node.SetActive(!isGrey);
     }
 }
 

@@ -40,7 +40,7 @@ public sealed class Tov_FriendShowPanel : Component
             RequestFriendDetail();
         }
 
-        friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color=#C16519>{Format.Level(friend.userInfo.lv + 1)}</color>";
+        friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color={Ink.Name}>{Format.Level(friend.userInfo.lv + 1)}</color>";
     }
 
     public void RequestFriendDetail()

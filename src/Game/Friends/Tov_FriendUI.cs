@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The friends' side panel: the list with the selected friend beside it, and a tab for finding more.</summary>
 public sealed class Tov_FriendUI : Tov_SidePanel
 {
-    private const int ListTab = 0, AddTab = 1;
+    public const int ListTab = 0, AddTab = 1;
 
     public TabGroup tabs;
     public CellList friendObjects;

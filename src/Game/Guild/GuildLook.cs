@@ -9,7 +9,7 @@ public static class GuildLook
     public const int Flags = 30, Emblems = 20;
 
     /// <summary>For the level beside a name and for a time left, both on dark ground.</summary>
-    public const string LevelColour = "#d8ff00", TimeColour = "#ffc80a";
+    public const string LevelColour = Ink.OnDark, TimeColour = Ink.OnDark;
 
     public static Sprite? Flag(int number) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"GuildFlag{number:000}");
 

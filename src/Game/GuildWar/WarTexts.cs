@@ -8,7 +8,7 @@ public static class WarTexts
     /// <summary>Stands for everything that a false flag hides.</summary>
     public const string Hidden = "????";
 
-    private const string LevelColour = "#ffcc00";
+    private const string LevelColour = Ink.OnDark;
 
     /// <summary>For dark ground.</summary>
     public static string NameAndLevel(Tov_GuildWarUser member) => member.IsHidden

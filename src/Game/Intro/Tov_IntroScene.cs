@@ -50,12 +50,7 @@ public sealed class Tov_IntroScene : Component
         }
 
         Conductor.StartScene();
-        After(FirstLineDelay, () =>
-        {
-            Conductor.Pause(true);
-            Tutorial.ShowUI();
-            SetEventStep(0);
-        });
+        StartRoutine(Begin());
     }
 
     public void NextStep()
@@ -177,6 +172,16 @@ public sealed class Tov_IntroScene : Component
     {
         Tutorial.StoryUI!.actionTouchMask = CastSkill;
         Tutorial.StoryUI.SetTutorialMask(Cued.Node);
+    }
+
+    /// <summary>Stopping the battle would also stop the curtain, so the first line waits until it is open.</summary>
+    private IEnumerator<Wait> Begin()
+    {
+        yield return Wait.Seconds(FirstLineDelay);
+        yield return Wait.Until(() => !Get<Tov_IntroSceneController>()!.curtain.Exists());
+        Conductor.Pause(true);
+        Tutorial.ShowUI();
+        SetEventStep(0);
     }
 
     private IEnumerator<Wait> CheckSkill(int hIndex)

@@ -52,7 +52,7 @@ public sealed class Tov_MissionData
     /// <summary>A continuing mission begins again on the next level, until it has no more.</summary>
     public static Tov_MissionData FromContinuing(Tov_NetMissionList.UserMissionData row)
     {
-        const int Continuing = 2, LastLevels = 10;
+        const int Continuing = Tov_MissionManager.Continuing, LastLevels = 10;
         var mission = new Tov_MissionData { type = Continuing, id = row.idx, level = row.level, curCount = row.count };
         Tov_Data data = Tov_Data.Instance;
         if (data.GetMissionDataId(Continuing, row.idx, row.level >= LastLevels ? row.level - 1 : row.level) is not { } found)

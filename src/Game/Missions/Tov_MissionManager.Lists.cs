@@ -5,7 +5,8 @@ namespace Hollin.TovRPG;
 // The lists as the server sends them.
 public sealed partial class Tov_MissionManager
 {
-    private const int Continuing = 2;
+    /// <summary>The list of continuing missions.</summary>
+    public const int Continuing = 2;
 
     /// <summary>A reward of any list can be claimed.</summary>
     public bool CheckMissionClear() => Enumerable.Range(0, missionDatas.Length).Any(CheckMissionClear);

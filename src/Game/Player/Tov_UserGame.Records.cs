@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+// What the server sends: the player, with a record for each feature.
 public sealed partial class Tov_UserGame
 {
     public class userData { public string nickname; }
@@ -61,7 +62,7 @@ public sealed partial class Tov_UserGame
 
         public string guild_buff_end_dt;
 
-        /// <summary>Not in the client's order of elements.</summary>
+        /// <summary>The lanterns' levels. The client orders the elements differently.</summary>
         public int fire_point, water_point, light_point, dark_point;
 
         public int element_init_cnt;

@@ -46,7 +46,11 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
         }
     }
 
-    public void ButtonOnOff(Component control, bool isOn) => ButtonOnOff(control.Get<Picture>(), isOn);
+    public void ButtonOnOff(Component control, bool isOn)
+    {
+        ButtonOnOff(control.Get<Picture>(), isOn);
+        control.Node.GetAbove<KnobSwitch>()?.Show(isOn);
+    }
 
     private void ShowHandle(Slider slider) => ButtonOnOff(slider.Handle?.Get<Picture>(), slider.Value > 0);
 

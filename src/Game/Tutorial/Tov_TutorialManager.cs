@@ -5,10 +5,11 @@ namespace Hollin.TovRPG;
 /// <summary>Leads new players, and remembers in the player's tutorial word what they have seen: the step of the main guide, a flag for each mode, the last story.</summary>
 public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManager>
 {
-    /// <summary>The lowest bits of the player's tutorial word.</summary>
+    /// <summary>The bits of the player's tutorial word that hold the step of the main guide.</summary>
     public const int StepBits = 15;
 
-    internal const int StoryShift = 16;
+    /// <summary>From this bit on the word holds the last stage whose story was told.</summary>
+    public const int StoryShift = 16;
 
     /// <summary>The step of the main guide.</summary>
     [State]
@@ -54,6 +55,8 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     {
         Player.tutorialLevel = word;
         curTutorialType = (TutorialType)Math.Max(word & StepBits, (int)TutorialType.Guide_1);
+
+        // Whoever is still being led has not asked for the gifts, even if another account has in this run.
         getReward &= !IsLeading;
     }
 

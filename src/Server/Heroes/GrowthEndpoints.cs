@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A drop of elixir and a piece of gold are a point of experience.</summary>
+/// <summary>Gives a hero experience. Each point costs a drop of elixir and a piece of gold.</summary>
 [Endpoint("user/general/level/up")]
 internal sealed class HeroLevelUp : Handler<Tov_NetLevelUp.userData, Tov_NetLevelUp.ResultInfo>
 {
@@ -21,7 +21,7 @@ internal sealed class HeroLevelUp : Handler<Tov_NetLevelUp.userData, Tov_NetLeve
     }
 }
 
-/// <summary>Promotes a hero who is at the end of his grade.</summary>
+/// <summary>Promotes a hero who has reached the highest level of the present grade.</summary>
 [Endpoint("user/general/grade/up")]
 internal sealed class HeroPromotion : Handler<Tov_NetGradeUp.userData, Tov_NetGradeUp.ResultInfo>
 {
@@ -54,7 +54,7 @@ internal sealed class HeroPromotion : Handler<Tov_NetGradeUp.userData, Tov_NetGr
     }
 }
 
-/// <summary>A step takes another copy of the hero that is as far, and stones.</summary>
+/// <summary>Overpowers a hero by one step. This takes stones and another copy of the hero, overpowered as often.</summary>
 [Endpoint("user/general/limit/up")]
 internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_NetOverPowerUp.ResultInfo>
 {

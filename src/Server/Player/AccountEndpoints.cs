@@ -26,6 +26,14 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
 {
     protected override bool NeedsAccount => false;
 
+    /// <summary>Begins a new login to the account behind a publisher's member.</summary>
+    public static Account Enter(Login login, int language, Call call)
+    {
+        Account account = call.Accounts.Enter(login.UserKey);
+        call.Of<PlayerProgress>(account.UserKey).LogIn(language, call);
+        return account;
+    }
+
     protected override Tov_NetUserCheck.ResultInfo Answer(Tov_NetUserCheck.userData body, Call call)
     {
         if (call.Accounts.LoginOf(body.zp_key) is not { } login)
@@ -33,8 +41,7 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
             return new() { zp_key = body.zp_key };
         }
 
-        Account account = call.Accounts.Enter(login.UserKey);
-        call.Of<PlayerProgress>(account.UserKey).LogIn(body.nation, call);
+        Account account = Enter(login, body.nation, call);
         return new()
         {
             user_key = account.UserKey,
@@ -69,8 +76,7 @@ internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserCo
             call.Server.SecureSoon();
         }
 
-        Account account = call.Accounts.Enter(login.UserKey);
-        call.Of<PlayerProgress>(account.UserKey).LogIn(body.nation, call);
+        Account account = UserCheck.Enter(login, body.nation, call);
         return new()
         {
             user_key = account.UserKey,

@@ -17,6 +17,9 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
     /// <summary>Years. A date that is further away was never real.</summary>
     private const int Furthest = 100;
 
+    /// <summary>The date in the game when the very first clock is that far from it.</summary>
+    private static readonly DateOnly FirstDay = new(2026, 12, 1);
+
     private readonly Lock gate = new();
     private readonly string file = Path.Combine(folder, "calendar.json");
     private Dates? dates;
@@ -31,7 +34,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
             dates ??= Load();
             if (dates?.Machine != date)
             {
-                dates = dates?.GoTo(date) ?? Dates.From(date);
+                dates = dates?.GoTo(date) ?? Dates.Begin(date);
                 Save();
             }
 
@@ -72,6 +75,8 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
     private sealed record Dates(DateOnly Machine, DateOnly Game, DateOnly Latest)
     {
         public static Dates From(DateOnly day) => new(day, day, day);
+
+        public static Dates Begin(DateOnly date) => date.Year > FirstDay.Year + Furthest ? new(date, FirstDay, FirstDay) : From(date);
 
         public Dates GoTo(DateOnly date)
         {

@@ -24,7 +24,7 @@ internal abstract class InventoryBook<T>(int firstRoom)
         }
     }
 
-    /// <summary>Enters what the player has now in the collection.</summary>
+    /// <summary>Adds everything that the player has now to the collection.</summary>
     public void Meet() => met.AddRange(list.Select(TableId).Distinct().Except(met).ToArray());
 
     protected abstract int TableId(T entry);

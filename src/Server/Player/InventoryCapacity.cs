@@ -7,9 +7,9 @@ internal static class InventoryCapacity
     public const int Equipment = 1;
 
     /// <summary>Pays for the next step and gives the new room.</summary>
-    /// <param name="kind">Heroes or equipment.</param>
-    /// <param name="room">What there is.</param>
-    /// <param name="known">What the client believes there is; a step that it asks for twice is paid once.</param>
+    /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
+    /// <param name="room">The room that the player has now.</param>
+    /// <param name="known">What the client believes it to be, so that a step that it asks for twice is paid once.</param>
     public static int Enlarge(int kind, int room, int known, Call call)
     {
         if (known != room || call.Data.GetNextUpData(kind, room) is not { } next || next.count <= room)

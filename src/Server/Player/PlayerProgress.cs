@@ -4,8 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("standing")]
 internal sealed class PlayerProgress : IPlayerState
 {
-    /// <summary>From this bit on the word of the guides holds the last stage whose story was told. Only the server raises it.</summary>
-    private const int StoryShift = 16;
+    private const int StoryShift = Tov_TutorialManager.StoryShift;
 
     /// <summary>From 0; players see one more.</summary>
     public int level;
@@ -38,7 +37,7 @@ internal sealed class PlayerProgress : IPlayerState
         }
     }
 
-    /// <summary>Takes over how far the client is with the guides.</summary>
+    /// <summary>Takes over how far the client is with the guides. Which story was told last is for the server to say.</summary>
     public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));
 
     /// <summary>The stage's story isn't told again.</summary>

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>Something for real money: a row of the gem shop or of the event shops.</summary>
 /// <param name="Tid">Its number on the wire.</param>
-/// <param name="Shop">Its number in the player's stock, with <paramref name="Tid"/>.</param>
+/// <param name="Shop">The shop under which <see cref="Stock"/> counts how often it was bought.</param>
 internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, int Limit, int MinLevel, int MaxLevel, int[] Items, int[] Counts)
 {
     /// <summary>Everything that is for sale: gems by their place, then what the event shops have under its id.</summary>
@@ -94,7 +94,7 @@ internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_Net
     }
 }
 
-/// <summary>The same from an event's popup. Here the first id is the payment's.</summary>
+/// <summary>The same from an event's popup. Here <c>product_id</c> names the goods, and <c>pid</c> the payment.</summary>
 [Endpoint("user/shop/buy/cash/pid")]
 internal sealed class EventShopBuy : Handler<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>
 {

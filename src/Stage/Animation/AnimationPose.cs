@@ -130,6 +130,9 @@ internal sealed class AnimationPose
     /// <summary>An object whose placement is moved: x, y, turn and the two scales, or the channels that give them.</summary>
     private sealed class Joint
     {
+        // Places in the lists below.
+        private const int X = (int)Property.X, Y = (int)Property.Y, Angle = (int)Property.Turn, ScaleX = (int)Property.ScaleX, ScaleY = (int)Property.ScaleY;
+
         private readonly Node node;
 
         public Joint(Node node)
@@ -145,14 +148,14 @@ internal sealed class AnimationPose
 
         public void Pose(float[] values, float[] old, float blend)
         {
-            var position = new Vector2(Value(0, values, old, blend), Value(1, values, old, blend));
+            var position = new Vector2(Value(X, values, old, blend), Value(Y, values, old, blend));
             float turn = Turn(values, old, blend);
-            var scale = new Vector2(Value(3, values, old, blend), Value(4, values, old, blend));
+            var scale = new Vector2(Value(ScaleX, values, old, blend), Value(ScaleY, values, old, blend));
             if (node.Place is { } place)
             {
-                if (Channels[0] >= 0 || Channels[1] >= 0)
+                if (Channels[X] >= 0 || Channels[Y] >= 0)
                 {
-                    place.Position = new Vector2(Channels[0] >= 0 ? position.X : place.Position.X, Channels[1] >= 0 ? position.Y : place.Position.Y);
+                    place.Position = new Vector2(Channels[X] >= 0 ? position.X : place.Position.X, Channels[Y] >= 0 ? position.Y : place.Position.Y);
                 }
 
                 node.LocalRotation = node.LocalRotation with { Z = turn };
@@ -163,9 +166,9 @@ internal sealed class AnimationPose
                 // What no clip moves may be moved by code meanwhile.
                 Vector2 now = node.LocalPosition;
                 node.Pose(
-                    new Vector2(Channels[0] >= 0 ? position.X : now.X, Channels[1] >= 0 ? position.Y : now.Y),
-                    Channels[2] >= 0 ? turn : node.LocalRotation.Z,
-                    new Vector2(Channels[3] >= 0 ? scale.X : node.LocalScale.X, Channels[4] >= 0 ? scale.Y : node.LocalScale.Y));
+                    new Vector2(Channels[X] >= 0 ? position.X : now.X, Channels[Y] >= 0 ? position.Y : now.Y),
+                    Channels[Angle] >= 0 ? turn : node.LocalRotation.Z,
+                    new Vector2(Channels[ScaleX] >= 0 ? scale.X : node.LocalScale.X, Channels[ScaleY] >= 0 ? scale.Y : node.LocalScale.Y));
             }
         }
 
@@ -180,8 +183,8 @@ internal sealed class AnimationPose
         /// <summary>Blends the short way round.</summary>
         private float Turn(float[] values, float[] old, float blend)
         {
-            int channel = Channels[2];
-            return channel < 0 ? Rest[2]
+            int channel = Channels[Angle];
+            return channel < 0 ? Rest[Angle]
                 : blend > 0 ? values[channel] + (MathF.IEEERemainder(old[channel] - values[channel], 360) * blend)
                 : values[channel];
         }

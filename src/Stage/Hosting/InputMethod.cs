@@ -17,45 +17,43 @@ internal sealed class InputMethod : IDisposable
     private const uint Abilities = 1 | 8;
 
     /// <summary>For how long a key may hold the game. An answer usually comes within a few milliseconds.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.3);
-
-    private static readonly TimeSpan PatienceAtStart = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
 
     private readonly DBusConnection bus;
     private readonly ConcurrentQueue<ComposedText> texts = new();
     private IDisposable? signals;
+    private Task opening;
 
     /// <summary>Where our field is known on the bus; null when the input method has gone.</summary>
-    private string? context;
+    private volatile string? context;
     private volatile bool gaveBack;
 
-    private InputMethod(DBusConnection bus) => this.bus = bus;
+    private InputMethod(DBusConnection bus)
+    {
+        this.bus = bus;
+        opening = Task.Run(Open);
+    }
 
-    /// <summary>Null when there is none, or when it wants to be asked in another way.</summary>
+    /// <summary>Begins to look for it, while the game starts. Null when the player has chosen one that wants to be asked in another way.</summary>
     public static InputMethod? Connect()
     {
         string chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
-        if (DBusAddress.Session is not { } address || (chosen.Length > 0 && !chosen.Contains("ibus", StringComparison.Ordinal) && !chosen.Contains("fcitx", StringComparison.Ordinal)))
-        {
-            return null;
-        }
-
-        var method = new InputMethod(new DBusConnection(address));
-        if (method.Await(method.Open(), PatienceAtStart))
-        {
-            return method;
-        }
-
-        method.Dispose();
-        return null;
+        return DBusAddress.Session is { } address && (chosen.Length == 0 || chosen.Contains("ibus", StringComparison.Ordinal) || chosen.Contains("fcitx", StringComparison.Ordinal))
+            ? new InputMethod(new DBusConnection(address))
+            : null;
     }
 
     /// <summary>A field takes what is typed from now on, or the window has come back to it.</summary>
     public void Begin()
     {
-        if (context != null || Await(Open(), Patience))
+        if (context == null && opening.IsCompleted)
         {
-            Await(Call("FocusIn"), Patience);
+            opening = Task.Run(Open);
+        }
+
+        if (Await(opening))
+        {
+            Await(Call("FocusIn"));
         }
     }
 
@@ -64,7 +62,7 @@ internal sealed class InputMethod : IDisposable
     {
         if (context != null)
         {
-            Await(Call("FocusOut"), Patience);
+            Await(Call("FocusOut"));
         }
     }
 
@@ -73,7 +71,7 @@ internal sealed class InputMethod : IDisposable
     {
         if (context != null)
         {
-            Await(Task.WhenAll(Call("Reset"), Settle()), Patience);
+            Await(Task.WhenAll(Call("Reset"), Settle()));
         }
 
         texts.Clear();
@@ -90,7 +88,7 @@ internal sealed class InputMethod : IDisposable
 
         gaveBack = false;
         Task<bool> answer = Call("ProcessKeyEvent", key);
-        return Await(Task.WhenAll(answer, Settle()), Patience) && answer.Result && !gaveBack;
+        return Await(Task.WhenAll(answer, Settle())) && answer.Result && !gaveBack;
     }
 
     public bool TryRead(out ComposedText text) => texts.TryDequeue(out text);
@@ -165,19 +163,28 @@ internal sealed class InputMethod : IDisposable
     /// <summary>fcitx answers first and sends the letters after, but before it answers anything else.</summary>
     private Task Settle() => Call("Ping", "org.freedesktop.DBus.Peer");
 
-    private bool Await(Task task, TimeSpan patience)
+    private bool Await(Task task)
     {
+        string fault = "too late";
         try
         {
-            return task.Wait(patience);
+            if (task.Wait(Patience))
+            {
+                return true;
+            }
         }
-        catch (AggregateException fault)
+        catch (AggregateException thrown)
         {
-            // There is none, or it was ended or started anew. The next field asks for it again; until then keys are plain keys.
-            Log.Info($"The input method doesn't answer: {fault.InnerException?.Message}");
-            context = null;
-            return false;
+            fault = thrown.InnerException?.Message ?? thrown.Message;
         }
+
+        // There is none, or it hangs, or it was ended or started anew. The next field asks for it again; until then keys are plain keys, and what it
+        // still makes of earlier ones would come twice.
+        Log.Info($"The input method doesn't answer: {fault}");
+        signals?.Dispose();
+        context = null;
+        texts.Clear();
+        return false;
     }
 }
 

@@ -91,7 +91,7 @@ public sealed class StageWindow : Game
     public static void NameProgram(string name) => NativeWindow.NameProgram(name);
 
     /// <summary>
-    /// Lets us ask the input method of a Linux desktop ourselves. Where there is none, and on other systems, the window library does it. Call before the
+    /// Lets us ask the input method of a Linux desktop ourselves, without waiting for it. On other systems the window library does it. Call before the
     /// window is made.
     /// </summary>
     public static void FindInputMethod()
@@ -126,6 +126,23 @@ public sealed class StageWindow : Game
         DrawStage();
         Painter.WaitsForPictures = waited;
         Painter.Save(file);
+    }
+
+    /// <summary>Draws now without some graphics, for measuring what lies behind them.</summary>
+    /// <returns>The colour at each point of the screen.</returns>
+    public Func<System.Numerics.Vector2, Colour> LookBehind(Func<Graphic, bool> isLeftOut)
+    {
+        int width = GraphicsDevice.PresentationParameters.BackBufferWidth;
+        int height = GraphicsDevice.PresentationParameters.BackBufferHeight;
+        Color[] pixels = Painter.ReadWithout(isLeftOut, Stage, width, height);
+        return point =>
+        {
+            System.Numerics.Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+            int x = Math.Clamp((width / 2) + (int)fromMiddle.X, 0, width - 1);
+            int y = Math.Clamp((height / 2) - (int)fromMiddle.Y, 0, height - 1);
+            Color pixel = pixels[(y * width) + x];
+            return new Colour(pixel.R / 255f, pixel.G / 255f, pixel.B / 255f);
+        };
     }
 
     /// <summary>From screen units to the window's pixels, which count from its top.</summary>

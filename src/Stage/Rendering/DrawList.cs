@@ -50,7 +50,13 @@ internal sealed class DrawList
     /// <summary>Room for the four corners of a quad: upper left, upper right, lower left, lower right.</summary>
     public Span<VertexPositionColorTexture> Add(Texture2D texture, float left, float top, float right, float bottom)
     {
-        Batch batch = pool[Joins ? Join(texture, left, top, right, bottom) : floor = Find(texture, Math.Max(0, Count - 1))];
+        int place = Joins ? Join(texture, left, top, right, bottom) : Find(texture, Math.Max(0, Count - 1));
+        if (!Joins)
+        {
+            floor = place;
+        }
+
+        Batch batch = pool[place];
         if (batch.Count + 4 > batch.Vertices.Length)
         {
             Array.Resize(ref batch.Vertices, batch.Vertices.Length * 2);

@@ -76,6 +76,18 @@ public sealed class Painter : IDisposable
         device.SetRenderTarget(null);
     }
 
+    /// <summary>Draws without some graphics, and gives the colour of each pixel, row by row from the top.</summary>
+    internal Color[] ReadWithout(Func<Graphic, bool> isLeftOut, Stage stage, int width, int height)
+    {
+        painter.LeavesOut = isLeftOut;
+        Draw(stage, width, height);
+        painter.LeavesOut = null;
+        NativeWindow.FinishDrawing();
+        var pixels = new Color[width * height];
+        target!.GetData(pixels);
+        return pixels;
+    }
+
     /// <summary>Writes the last frame as a PNG file.</summary>
     public void Save(string file)
     {

@@ -23,6 +23,9 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     private Node? hovered;
     private bool isLit;
 
+    /// <summary>Chooses graphics that are not drawn.</summary>
+    public Func<Graphic, bool>? LeavesOut { get; set; }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Paint(Stage stage, int width, int height)
     {
@@ -164,6 +167,8 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             {
                 case { IsEnabled: false }:
                     break;
+                case Graphic graphic when LeavesOut?.Invoke(graphic) == true:
+                    break;
                 case Picture picture:
                     PaintPicture(picture, area, matrix, alpha);
                     break;
@@ -264,7 +269,8 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
     }
 
-    private static Vector2 Corner(Text text, Box area)
+    /// <summary>The upper left corner of the letters on their rectangle.</summary>
+    internal static Vector2 Corner(Text text, Box area)
     {
         Vector2 room = area.Size - text.Layout.Size;
         float x = text.Align == Align.Centre ? room.X / 2 : text.Align == Align.Right ? room.X : 0;

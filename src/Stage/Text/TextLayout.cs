@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Stagecraft;
 
-/// <summary>A piece of a line: where its baseline begins, from the upper left corner of the text, y down.</summary>
+/// <summary>A piece of a line. Its baseline begins at a point that is measured from the upper left corner of the text, with y down.</summary>
 internal readonly record struct TextRun(string Text, Colour? Colour, float Size, Vector2 Baseline);
 
 /// <summary>Breaks a text into lines and places them. Sizes are in screen units.</summary>
@@ -14,6 +14,12 @@ internal sealed class TextLayout
 
     /// <summary>The middle of letters lies this much above the baseline.</summary>
     private const float Middle = 0.37f;
+
+    /// <summary>A text that is too large is set smaller by this part of its size, again and again.</summary>
+    private const float ShrinkStep = 0.05f;
+
+    /// <summary>A text may be larger than its room by so much.</summary>
+    private const float Tolerance = 0.5f;
 
     private readonly List<TextRun> runs = [];
     private readonly List<float> widths = [];
@@ -34,53 +40,40 @@ internal sealed class TextLayout
     {
         List<TextSpan> spans = MarkedText.Read(text);
         TextLayout layout = Set(spans, style, size, 1, wrap ? width : float.PositiveInfinity);
-        for (float scale = 0.95f; scale >= shrinkTo - 0.001f && (layout.Size.X > width + 0.5f || layout.Size.Y > height + 0.5f); scale -= 0.05f)
+        for (float scale = 1 - ShrinkStep; scale >= shrinkTo - 0.001f && (layout.Size.X > width + Tolerance || layout.Size.Y > height + Tolerance); scale -= ShrinkStep)
         {
             layout = Set(spans, style, size, scale, wrap ? width : float.PositiveInfinity);
+        }
+
+        if (wrap && layout.lines.Count > 1)
+        {
+            layout = Set(spans, style, size, layout.Scale, width, isEven: true);
         }
 
         layout.AlignLines(align);
         return layout;
     }
 
-    private static TextLayout Set(List<TextSpan> spans, TextStyle style, float size, float scale, float width)
+    private static TextLayout Set(List<TextSpan> spans, TextStyle style, float size, float scale, float width, bool isEven = false)
     {
         var layout = new TextLayout { Scale = scale };
-        spans = spans.ConvertAll(span => new TextSpan(WithoutIdleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
+        spans = spans.ConvertAll(span => new TextSpan(WithoutInvisibleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
         List<Sign> signs = Measure(spans, style);
         float y = 0;
-        int first = 0;
-        int gap = -1;
-        float lineWidth = 0;
-        for (int i = 0; i < signs.Count; i++)
+        for (int first = 0, end; first <= signs.Count; first = end + 1)
         {
-            Sign sign = signs[i];
-            if (sign.Value == '\n')
+            end = signs.FindIndex(first, static sign => sign.Value == '\n');
+            end = end < 0 ? signs.Count : end;
+            foreach ((int from, int until) in isEven ? BreakEvenly(signs, first, end, width) : Break(signs, first, end, width))
             {
-                EndLine(i, next: i + 1);
-                continue;
+                AddLine(from, until);
             }
-
-            while (lineWidth + sign.Advance > width && sign.Value != ' ' && i > first)
-            {
-                // At the last gap if there is one, else right here.
-                (int end, int next) = gap > first ? (gap, gap + 1) : (i, i);
-                EndLine(end, next);
-                for (int moved = next; moved < i; moved++)
-                {
-                    lineWidth += signs[moved].Advance;
-                }
-            }
-
-            gap = sign.Value == ' ' ? i : gap;
-            lineWidth += sign.Advance;
         }
 
-        EndLine(signs.Count, signs.Count);
         layout.Size = new Vector2(layout.widths.Max(), y);
         return layout;
 
-        void EndLine(int end, int next)
+        void AddLine(int first, int end)
         {
             float largest = first == end ? size * scale : 0;
             for (int i = first; i < end; i++)
@@ -91,8 +84,64 @@ internal sealed class TextLayout
             float height = largest * LineHeight;
             layout.AddLine(spans, signs, first, end, baseline: y + (height / 2) + (largest * Middle));
             y += height;
-            (first, gap, lineWidth) = (next, -1, 0);
         }
+    }
+
+    /// <summary>The lines of a paragraph: each ends at its last gap, or within a word that is too long for a line.</summary>
+    private static List<(int First, int End)> Break(List<Sign> signs, int first, int end, float width)
+    {
+        var lines = new List<(int, int)>();
+        int gap = -1;
+        float lineWidth = 0;
+        for (int i = first; i < end; i++)
+        {
+            Sign sign = signs[i];
+            while (lineWidth + sign.Advance > width && sign.Value != ' ' && i > first)
+            {
+                // At the last gap if there is one, else right here.
+                (int last, int next) = gap > first ? (gap, gap + 1) : (i, i);
+                lines.Add((first, last));
+                (first, gap, lineWidth) = (next, -1, 0);
+                for (int moved = next; moved < i; moved++)
+                {
+                    lineWidth += signs[moved].Advance;
+                }
+            }
+
+            gap = sign.Value == ' ' ? i : gap;
+            lineWidth += sign.Advance;
+        }
+
+        lines.Add((first, end));
+        return lines;
+    }
+
+    /// <summary>Breaks at the narrowest width that takes no more lines, so that no single word is left for the last one.</summary>
+    private static List<(int First, int End)> BreakEvenly(List<Sign> signs, int first, int end, float width)
+    {
+        List<(int First, int End)> lines = Break(signs, first, end, width);
+        float least = LongestWord(signs, first, end);
+        for (float most = width; lines.Count > 1 && most - least > 1;)
+        {
+            float middle = (least + most) / 2;
+            List<(int First, int End)> tried = Break(signs, first, end, middle);
+            (least, most, lines) = tried.Count > lines.Count ? (middle, most, lines) : (least, middle, tried);
+        }
+
+        return lines;
+    }
+
+    private static float LongestWord(List<Sign> signs, int first, int end)
+    {
+        float longest = 0;
+        float word = 0;
+        for (int i = first; i < end; i++)
+        {
+            word = signs[i].Value == ' ' ? 0 : word + signs[i].Advance;
+            longest = Math.Max(longest, word);
+        }
+
+        return longest;
     }
 
     /// <summary>A line has a run for each span that it touches.</summary>
@@ -134,7 +183,7 @@ internal sealed class TextLayout
         return signs;
     }
 
-    private static string WithoutIdleSigns(string text) =>
+    private static string WithoutInvisibleSigns(string text) =>
         text.Replace("\r", "", StringComparison.Ordinal).Replace($"{MarkedText.Literal}", "", StringComparison.Ordinal);
 
     private void AlignLines(Align align)
@@ -150,6 +199,6 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>A sign with the span that it comes from and its place there.</summary>
+    /// <summary>A character, with the span that it comes from, its place there and its width.</summary>
     private readonly record struct Sign(int Value, int Span, int Place, float Advance);
 }

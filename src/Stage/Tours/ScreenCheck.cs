@@ -93,7 +93,7 @@ public static class ScreenCheck
     }
 
     /// <summary>The part of a widget that shows, in screen units, or null when nothing does.</summary>
-    private static Box? Visible(Node node, Stage stage)
+    internal static Box? Visible(Node node, Stage stage)
     {
         Box area = Around(node);
         for (Node? above = node.Parent; above != null; above = above.Parent)
@@ -137,7 +137,8 @@ public static class ScreenCheck
         return false;
     }
 
-    private static float Alpha(Node node)
+    /// <summary>How much of a node shows, by all groups that fade it.</summary>
+    internal static float Alpha(Node node)
     {
         float alpha = 1;
         for (Node? at = node; at != null; at = at.Parent)

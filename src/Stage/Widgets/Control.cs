@@ -45,6 +45,13 @@ public abstract class Control : Component
     /// <summary>Active, switched on and interactable.</summary>
     public bool IsUsable => IsEnabled && Interactable;
 
+    /// <summary>Gives the body other pictures, at rest and pressed.</summary>
+    public void ChangeLook(Sprite? rest, Sprite? pressed)
+    {
+        (normal, PressedSprite) = (rest, pressed);
+        ShowState();
+    }
+
     // What the pointer does. Points are on the screen.
 
     internal virtual void PointerDown(Vector2 point) => SetPressed(true);

@@ -91,7 +91,7 @@ public sealed class Tov_NicknameInputUI : Component
         }
 
         string question = $"{Tov_Language.STR("SystemMessage_0")}\n{Tov_Language.STR("SystemMessage_1")}";
-        messagePopup = Popups.Confirm(question, ExitGame, ClosePopup);
+        messagePopup = Popups.Confirm(question, "Text_title_quit", ExitGame, ClosePopup);
     }
 
     /// <summary>Whoever has only watched the opening again keeps the progress of the account.</summary>

@@ -17,7 +17,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     public string fomationName = "";
     public int fomId;
 
-    /// <summary>Found below the formation if empty. Those without a hero are for soldiers: the how-manyth of which kind.</summary>
+    /// <summary>Found below the formation if empty. Points that are not for a hero are for soldiers.</summary>
     public Tov_FomationPoint[] points = [];
 
     [State]
@@ -49,7 +49,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         }
 
         HeroOwner owner = isPlayers ? HeroOwner.Player() : OpponentAsOwner();
-        bool countsEquipment = pvpManager.selectMode > 0 || pvpManager.pvpInfo.tier >= EquipmentTier;
+        bool isLimitBattle = pvpManager.selectMode < 1;
+        bool countsEquipment = !isLimitBattle || pvpManager.pvpInfo.tier >= EquipmentTier;
         var statistics = new HeroStatistics(hero, data, countsEquipment ? owner : owner with { Equipment = static _ => null }) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();

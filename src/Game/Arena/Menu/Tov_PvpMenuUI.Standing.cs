@@ -24,7 +24,7 @@ public partial class Tov_PvpMenuUI
     private readonly Renewal renewal = new();
     private int shownSeason;
 
-    public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", "#faab12", timeLeft);
+    public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", Ink.OnDark, timeLeft);
 
     public void SetPvpData()
     {

@@ -32,6 +32,7 @@ public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
 {
     public Text userGem, useGemExplain;
     public Picture modeIcon;
+    public PriceButton cost;
 
     /// <summary>The menu that asks. The arena and the tower have such a price.</summary>
     [State]
@@ -41,10 +42,21 @@ public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         bool isTower = modeType == Tov_MenuType.Top;
-        int price = isTower ? player.topManager.GemPrice : modeType == Tov_MenuType.Pvp ? player.PvpManager.GemPrice : 0;
+        int price = modeType switch
+        {
+            Tov_MenuType.Top => player.topManager.GemPrice,
+            Tov_MenuType.Pvp => player.PvpManager.GemPrice,
+            _ => 0,
+        };
         modeIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isTower ? "menu/tower" : "menu/arena");
-        userGem.Value = Tov_Language.STR_C("value_popup_mygem", "#FF53DE", Format.Number(player.Amount(Tov_Property.Gem)));
-        useGemExplain.Value = Tov_Language.STR_C(isTower ? "value_Tower_use_gems" : "value_popup_usegem_enter", "#8D11C6", Format.Number(price));
+        userGem.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(player.Amount(Tov_Property.Gem)));
+        useGemExplain.Value = Tov_Language.STR_C(isTower ? "value_Tower_use_gems" : "value_popup_usegem_enter", Ink.Name, Format.Number(price));
+        cost.Show(Tov_Property.Gem, price);
+        cost.WhenShort = () =>
+        {
+            Close();
+            Tov_MainUI.Instance.ShortagePopup((int)Tov_Property.Gem);
+        };
     }
 }
 

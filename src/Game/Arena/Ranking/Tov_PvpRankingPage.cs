@@ -44,7 +44,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         battlePoint.Value = Format.Number(pvpManager.pvpInfo.battlePoint);
         ranking.Value = Format.Number(pvpManager.pvpInfo.rank);
         powerPoint.Value = Format.Number(MenuUI?.slotBattlePoint ?? 0);
-        gate.Value = Tov_Language.STR_C("value_menu_pvp_rank", "#ffff00", ArenaTier.Name(MyTier));
+        gate.Value = Tov_Language.STR_C("value_menu_pvp_rank", Ink.OnDark, ArenaTier.Name(MyTier));
         seasonEndTime.Run(Player.pvpManager.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
     }
 

@@ -30,20 +30,26 @@ public sealed class Tov_PvpUpgradeItem : Component
     /// <summary>Counts are whole numbers; everything else is a part, written in per cent.</summary>
     public static string FormatValue(float value) => value == MathF.Floor(value) ? Format.Number((int)value) : $"{Format.Number((int)MathF.Round(value * 100))}%";
 
+    /// <summary>The list offers the next level, as long as there is one.</summary>
+    public static int ShownLevel(Tov_PvpUpgradeInfo info) => Math.Min(info.level + 1, info.maxLevel);
+
     public void SetItem(Tov_PvpUpgradeInfo info, Action<int> callback)
     {
         (index, isMax, actionUp, upData) = (info.id - 1, info.level >= info.maxLevel, callback, info.Row);
-        int shown = isMax ? info.level : info.level + 1;
+        int shown = ShownLevel(info);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
-        string now = info.level == 0 || isMax ? "" : $"<color=#3e8a89>{Format.Level(info.level)} ▶</color> ";
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} {now}<color=#be0000>{Format.Level(shown)}</color>";
-        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color=#3e8a89>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
+        string now = info.level == 0 || isMax ? "" : $"<color={Ink.Gain}>{Format.Level(info.level)} ▶</color> ";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} {now}<color={Ink.Name}>{Format.Level(shown)}</color>";
+        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
         point.Value = isMax ? "" : Format.Number(upData.point[shown]);
-        point.Style = info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame ? PriceButton.ShortStyle : "button";
-        upButton.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
+        bool isShort = !isMax && info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame;
+        point.Style = isShort ? PriceButton.ShortStyle : "button";
+        upButton.Get<Picture>()!.Sprite = isShort
+            ? Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "button-plain")
+            : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
     }
 
     public void OnBtnUp()

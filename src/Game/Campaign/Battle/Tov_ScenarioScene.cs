@@ -82,7 +82,6 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>A ready hero casts, or asks again while another one casts or is about to.</summary>
     public override bool IsOwed => true;
 
     public override Loss? LeavingCosts() => Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurSelectChapter, stageNum) is { ticket: > 0 and var tickets }

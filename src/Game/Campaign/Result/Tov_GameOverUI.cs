@@ -2,9 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A lost stage: a word of comfort, and the way back.</summary>
+/// <summary>A lost stage: how much of the boss was left, a word of advice, and the way back.</summary>
 public sealed class Tov_GameOverUI : Component
 {
+    /// <summary>Where the squad stands, the place in the light first.</summary>
+    public Node[] heroPos = [];
+
+    /// <summary>All that tells about the boss.</summary>
+    public Node boss;
+
+    public Picture bossFace, bossHealth;
+    public Text bossName, bossHealthText;
+
     [State]
     public Tov_ResultInfo? resultInfo;
 
@@ -13,6 +22,8 @@ public sealed class Tov_GameOverUI : Component
         Tov_SoundManager.Play(SoundId.PanelLost);
         resultInfo = info;
         Tov_UserInfo.Instance.scenarioGameOver = true;
+        LostCompany.Stand([.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)], info.lastHero, heroPos);
+        ShowBoss(Tov_UnitManager.Instance.GetBossUnit());
     }
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();
@@ -28,6 +39,19 @@ public sealed class Tov_GameOverUI : Component
     public void EndGame() => Tov_SceneController.Instance.GameEnd();
 
     public void Reset() => Node.SetActive(false);
+
+    private void ShowBoss(Tov_Soldier_Hero? unit)
+    {
+        boss.SetActive(unit != null);
+        if (unit != null)
+        {
+            float health = Math.Max(0, unit.status.health), most = unit.MaxHp();
+            bossFace.Sprite = HeroPortrait.Small(unit.unit.id);
+            bossName.Value = Tov_Language.STR("value_boss_left", HeroPortrait.Name(unit.unit.id));
+            bossHealth.Fill = health / most;
+            bossHealthText.Value = Format.Fraction((int)health, (int)most);
+        }
+    }
 }
 
 /// <summary>Tells the end of the defeat's count-down.</summary>

@@ -9,6 +9,9 @@ public sealed partial class Tov_ChatPanelUI
 {
     private const int MostRows = 100;
 
+    /// <summary>A list that is scrolled up by less than this part shows its newest row.</summary>
+    private const float AtNewest = 0.05f;
+
     /// <summary>The scrolling list of each tab.</summary>
     public ScrollView[] chatGroupObject = [];
 
@@ -91,7 +94,7 @@ public sealed partial class Tov_ChatPanelUI
         }
 
         // A player who has scrolled up to read is left there.
-        bool follows = chatGroupObject[TabOf(message)].Normalised.Y < 0.05f || message.user_key == Tov_UserInfo.Instance.userKey;
+        bool follows = chatGroupObject[TabOf(message)].Normalised.Y < AtNewest || message.user_key == Tov_UserInfo.Instance.userKey;
         AddRow(message);
         SortRows(TabOf(message));
         if (follows || !IsOpen)
@@ -147,7 +150,8 @@ public sealed partial class Tov_ChatPanelUI
     private void RemoveOldest(int tab)
     {
         Tov_ChatMessageBox row = Rows(tab)[0].Get<Tov_ChatMessageBox>()!;
-        if (row.type == 0)
+        bool isOwn = row.type == 0;
+        if (isOwn)
         {
             chatSystemUi.DestoryMyChatBox(row);
         }

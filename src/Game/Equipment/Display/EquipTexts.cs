@@ -7,10 +7,10 @@ public static class EquipTexts
     public const int BaseOptions = 2;
 
     /// <summary>The colour of what an upgrade brings.</summary>
-    public const string Upgraded = "#8a12de";
+    public const string Upgraded = Ink.Name;
 
     /// <summary>The colour of a piece's name in the news of a popup.</summary>
-    public const string Gained = "#007ab3";
+    public const string Gained = Ink.Gain;
 
     private const int AttackOption = 1;
 

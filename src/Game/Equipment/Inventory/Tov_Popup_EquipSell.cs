@@ -14,6 +14,6 @@ public sealed class Tov_Popup_EquipSell : EquipPopup
     public override void SetPopup()
     {
         base.SetPopup();
-        question.Value = $"{EquipTexts.NameLine(equipData)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", "#6C593A", Format.Number(cost))}";
+        question.Value = $"{EquipTexts.NameLine(equipData)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(cost))}";
     }
 }

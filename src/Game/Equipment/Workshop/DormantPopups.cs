@@ -28,7 +28,7 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
     public override void SetPopup()
     {
         matIcon.SetIcon(grade, Count);
-        question.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", "#6C593A", Format.Number(Price))}";
+        question.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(Price))}";
     }
 
     /// <summary>The opener's action runs after the sale.</summary>

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>One guild of a match: its name, banner, health and shield. Every view of the contest shows two of them.</summary>
 public sealed class ContestSide : Component
 {
-    private const string LevelColour = "#B0701F";
+    private const string LevelColour = Ink.Name;
 
     public Text guildName, healthNum, shieldNum;
     public Picture flag, emblem, health, shield;

@@ -32,7 +32,7 @@ public sealed class Tov_GuildMemberHouse : Component
         house.Colour = Colour.Clear;
         master.Node.SetActive(member.IsLeader);
         master.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", member.IsMaster ? "nara_007" : "nara_007_0");
-        nickName.Value = Text.Escape(member.nickName) + (isUser ? $"<color=#fff200>{Tov_Language.STR("value_Guild_house_mine")}</color>" : "");
+        nickName.Value = Text.Escape(member.nickName) + (isUser ? $"<color={Ink.OnDark}>{Tov_Language.STR("value_Guild_house_mine")}</color>" : "");
         if (member.IsMaster)
         {
             Tov_BubbleManager.Instance.ShowBubbleMessage(Node, Text.Escape(Tov_UserInfo.Instance.guildManager.guildInfo.explain), Tov_MainUI.Instance.Node, 1);
@@ -114,7 +114,7 @@ public sealed class Tov_TopGuild : Component
     public void SetTopGuild(Tov_GuildInfo guild, int houseLevel)
     {
         ContestSide.ShowBanner(flag, emblem, guild.flag, guild.emblem);
-        guildName.Value = $"{Tov_Language.STR("value_rank", Format.Number(guild.ranking))} <color=#fff200>{Format.Level(guild.level)}</color> {Text.Escape(guild.guildName)}";
+        guildName.Value = $"{Tov_Language.STR("value_rank", Format.Number(guild.ranking))} <color={Ink.OnDark}>{Format.Level(guild.level)}</color> {Text.Escape(guild.guildName)}";
         house.Sprite = Tov_GuildMemberHouse.House(houseLevel);
     }
 }

@@ -113,7 +113,7 @@ public sealed class Tov_GuildShopHistory : Component
     public void SetHistory(BuyHistoryData purchase)
     {
         string goods = Tov_Language.STR_Data(Tov_GuildMemberShop.Row(purchase.shop_key - 1).name);
-        historyText.Value = $"<color=#1ddbf2>{Text.Escape(purchase.nickname)}</color>\n{Tov_Language.STR("value_Guild_Shop_history", goods)}";
+        historyText.Value = $"<color={Ink.OnDark}>{Text.Escape(purchase.nickname)}</color>\n{Tov_Language.STR("value_Guild_Shop_history", goods)}";
         redGemCount.Value = Format.Gain(purchase.guild_coin);
     }
 }

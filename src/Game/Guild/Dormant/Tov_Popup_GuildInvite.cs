@@ -85,7 +85,7 @@ public sealed class Tov_Popup_GuildInviteListItem : Component
     public void SetItem(Tov_User user, bool isInvited)
     {
         userImage.Sprite = HeroPortrait.Small(user.profile_num);
-        userName.Value = GuildLook.NameAndLevel(user.nickname, user.lv, "#d88422");
+        userName.Value = GuildLook.NameAndLevel(user.nickname, user.lv, Ink.Name);
         guildName.Value = Tov_Language.STR(user.guild_key < 0 ? "value_popup_Guild_Invite_GuildName" : "value_popup_Guild_Invite_GuildName1");
         btnInvite.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isInvited ? "menuimg_024_07" : "menuimg_024_02");
         btnText.Value = Tov_Language.STR(isInvited ? "value_Guild_invite_done" : "value_Guild_invite");

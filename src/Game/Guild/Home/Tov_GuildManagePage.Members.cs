@@ -7,7 +7,14 @@ public sealed partial class Tov_GuildManagePage
 {
     public Text memberCount;
     public CellList listItems;
+
+    /// <summary>The member who was pressed, with the buttons that decide on him.</summary>
+    public Tov_GuildMemberItem chosenMember;
+
     public Node joinListButton, redMark;
+
+    /// <summary>The member whom the player has pressed, or 0.</summary>
+    private int pressedKey;
 
     public void OnJoinList() => this.Ask(new Tov_NetGuildMemberWait(), quiet: true, show: answer => Popups.Open<Tov_Popup_GuildJoinList>(popup =>
     {
@@ -27,11 +34,23 @@ public sealed partial class Tov_GuildManagePage
     private void SetMemeberList()
     {
         memberCount.Value = GuildLook.MemberCount(Guild.members.Length);
-        listItems.Show(Guild.members, (Tov_GuildMemberItem row, Tov_GuildMember member) =>
+        listItems.Show(Guild.members, static (Tov_GuildMemberItem row, Tov_GuildMember member) => row.SetMemberItem(member), onTap: member =>
         {
-            (row.okAction, row.cancelAction, row.masterAction) = (AppointUser, KickoutUser, MasterMove);
-            row.SetMemberItem(member);
+            pressedKey = member.userKey;
+            Choose(member);
         });
+        (chosenMember.okAction, chosenMember.cancelAction, chosenMember.masterAction) = (AppointUser, KickoutUser, MasterMove);
+
+        // Until somebody is pressed, it is the first one on whom the player may decide.
+        Choose(Array.Find(Guild.members, member => member.userKey == pressedKey)
+            ?? Array.Find(Guild.members, static member => member.guildGrade > Guild.myInfo.guildGrade)
+            ?? Guild.myInfo);
+    }
+
+    private void Choose(Tov_GuildMember member)
+    {
+        chosenMember.SetMemberItem(member);
+        listItems.Select(Array.IndexOf(Guild.members, member));
     }
 
     private void RequestMemberList() =>
@@ -53,7 +72,7 @@ public sealed partial class Tov_GuildManagePage
             RequestMemberList();
         });
 
-    private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", member, () =>
+    private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", "Text_guild_hand_over", member, () =>
     {
         // Only a master may change the settings, so they go first.
         Save();
@@ -64,7 +83,7 @@ public sealed partial class Tov_GuildManagePage
     {
         if (member.IsSubMaster)
         {
-            Confirm("value_Guild_member_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
+            Confirm("value_Guild_member_dismiss", "Text_guild_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
         }
         else if (Guild.SubMasterCount > 0)
         {
@@ -72,11 +91,12 @@ public sealed partial class Tov_GuildManagePage
         }
         else
         {
-            Confirm("value_Guild_member_Appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
+            Confirm("value_Guild_member_Appoint", "Text_guild_appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
         }
     }
 
-    private static void Confirm(string question, Tov_GuildMember member, Action ok) => Popups.Confirm(Tov_Language.STR(question, Text.Escape(member.nickName)), ok);
+    private static void Confirm(string question, string verb, Tov_GuildMember member, Action ok) =>
+        Popups.Confirm(Tov_Language.STR(question, Text.Escape(member.nickName)), verb, ok);
 
     private void RequestGrade(Tov_GuildMember member, int grade, string toast) => this.Ask(
         new Tov_NetGuildMemberGrade { data = new() { target_user_key = member.userKey, grade = grade } },
@@ -92,6 +112,7 @@ public sealed partial class Tov_GuildManagePage
         show: _ =>
         {
             listItems.Refresh();
+            chosenMember.SetMemberItem(member);
             ShowSettings();
             Popups.Toast(Tov_Language.STR(toast, Text.Escape(member.nickName)));
         });

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A member or an applicant in a list. Its template is <c>menuui/guild-member</c>; each list adds the buttons that it needs.</summary>
 public sealed class Tov_GuildMemberItem : Component
 {
-    private const string LevelColour = "#d88422";
+    private const string LevelColour = Ink.Name;
 
     public Picture profileImag;
     public Text userName;

@@ -7,6 +7,10 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_GuildWorld
 {
     public Text warState;
+
+    /// <summary>Stands in the middle of the door while there is no time beside it.</summary>
+    public Text peace;
+
     public Countdown stateTime;
 
     /// <summary>Shows while the war is being fought.</summary>
@@ -42,13 +46,14 @@ public sealed partial class Tov_GuildWorld
     {
         WarState phase = War.warState;
         warMark.SetActive(phase == WarState.war);
-        warState.Value = Tov_Language.STR(phase switch
+        warState.Value = phase switch
         {
-            WarState.setting or WarState.ready => "value_Guild_war_state_ready",
-            WarState.war => "value_Guild_war_state_battle",
-            WarState.result => "value_Guild_war_state_result",
-            _ => "value_Guild_war_state_off",
-        });
+            WarState.setting or WarState.ready => Tov_Language.STR("value_Guild_war_state_ready"),
+            WarState.war => Tov_Language.STR("value_Guild_war_state_battle"),
+            WarState.result => Tov_Language.STR("value_Guild_war_state_result"),
+            _ => "",
+        };
+        peace.Value = phase > WarState.off ? "" : Tov_Language.STR("value_Guild_war_state_off", WarCalendar.NextDay(Stage.Clock.Now));
         if (phase > WarState.off)
         {
             stateTime.Run(War.endTime, static left => $"{Tov_Language.STR("value_remain_Time")} {left}", onEnd: RequestGuildInfo);
@@ -72,7 +77,7 @@ public sealed partial class Tov_GuildWorld
 
     private void HideWarInfo()
     {
-        warState.Value = "";
+        warState.Value = peace.Value = "";
         stateTime.Stop();
         warMark.SetActive(false);
     }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A guild invites the player.</summary>
 public sealed class Tov_Popup_InviteMessage : Tov_Popup
 {
-    private const string NameColour = "#5784C6";
+    private const string NameColour = Ink.Name;
 
     public Text message;
 

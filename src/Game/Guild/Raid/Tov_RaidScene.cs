@@ -18,8 +18,6 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    private Tov_RaidGameUI? Screen => sceneController.raidUI;
-
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("powermap", "Map_PowerTest");
 
     public override void Init() => sceneController.camControl?.fixedHorizental = true;

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 // The labels under the ships, and the panel of the player's own ship while it is busy.
 public sealed partial class Tov_WarMapUI
 {
-    private const string WaitColour = "#ffb300";
+    private const string WaitColour = Ink.OnDark;
 
     /// <summary>Labels have their full size on cells of this height. They shrink less than the sea, so that they can still be read.</summary>
     private const float LabelCell = 120;

@@ -6,9 +6,10 @@ namespace Hollin.TovRPG;
 // What gems buy on the map, and the reminder of a finished repair.
 public sealed partial class Tov_WarMapUI
 {
+    /// <summary>The number by which the device knows the reminder.</summary>
     private const int RepairAlarm = 40;
 
-    /// <summary>The time of the reminder that this screen has set, or the default after it has taken it back.</summary>
+    /// <summary>The time for which this screen has set the reminder, or the default after it has cancelled it. Null until it has done either.</summary>
     private DateTime? alarmTime;
 
     public void OnBtnReduceMove() => Offer(WarShortcut.Move, War.reduceMoveCount);

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The screen over the war's sea: both guilds' scores, time, fuel, cards, the log and the minimap.</summary>
 public sealed partial class Tov_WarMapUI : Component
 {
-    private const string TimeColour = "#dfa62d", LogColour = "#7CD0F0";
+    private const string TimeColour = Ink.OnDark, LogColour = Ink.OnDark;
 
     /// <summary>Seconds until the start is announced, until the clouds hide the sea, and until they have parted again.</summary>
     private const float StartDelay = 1, CloudsClose = 1, CloudsPart = 1.5f;

@@ -21,7 +21,7 @@ public sealed class Tov_WarMatchGuildInfoUI : Component
 public sealed class Tov_WarMemberReady : Component
 {
     /// <summary>For the level, on paper.</summary>
-    private const string LevelColour = "#9C5A15";
+    private const string LevelColour = Ink.Name;
 
     public Node wait, ready;
     public Text memberName;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Shows the power and the element bonus of one of the player's squads (the piece "interface/squad-strength").</summary>
 public sealed class SquadStrength : Component
 {
-    private const string BonusColour = "#FFD61A";
+    private const string BonusColour = Ink.OnDark;
 
     private static readonly string[] ElementSprites = ["UI_Element00_o", "UI_Element01_o", "UI_Element02_o", "UI_Element03_o"];
 

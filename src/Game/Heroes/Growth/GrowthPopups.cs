@@ -2,17 +2,33 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows what a promotion costs, and asks.</summary>
+/// <summary>Shows what a promotion brings and costs, and asks.</summary>
 public sealed class Tov_Popup_GradeUpConfirm : Tov_Popup
 {
-    public RewardCell stoneCount, coinCount;
+    public Tov_HeroIcon_F heroIcon;
+
+    /// <summary>The stars.</summary>
+    public Picture now, then;
+
+    /// <summary>How much further the hero can grow.</summary>
+    public Text gain;
+
+    public CostTag stoneCount, coinCount;
 
     [State]
-    public int element, cost, needCount;
+    public Tov_InvenHeroData heroData;
+
+    [State]
+    public int cost, needCount;
 
     public override void SetPopup()
     {
-        stoneCount.Show(Tov_Property.Promotion_1 + element, needCount);
+        heroIcon.SetIcon(heroData, isNew: false);
+        now.Sprite = HeroBadges.Stars(heroData.grade);
+        then.Sprite = HeroBadges.Stars(heroData.grade + 1);
+        int levels = (heroData.Growth with { Grade = heroData.grade + 1 }).MaxLevel - heroData.Growth.MaxLevel;
+        gain.Value = $"{Tov_Language.STR("value_memu_maxlevel")} {Format.Gain(levels)}";
+        stoneCount.Show(heroData.Stone, needCount);
         coinCount.Show(Tov_Property.GoldCoin, cost);
     }
 }
@@ -38,10 +54,10 @@ public abstract class HeroPrizePopup : Tov_Popup
 public sealed class Tov_Popup_GradeUp : HeroPrizePopup
 {
     /// <summary>The first star is grade 1, as everywhere else.</summary>
-    protected override string Line => Tov_Language.STR_C("value_popup_gradeup", "#007ab3", Format.Number(heroData.grade));
+    protected override string Line => Tov_Language.STR_C("value_popup_gradeup", Ink.Gain, Format.Number(heroData.grade));
 }
 
 public sealed class Tov_Popup_OverPowerUp : HeroPrizePopup
 {
-    protected override string Line => $"{Tov_Language.STR("value_popup_overpowerlevel_1")} <color=#007ab3>{Format.Gain(heroData.overpower)}</color>";
+    protected override string Line => $"{Tov_Language.STR("value_popup_overpowerlevel_1")} <color={Ink.Gain}>{Format.Gain(heroData.overpower)}</color>";
 }

@@ -49,7 +49,7 @@ public sealed class Tov_HeroPromotionUI : Component
         if (!runPromotion && costNum.Check(Tov_Language.STR("NET_NOT_ENOUGH_GOLD")) && materialInfo.Check(Tov_Language.STR("ToastMessage_2")))
         {
             Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
-                (popup.element, popup.needCount, popup.cost, popup.actionOk) = (heroData.element, materialInfo.Count, costNum.Count, ReqGradeUp));
+                (popup.heroData, popup.needCount, popup.cost, popup.actionOk) = (heroData, materialInfo.Count, costNum.Count, ReqGradeUp));
         }
     }
 

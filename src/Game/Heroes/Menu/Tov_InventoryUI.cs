@@ -24,6 +24,11 @@ public sealed partial class Tov_InventoryUI : Component
     public Toggle overpowerView, equipModeView;
     public Text invenCount;
 
+    /// <summary>The modes above the list, in the order of the cells' marks, and the row that holds them. It shows with the marks.</summary>
+    public SquadMark[] squads = [];
+
+    public Node squadRow;
+
     /// <summary>Empty cells fill the list up to this number.</summary>
     public int initCount;
 
@@ -33,6 +38,9 @@ public sealed partial class Tov_InventoryUI : Component
 
     /// <summary>The selection goes by the key, because every load replaces the heroes' entries.</summary>
     private int selectedKey;
+
+    /// <summary>The mode whose heroes are picked out, or -1.</summary>
+    private int pickedMode = -1;
 
     public CellList scrollView => equipModeView.IsChecked ? modeList : cardList;
 
@@ -69,6 +77,7 @@ public sealed partial class Tov_InventoryUI : Component
         ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
         Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
         invenCount.Value = Format.Fraction(Heroes.Length, Player.heroInven.MaxCount);
+        ShowSquads(all);
         cardList.Node.SetActive(scrollView == cardList);
         modeList.Node.SetActive(scrollView == modeList);
         scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(Heroes.PadTo(equipModeView.IsChecked ? 0 : initCount), Fill, hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), true));
@@ -78,6 +87,7 @@ public sealed partial class Tov_InventoryUI : Component
             cell.Show(hero);
             cell.Select(hero?.invenKey == selectedKey);
             cell.ViewEquipMode(equipModeView.IsChecked);
+            cell.lit?.SetActive(hero != null && pickedMode >= 0 && Tov_HeroInvenItem.Modes(hero)[pickedMode]);
             cell.OverpowerView(overpowerView.IsChecked && hero != null && copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero)));
         }
     }
@@ -138,10 +148,26 @@ public sealed partial class Tov_InventoryUI : Component
         scrollView.ScrollTo(0);
     }
 
+    /// <summary>Lights up the heroes who serve in a mode. The same mode again puts the light out.</summary>
+    public void PickOut(int mode)
+    {
+        pickedMode = pickedMode == mode ? -1 : mode;
+        ResetInven();
+    }
+
     public void RemoveItem()
     {
         selectedKey = 0;
         scrollView.Clear();
+    }
+
+    private void ShowSquads(Tov_InvenHeroData[] heroes)
+    {
+        squadRow.SetActive(equipModeView.IsChecked);
+        foreach ((int mode, SquadMark squad) in squads.Index())
+        {
+            squad.Show(heroes.Count(hero => Tov_HeroInvenItem.Modes(hero)[mode]), mode == pickedMode);
+        }
     }
 
     private void ShowFromTop()

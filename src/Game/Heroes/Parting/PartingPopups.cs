@@ -53,7 +53,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         string[] names = [.. best.Where(static hero => hero.worth >= HeroParting.TopRank).Select(static hero => HeroPortrait.Name(hero.heroId))];
         string list = string.Join(", ", names.Take(MostNames)) + (names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "");
         question.Value = names.Length > 0
-            ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color=#A93A35>{list}</color>")
+            ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{list}</color>")
             : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));
     }
 }
@@ -64,10 +64,21 @@ public sealed class Tov_Popup_DecompResult : Tov_Popup
     public PartingGifts getItemNums;
     public Node scenery;
 
+    /// <summary>Where the heroes wave goodbye, from the middle.</summary>
+    public Node[] places = [];
+
+    /// <summary>The best first. Those who find no place have gone ahead.</summary>
+    [State]
+    public int[] heroes = [];
+
     [State]
     public (Tov_Property Item, int Count)[] rewardItems = [];
 
-    public override void SetPopup() => getItemNums.Show(rewardItems, received: true);
+    public override void SetPopup()
+    {
+        getItemNums.Show(rewardItems, received: true);
+        HeroPortrait.Stand(heroes, places, "victory");
+    }
 
     /// <summary>The first gift flies for all of them, since five flourishes would hide the numbers.</summary>
     protected override void OnStarted()

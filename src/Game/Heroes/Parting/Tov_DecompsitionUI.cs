@@ -95,11 +95,12 @@ public sealed class Tov_DecompsitionUI : Component
     public void Decompositing()
     {
         int[] keys = [.. decompSelect.Select(static hero => hero.invenKey)];
+        int[] heroes = [.. decompSelect.OrderByDescending(static hero => hero.worth).Select(static hero => hero.heroId)];
         Tov_SoundManager.Play(SoundId.Done);
         this.Ask(
             new Tov_NetDecomposition { data = new() { general_key_list = keys } },
             apply: answer => Apply(keys, answer),
-            show: DecompResult,
+            show: answer => DecompResult(heroes, answer),
             quiet: true,
             failed: TellFailure);
     }
@@ -124,12 +125,13 @@ public sealed class Tov_DecompsitionUI : Component
         Player.missionManager.Count(MissionEvent.HeroRetired, keys.Length);
     }
 
-    private void DecompResult(Tov_NetDecomposition.ResultInfo answer)
+    private void DecompResult(int[] heroes, Tov_NetDecomposition.ResultInfo answer)
     {
         SetUI();
         Popups.Open<Tov_Popup_DecompResult>(popup =>
         {
             popup.rewardItems = [.. answer.item.Select(static gift => ((Tov_Property)gift.item_key, gift.item_count))];
+            popup.heroes = heroes;
             popup.closed = CloseDecompResult;
         });
     }

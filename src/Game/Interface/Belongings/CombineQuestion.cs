@@ -7,11 +7,19 @@ public abstract class CombineQuestion : Tov_Popup
 {
     public Text resultGrade;
 
+    /// <summary>The signs of the two ranks.</summary>
+    public Picture same, better;
+
     /// <summary>Says which ranks may come out.</summary>
     /// <param name="rank">Of the five, from 0.</param>
     /// <param name="mayRise">False where no better rank can come out.</param>
-    protected void ShowOutcome(int rank, bool mayRise = true) =>
+    protected void ShowOutcome(int rank, bool mayRise = true)
+    {
         resultGrade.Value = mayRise ? $"{CombineTexts.Letter(rank)}~{CombineTexts.Rank(rank + 1)}" : CombineTexts.Rank(rank);
+        same.Sprite = HeroBadges.Rank(rank);
+        better.Node.SetActive(mayRise);
+        better.Sprite = mayRise ? HeroBadges.Rank(rank + 1) : null;
+    }
 
     protected override void PressOk() => actionOk?.Invoke();
 }
@@ -27,5 +35,5 @@ public static class CombineTexts
     public static string Rank(int rank) => Tov_Language.STR($"value_worth_{rank}");
 
     /// <summary>"C-rank Cinder received!"</summary>
-    public static string Received(int rank, string name) => Tov_Language.STR("value_popup_getItem", $"<color=#007ab3>{Rank(rank)} {name}</color>");
+    public static string Received(int rank, string name) => Tov_Language.STR("value_popup_getItem", $"<color={Ink.Name}>{Rank(rank)} {name}</color>");
 }

@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Asks whether the player wants more slots for gems. <see cref="InventoryExpansion"/> opens it.</summary>
 public sealed class Tov_Popup_InventoryUp : Tov_Popup
 {
-    private const string Highlight = "#6b32df";
-
     public Text titleText, infoText, curCount, nextCount;
     public Picture icon;
     public PriceButton cost;
@@ -21,7 +19,7 @@ public sealed class Tov_Popup_InventoryUp : Tov_Popup
     public override void SetPopup()
     {
         bool forHeroes = type == InventoryExpansion.Heroes;
-        string gain = Tov_Language.STR_C("value_popup_Inventory_up", Highlight, Format.Number(invenUpData.count - curCountNum));
+        string gain = Tov_Language.STR_C("value_popup_Inventory_up", Ink.Gain, Format.Number(invenUpData.count - curCountNum));
         titleText.Value = Tov_Language.STR(forHeroes ? "value_popup_Inventory_Name_1" : "value_popup_Inventory_Name_2");
         infoText.Value = $"{titleText.Value}{gain}\n{Tov_Language.STR("value_popup_Inventory_up_confirm")}";
         icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", forHeroes ? "menu-Hero" : "menu-Equipment");

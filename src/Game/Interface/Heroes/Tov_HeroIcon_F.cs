@@ -65,7 +65,7 @@ public sealed class Tov_HeroIcon_F : Component
 
     /// <summary>Shows a hero of the inventory; without one only the portrait stays.</summary>
     /// <param name="heroData">The entry.</param>
-    /// <param name="isNew">The mark of new heroes follows the entry; else it stays as it is.</param>
+    /// <param name="isNew">Whether to show or hide the mark of new heroes as the entry says. Otherwise the mark stays as it is.</param>
     public void SetIcon(Tov_InvenHeroData? heroData, bool isNew)
     {
         if (heroData == null)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -5,6 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>A place in the lists of the hero menu: empty, or a hero with marks of the squads in which it stands.</summary>
 public sealed class Tov_HeroInvenItem : Component
 {
+    private const int MarksInRow = 3;
+
     /// <summary>The hero can be overpowered.</summary>
     public Node overPowerImage;
 
@@ -16,6 +19,9 @@ public sealed class Tov_HeroInvenItem : Component
 
     /// <summary>Holds the modes' marks.</summary>
     public Node? modeView;
+
+    /// <summary>Shows while the squad in which the hero stands is picked out.</summary>
+    public Node? lit;
 
     /// <summary>The ground on which the icon lies.</summary>
     public Node backImage;
@@ -58,6 +64,10 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>0 when the hero has left the inventory.</summary>
     public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;
 
+    /// <summary>Whether the hero stands in a squad of each mode, in the order of <see cref="equipMode"/>.</summary>
+    public static bool[] Modes(Tov_InvenHeroData hero) =>
+        [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war, hero.isExplore];
+
     /// <param name="action">Runs when the place is touched.</param>
     public void Init(Action<Tov_HeroInvenItem, bool> action)
     {
@@ -87,8 +97,7 @@ public sealed class Tov_HeroInvenItem : Component
         if (heroData is { } hero && (hero.IsEquiped() || hero.isExplore))
         {
             equipIcon?.SetActive(true);
-            bool[] modes = [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war, hero.isExplore];
-            foreach ((Node mark, bool isIn) in equipMode.Zip(modes))
+            foreach ((Node mark, bool isIn) in equipMode.Zip(Modes(hero)))
             {
                 if (isIn)
                 {
@@ -127,11 +136,38 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>A press on one of the modes' marks.</summary>
     public void OnMoveMode(int mode) => Node.GetAbove<Tov_InventoryUI>()?.OnMoveMode(mode);
 
+    /// <summary>A press on the ground of the marks, which are too small to be buttons: the nearest one counts.</summary>
+    public void FollowMark()
+    {
+        if (equipMode.Where(static mark => mark.ActiveSelf).MinBy(mark => Vector2.Distance(mark.ToWorld(mark.UsePlace().Area.Centre), Stage.Input.Pointer)) is { } nearest)
+        {
+            OnMoveMode(Array.IndexOf(equipMode, nearest));
+        }
+    }
+
     public void Select(bool on) => heroIcon?.SelectIcon(on);
 
     public void OverpowerView(bool on) => overPowerImage.SetActive(on);
 
-    public void ViewEquipMode(bool on) => modeView?.SetActive(on);
+    /// <summary>A few marks are large and stand in one row; more of them share two.</summary>
+    public void ViewEquipMode(bool on)
+    {
+        int marks = equipMode.Count(static mark => mark.ActiveSelf);
+        modeView?.SetActive(on && marks > 0);
+        if (on)
+        {
+            // The marks say it better.
+            equipIcon?.SetActive(false);
+        }
+
+        if (modeView?.Get<ListLayout>() is { } layout)
+        {
+            bool isRow = marks <= MarksInRow;
+            layout.CellSize = isRow ? new Vector2(36) : new Vector2(27, 22);
+            layout.Columns = isRow ? MarksInRow : 4;
+            layout.Padding = new Vector4(0, 0, 0, isRow ? 4 : 0);
+        }
+    }
 
     public void SetLock() => SetLock(!isLock);
 

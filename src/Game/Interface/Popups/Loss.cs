@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the player would lose. <see cref="Popups.Lose"/> says it before it is gone.</summary>
+/// <summary>What the player would lose. <see cref="Popups.Lose"/> shows it and asks first.</summary>
 /// <param name="Text">A whole sentence that names the amount.</param>
 /// <param name="Things">What is shown of it.</param>
 public sealed record Loss(string Text, params LostThing[] Things);

@@ -35,8 +35,17 @@ public static class Popups
     /// <summary>A text without a button, which keeps touches off the screen until its scene ends or the back key closes it.</summary>
     public static Tov_Popup_Message? Notice(string text) => Messages.SetMessagePopupNoBtn(text);
 
-    /// <summary>A question with OK and Cancel. The back key closes it without either action.</summary>
-    public static Tov_Popup_Message? Confirm(string question, Action ok, Action? cancel = null) => Messages.SetMessagePopup(question, ok, cancel);
+    /// <summary>A question with Cancel and a green button. The back key closes it without either action.</summary>
+    /// <param name="question">One to three lines.</param>
+    /// <param name="verb">The key of the label that says what the green button does.</param>
+    /// <param name="ok">Runs when the player agrees.</param>
+    /// <param name="cancel">Runs after Cancel.</param>
+    public static Tov_Popup_Message? Confirm(string question, string verb, Action ok, Action? cancel = null)
+    {
+        Tov_Popup_Message? box = Messages.SetMessagePopup(question, ok, cancel);
+        box?.verb.Value = Tov_Language.STR_UI(verb);
+        return box;
+    }
 
     /// <summary>Asks before something is gone for good. Enter and the back key keep it.</summary>
     /// <param name="title">A label's key, like the next two.</param>

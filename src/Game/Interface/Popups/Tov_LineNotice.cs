@@ -14,10 +14,11 @@ public sealed class Tov_LineNotice : Component
 
     public void SetMessage(string msg) => message.Value = msg;
 
-    /// <summary>It would cover the heading of a popup or a panel, or a menu's tabs, so it steps aside and keeps its time for the town.</summary>
+    /// <summary>It would cover the heading of a popup or a panel, or a menu's tabs, and it would talk over a guide, so it steps aside and keeps its time for the town.</summary>
     protected override void OnLateUpdate()
     {
-        bar.SetActive(Tov_MainUI.InstanceOrNone?.IsIdleInLobby ?? !Tov_MessageManager.Instance.IsPopupOpen);
+        bool isGuided = Tov_TutorialManager.InstanceOrNone is { storyUI.Node.ActiveSelf: true };
+        bar.SetActive(!isGuided && (Tov_MainUI.InstanceOrNone?.IsIdleInLobby ?? !Tov_MessageManager.Instance.IsPopupOpen));
         shown += bar.ActiveSelf ? Stage.Clock.Delta : 0;
         if (shown >= Life)
         {

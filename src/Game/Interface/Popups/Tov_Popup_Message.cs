@@ -5,7 +5,15 @@ namespace Hollin.TovRPG;
 /// <summary>A text with an OK, with OK and Cancel, or without any button.</summary>
 public sealed class Tov_Popup_Message : Tov_Popup
 {
+    /// <summary>What the paper adds to the height of its text, and where the button stands on it.</summary>
+    private const float Margins = 172, ButtonHeight = 58;
+
     public Text strMsg;
+
+    /// <summary>The label of the green button.</summary>
+    public Text verb;
+
+    public Node paper;
 
     [State]
     public string message = "";
@@ -16,11 +24,18 @@ public sealed class Tov_Popup_Message : Tov_Popup
     public override void SetPopup()
     {
         strMsg.Value = message;
+        Place place = paper.UsePlace();
+        place.Size = place.Size with { Y = MathF.Round(strMsg.PreferredSize(strMsg.Node.Place!.ActualSize.X).Y) + Margins };
         btnOk?.Node.SetActive(buttonCount > 0);
         btnCancel?.Node.SetActive(buttonCount > 1);
         if (buttonCount == 1 && btnOk != null && btnCancel != null)
         {
             btnOk.Node.LocalPosition = btnCancel.Node.LocalPosition with { X = 0 };
+        }
+        else if (buttonCount == 0)
+        {
+            // The busy sign, in the middle of the screen, stands in the button's place.
+            place.Position = place.Position with { Y = (place.Size.Y / 2) - ButtonHeight };
         }
     }
 

@@ -3,12 +3,12 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A button with a price. While the player can't afford it, the price is red and a press tells what is missing instead of clicking.
+/// A button with a price. While the player can't afford it, it is pale with a red price, and a press tells what is missing instead of clicking.
 /// It spends nothing itself. Its templates are <c>interface/button-price</c> and its variants.
 /// </summary>
 public sealed class PriceButton : Component
 {
-    /// <summary>The text style of a price that is too high: red with a rim of paper, which can be read on a button of any colour.</summary>
+    /// <summary>The text style of a price that is too high: red, for a button of paper.</summary>
     public const string ShortStyle = "price-short";
 
     public Tov_Property item = Tov_Property.GoldCoin;
@@ -16,7 +16,10 @@ public sealed class PriceButton : Component
     public Picture icon;
     public Text priceText;
 
-    private string? usualStyle;
+    /// <summary>What the button does, where it says so.</summary>
+    public Text? label;
+
+    private Look? usual;
 
     public bool CanAfford => Tov_UserInfo.Instance.Amount(item) >= price;
 
@@ -54,8 +57,19 @@ public sealed class PriceButton : Component
 
     private void ShowStyle()
     {
-        usualStyle ??= priceText.Style;
-        priceText.Style = CanAfford ? usualStyle : ShortStyle;
+        Button button = Get<Button>()!;
+        usual ??= new Look(button.Body?.Sprite, button.PressedSprite, label?.Style, priceText.Style);
+        string style = CanAfford ? usual.PriceStyle : ShortStyle;
+        if (priceText.Style == style)
+        {
+            return;
+        }
+
+        priceText.Style = style;
+        label?.Style = CanAfford ? usual.LabelStyle! : "button-plain";
+        button.ChangeLook(CanAfford ? usual.Rest : Plain(""), CanAfford ? usual.Pressed : Plain("-pressed"));
+
+        static Sprite? Plain(string state) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"button-plain{state}");
     }
 
     private bool CheckPrice()
@@ -74,4 +88,6 @@ public sealed class PriceButton : Component
         Tov_SoundManager.Play(SoundId.Refuse);
         Popups.Toast(Tov_Language.STR("value_Shortage", ItemIcon.Word(item)));
     }
+
+    private sealed record Look(Sprite? Rest, Sprite? Pressed, string? LabelStyle, string PriceStyle);
 }

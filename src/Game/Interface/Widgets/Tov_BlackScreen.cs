@@ -13,6 +13,8 @@ public sealed class Tov_BlackScreen : Component
     /// <summary>The button that turns it on.</summary>
     public Node? openButton;
 
+    public bool Dark => blackScreen.ActiveSelf;
+
     public void BlackScreenOn() => Set(on: true);
 
     public void BlackScreenOff() => Set(on: false);

@@ -29,7 +29,7 @@ public sealed partial class Tov_LobbyUI
     public void ReciveNoticeMessage(string msg)
     {
         noticeMessage.Node.LocalPosition = new Vector2(TickerStart, 0);
-        noticeMessage.Value = $"<color=#ff8447>{Tov_Language.STR("Text_notice")}</color> {msg}";
+        noticeMessage.Value = $"<color={Ink.OnDark}>{Tov_Language.STR("Text_notice")}</color> {msg}";
         if (ticker == null)
         {
             noticeBar.SetActive(true);
@@ -40,7 +40,7 @@ public sealed partial class Tov_LobbyUI
     public void ReciveChatMessage(string name, string msg)
     {
         chatHint.SetActive(false);
-        ChatTexts.ShowLine(chatMessage, new Tov_Chat_Message { name = name, msg = msg }, nameColour: "#53c3f2");
+        ChatTexts.ShowLine(chatMessage, new Tov_Chat_Message { name = name, msg = msg }, nameColour: Ink.OnDark);
     }
 
     private IEnumerator<Wait> ChatMessageView()

@@ -20,8 +20,7 @@ public sealed class Tov_Popup_RandomBoxResult : Tov_Popup
         title.Value = Tov_Language.STR("value_popup_openbox", ItemIcon.Name((int)boxType));
         rewardItems.Show(found, static (Tov_Popup_RewardItem cell, UserItemData row) => cell.SetItem(row.item_key, row.item_count));
         string goods = string.Join(", ", found.Select(static row => $"{ItemIcon.Name(row.item_key)} {Format.Count(row.item_count)}"));
-        info.Value = Tov_Language.STR("value_popup_getItem", $"<color=#3F7F46>{goods}</color>");
-        Flourish.Burst(rewardItems.Node);
+        info.Value = Tov_Language.STR("value_popup_getItem", $"<color={Ink.Gain}>{goods}</color>");
     }
 }
 

@@ -57,7 +57,7 @@ public sealed class Tov_PostPanelItem : Component
             slot.Node.SetActive(i < mail.itemData.Length);
             if (i < mail.itemData.Length)
             {
-                slot.Show(mail.itemData[i].itemId, mail.itemData[i].count, mail.received ? RewardState.Claimed : RewardState.Plain);
+                slot.Show(mail.itemData[i].itemId, itemName == null ? mail.itemData[i].count : 0, mail.received ? RewardState.Claimed : RewardState.Plain);
             }
         }
 

@@ -11,10 +11,23 @@ public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 /// <summary>Tells the player that a feature has been unlocked.</summary>
 public sealed class Tov_Popup_OpenContents : Tov_Popup
 {
+    /// <summary>Where OK stands beside another button.</summary>
+    private const float LookAt = 109;
+
     public Text contentsName, contentsOpen;
 
     /// <summary>The feature's picture.</summary>
     public Picture picture;
+
+    /// <summary>The other button, beside "Take a look".</summary>
+    public Node later;
+
+    /// <summary>The label of OK.</summary>
+    public Text verb;
+
+    /// <summary>Leads to the feature, where there is a way. OK then takes it, and else only closes the popup.</summary>
+    [State]
+    public Action? look;
 
     /// <summary>The number of cleared stages that unlocks the feature; 0 for the guide missions.</summary>
     [State]
@@ -36,5 +49,13 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         contentsName.Value = Tov_Language.STR("value_popup_contents_Open", name);
         contentsOpen.Value = Tov_Language.STR("value_popup_contents_Open2", name);
         picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "menu-" + icon);
+        later.SetActive(look != null);
+        if (look != null)
+        {
+            verb.Value = Tov_Language.STR_UI("Text_take_a_look");
+            Place place = btnOk!.Node.UsePlace();
+            place.Position = place.Position with { X = LookAt };
+            actionOk = look + actionOk;
+        }
     }
 }

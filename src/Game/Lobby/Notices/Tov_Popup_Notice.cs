@@ -6,7 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>A letter, opened, with its gifts.</summary>
 public sealed class Tov_Popup_Notice : Tov_Popup
 {
+    /// <summary>What the letter's head, its gifts and its button take of the paper, and the least that is left for its words.</summary>
+    private const float Frame = 342, LeastWords = 60, MostWords = 300;
+
     public Text title, date, message;
+
+    /// <summary>Is as high as the letter needs.</summary>
+    public Node paper;
 
     /// <summary>The gifts.</summary>
     public CellList items;
@@ -35,6 +41,9 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         items.Node.Parent!.SetActive(items.Count > 0);
         seal.SetActive(items.Count == 0);
         ShowButtons(postMail.received);
+        Place place = paper.UsePlace();
+        float words = message.PreferredSize(message.Node.Place!.ActualSize.X).Y;
+        place.Size = place.Size with { Y = MathF.Round(Frame + Math.Clamp(words, LeastWords, MostWords)) };
     }
 
     /// <summary>The server gave the gifts and tells the new totals.</summary>

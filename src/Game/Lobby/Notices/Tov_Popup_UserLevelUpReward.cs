@@ -18,10 +18,13 @@ public sealed class Tov_Popup_UserRewardItem : Component
     public Text levelNum, rewardName;
     public Node rewardPos;
 
+    /// <summary>The row's ground, in a list that shows the state by it.</summary>
+    public Picture? ground;
+
     /// <summary>The level was reached.</summary>
     public Node rewardComplete;
 
-    /// <summary>Fills a list with the rewards of all levels, and scrolls to the next one that the player will reach.</summary>
+    /// <summary>Fills a list with the rewards of all levels. The next one that the player will reach is in the middle.</summary>
     public static void ShowAll(CellList list)
     {
         int last = Tov_Data.Instance.GetUserLevelData().Length - 1;
@@ -32,6 +35,7 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <param name="userLevel">From 0.</param>
     public void SetItem(int userLevel)
     {
+        int level = Tov_UserInfo.Instance.level;
         levelNum.Value = $"{Format.Level(userLevel + 1)} {Tov_Language.STR("value_menu_goal")}";
         if (Tov_Data.Instance.GetUserLevelData(userLevel) is { } row)
         {
@@ -40,6 +44,7 @@ public sealed class Tov_Popup_UserRewardItem : Component
             ItemIcon.Put(item, rewardPos);
         }
 
-        rewardComplete.SetActive(Tov_UserInfo.Instance.level >= userLevel);
+        rewardComplete.SetActive(level >= userLevel);
+        ground?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", level >= userLevel ? "cell-done" : userLevel == level + 1 ? "cell-on" : "cell");
     }
 }

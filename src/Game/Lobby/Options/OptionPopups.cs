@@ -32,6 +32,8 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
         Popups.Message(Tov_Language.STR(key));
     }
 
+    protected override void PressOk() => OnInpuCoupon();
+
     /// <summary>A used or mistyped code is no error in the log. The player is told of every failure in the same way.</summary>
     private IEnumerator<Wait> SendCoupon()
     {

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 // The account: the logins that lead to it, signing out, and deleting it.
 public sealed partial class Tov_SetupUI
 {
-    private const string LinkedColour = "#ECFF00";
-    private const string UnlinkedColour = "#FFFFFF";
+    private const string LinkedColour = Ink.Gain;
+    private const string UnlinkedColour = "#705744";
 
     /// <summary>Whether the account is linked to the provider.</summary>
     public Text loginSnsGoogle, loginSnsFB;
@@ -131,9 +131,9 @@ public sealed partial class Tov_SetupUI
 
     // Signing out
 
-    public void OnGoogleLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), LogoutGoogle);
+    public void OnGoogleLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutGoogle);
 
-    public void OnFBLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), LogoutFB);
+    public void OnFBLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutFB);
 
     public void LogoutGoogle() => Logout(Tov_SNS.GOOGLE);
 

@@ -16,8 +16,6 @@ public sealed partial class Tov_MainUI
 
     public Picture? profileIcon;
 
-    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
-
     public void SetUserInfo()
     {
         PlayerCard.Show(nickName, userExpNum, userExp, profileIcon);

@@ -34,9 +34,19 @@ public sealed partial class Tov_WorldMenuUI
         }
         else
         {
-            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => popup.contentsType = type);
+            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => (popup.contentsType, popup.look) = (type, Node.IsActive ? WayTo(type) : null));
         }
     }
+
+    private Action? WayTo(int type) => type switch
+    {
+        UnlockStage.Exploration => OnBtnExploration,
+        UnlockStage.WeekDungeon => OnBtnWeekDungeon,
+        UnlockStage.Guild => OnBtnGuild,
+        UnlockStage.Arena => OnBtnPvp,
+        UnlockStage.Tower => OnBtnTower,
+        _ => null,
+    };
 
     /// <summary>News never cover a popup that the player is busy with. True as well when the main scene is over.</summary>
     private static bool MayAnnounce() => Tov_MainUI.InstanceOrNone is not { } main || !(main.gameStart || Tov_MessageManager.Instance.IsPopupOpen);

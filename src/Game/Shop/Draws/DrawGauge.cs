@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Shows for one kind of draw how near the better chances are, and how near the box that drawing earns.</summary>
 public sealed class DrawGauge : Component
 {
-    private const string PromiseColour = "#B23A2E";
+    private const string PromiseColour = Ink.Gain;
 
     /// <summary>One lights up for every draw since the last one with better chances.</summary>
     public Node[] steps = [];

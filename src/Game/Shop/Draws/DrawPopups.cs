@@ -17,7 +17,7 @@ public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
     public override void SetPopup()
     {
         picture.Sprite = PictureOf(shopInfo);
-        itemName.Value = Tov_Language.STR("value_Shop_purchase", $"<color=#5800dd>{Tov_Language.STR_Data(shopInfo.name)}</color>");
+        itemName.Value = Tov_Language.STR("value_Shop_purchase", $"<color={Ink.Name}>{Tov_Language.STR_Data(shopInfo.name)}</color>");
         cost.Show((Tov_Property)shopInfo.costtype, shopInfo.cost);
     }
 }

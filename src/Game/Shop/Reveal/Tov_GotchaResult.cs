@@ -11,7 +11,7 @@ public sealed class Tov_GotchaResult : Component
 
     private const int MostInOneRow = 5;
     private const float SlotWidth = 168, RowHeight = 226, FrontRow = -176, OnlyRow = -144;
-    private const string PromiseColour = "#fff000";
+    private const string PromiseColour = Ink.OnDark;
 
     /// <summary>Holds the slots. Its first child is their model.</summary>
     public Node places;

@@ -35,7 +35,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         base.Init();
         TestUI?.SetActive(TestScene);
         Tov_TopManager towers = Tov_UserInfo.Instance.topManager;
-        floorNum.Value = Tov_Language.STR_C("value_Floor", "#deeb14", Format.Number(towers.playFloor));
+        floorNum.Value = Tov_Language.STR_C("value_Floor", Ink.OnDark, Format.Number(towers.playFloor));
         floorInfo.Value = towers.TowerName;
         SetSpeed(Stage.Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
         SetAuto(Stage.Preferences.GetInt(PreferenceKey.TowerAuto) == 1);

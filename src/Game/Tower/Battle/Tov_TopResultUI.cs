@@ -32,10 +32,14 @@ public sealed class Tov_TopResultUI : Component
             rewards.Show(floor.floorData, isClear ? RewardState.Plain : RewardState.Locked);
         }
 
-        HeroPortrait.Stand(resultInfo.heros, heroPos, isClear ? "victory" : "idle");
         Tov_SoundManager.Play(isClear ? SoundId.ResultWon : SoundId.ResultLost);
-        if (isClear)
+        if (!isClear)
         {
+            LostCompany.Stand(resultInfo.heros, resultInfo.lastHero, heroPos);
+        }
+        else
+        {
+            HeroPortrait.Stand(resultInfo.heros, heroPos, "victory");
             towers.clearFloor = true;
             guildPoint.Node.Parent!.SetActive(resultInfo.getGuildPoint != 0);
             guildPoint.Value = Format.Gain(resultInfo.getGuildPoint);

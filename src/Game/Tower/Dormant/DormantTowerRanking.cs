@@ -36,7 +36,7 @@ public sealed class Tov_TopRankItem : Component
         rankNum.Colour = rankNumColor[look];
         userName.Value = Text.Escape(row.name);
         guildName.Value = Text.Escape(row.guildName);
-        floorNum.Value = Tov_Language.STR_C("value_Floor", "#A93A35", Format.Number(row.floor));
+        floorNum.Value = Tov_Language.STR_C("value_Floor", Ink.Plain, Format.Number(row.floor));
         Get<Picture>()?.Colour = rankColor[look];
     }
 }

@@ -21,7 +21,7 @@ public sealed class Tov_TopFloorUI : Component
     public void SetFloor(int floor, int flag)
     {
         floorNum = floor;
-        floorNumber.Value = Tov_Language.STR_C("value_Floor", "#A93A35", Format.Number(floor));
+        floorNumber.Value = Tov_Language.STR_C("value_Floor", Ink.Plain, Format.Number(floor));
         if (flag > 0)
         {
             nationFlag.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", flagIcon[flag - 1]);
@@ -66,7 +66,7 @@ public sealed class Tov_TopEnemyInfoItem : Component
             opwerPowerIcon.Sprite = assets.GetSpriteFromFile("interface", $"commonimg_a07_0{hero.overpower - 1}");
         }
 
-        heroName.Value = $"{HeroPortrait.Name(hero.heroId)} <color=#c41d1d><size=14>{Format.Level(hero.level + 1)}</size></color>";
+        heroName.Value = $"{HeroPortrait.Name(hero.heroId)} <color={Ink.Name}><size=14>{Format.Level(hero.level + 1)}</size></color>";
         skillCoolNum.Value = Tov_Language.STR("value_Tower_start_cooltime", Format.Number((int)MathF.Round(coolDown * 100)));
     }
 }

@@ -8,7 +8,8 @@ public sealed class Tov_TowerRankingInfo : Component
 {
     // For other players, and for the player.
     private static readonly string[] spBack = ["UI_Tower_09", "UI_Tower_10"];
-    private static readonly Colour[] clearTextColor = [new(0.47f, 0.58f, 0.35f, 1), new(0.31f, 0.38f, 0.23f, 1)];
+
+    private static readonly Colour ClearTextColour = new(0.31f, 0.38f, 0.23f);
 
     public Picture rankIcon;
     public Text rankNum, floorNum, userName, clearTime;
@@ -30,7 +31,7 @@ public sealed class Tov_TowerRankingInfo : Component
         {
             int look = user.userKey == Tov_UserInfo.Instance.userKey ? 1 : 0;
             backPanel?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", spBack[look]);
-            clearTime.Colour = clearTextColor[look];
+            clearTime.Colour = ClearTextColour;
             guildName?.Value = Text.Escape(user.guildName);
             guildName?.Node.SetActive(user.guildName.Length > 0);
         }

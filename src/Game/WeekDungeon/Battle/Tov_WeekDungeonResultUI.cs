@@ -10,20 +10,27 @@ public sealed class Tov_WeekDungeonResultUI : Component
     /// <summary>The dungeon's own reward, the day's bonus, and guild coins if there were any.</summary>
     public RewardCell reward, bonus, guildPoint;
 
+    /// <summary>Where the squad stands.</summary>
+    public Node[] heroPos = [];
+
     public void SetResult(Tov_ResultInfo resultInfo)
     {
         Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;
         bossImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"UI_InWeek_Win0{choice.selectDungeonId}");
         guildPoint.Node.SetActive(resultInfo.getGuildPoint > 0);
+        int[] squad = [.. PlayerSquad.WeekDungeon.Heroes.Select(static hero => hero?.heroId ?? 0)];
         if (!resultInfo.clear)
         {
             Tov_SoundManager.Play(SoundId.ResultLost);
+            LostCompany.Stand(squad, resultInfo.lastHero, heroPos);
             reward.Show((Tov_Property)choice.rewardId, 0, RewardState.Locked);
             bonus.Show((Tov_Property)choice.bonusId, 0, RewardState.Locked);
             return;
         }
 
-        Flourish.Confetti(bossImage.Node, SoundId.ResultWon);
+        Tov_UnitManager.Instance.playerUnits?.SetActive(false);
+        HeroPortrait.Stand(squad, heroPos, "victory");
+        Flourish.Confetti(reward.Node, SoundId.ResultWon);
         reward.ShowGain((Tov_Property)choice.rewardId, choice.rewardCount);
         bonus.ShowGain((Tov_Property)choice.bonusId, choice.bonusCount);
         guildPoint.ShowGain(Tov_Property.GuildPoint, resultInfo.getGuildPoint);

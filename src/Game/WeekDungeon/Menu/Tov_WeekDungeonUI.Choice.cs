@@ -122,7 +122,7 @@ public sealed partial class Tov_WeekDungeonUI
         WeekDungeonInfo.Param dungeon = weekDungeonInfo = Tov_Data.Instance.GetWeekDungeonInfoData(game)!;
         bossObject.Show(dungeon.heroId);
         bossObject.scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("dungeon", $"quarry-{dungeon.nation}");
-        bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color=#d9f145>{Format.Level(dungeon.bossLevel[difficulty])}</color>";
+        bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color={Ink.OnDark}>{Format.Level(dungeon.bossLevel[difficulty])}</color>";
         registName.Value = Tov_Language.STR_Data(dungeon.registname);
         reward.ShowGain((Tov_Property)dungeon.reward[difficulty], dungeon.rewardCount[difficulty]);
         bonus.ShowGain((Tov_Property)weekDungeonData.bonus[difficulty], weekDungeonData.bonusCount[difficulty]);

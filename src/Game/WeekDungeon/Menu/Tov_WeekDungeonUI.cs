@@ -82,7 +82,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         ShowLastFight();
         formationPanel.SetPanel();
         ticketCount.Value = Format.Number(Dungeons.battleCount);
-        remainTime.Run(Dungeons.endtime, static left => $"<color=#faab12>{Tov_Language.STR("value_end_Time")}</color> {left}", onEnd: RequestWeekDungeonInfo);
+        remainTime.Run(Dungeons.endtime, static left => $"<color={Ink.OnDark}>{Tov_Language.STR("value_end_Time")}</color> {left}", onEnd: RequestWeekDungeonInfo);
         RefreshTicketTime();
     }
 

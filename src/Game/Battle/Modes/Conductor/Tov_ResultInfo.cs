@@ -24,6 +24,9 @@ public sealed class Tov_ResultInfo
     /// <summary>Heroes lost and not revived.</summary>
     public int heroDead;
 
+    /// <summary>The hero of the squad who fell last, or 0.</summary>
+    public int lastHero;
+
     /// <summary>Experience of each hero.</summary>
     public int getHeroExp;
 
@@ -43,7 +46,7 @@ public sealed class Tov_ResultInfo
 
     public void Clear()
     {
-        star = getExp = getScore = getGold = inGameGold = heroDead = getHeroExp = getGuildPoint = userLevel = 0;
+        star = getExp = getScore = getGold = inGameGold = heroDead = lastHero = getHeroExp = getGuildPoint = userLevel = 0;
         getItems?.Clear();
     }
 }

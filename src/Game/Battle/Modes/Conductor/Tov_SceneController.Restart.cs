@@ -50,9 +50,9 @@ public partial class Tov_SceneController
             yield return Wait.Frame;
         }
 
-        if (scene.startGame)
+        if (scene.startRefused)
         {
-            // Nothing is left to play on.
+            // The field is empty already, so there is no battle to return to.
             scene.startGame = false;
             GameEnd();
         }

@@ -25,7 +25,14 @@ public abstract class DuelResultUI : Component
     public virtual void SetResult(Tov_ResultInfo result)
     {
         resultInfo = result;
-        HeroPortrait.Stand(result.heros, heroPos, result.clear ? "victory" : "idle");
+        if (result.clear)
+        {
+            HeroPortrait.Stand(result.heros, heroPos, "victory");
+        }
+        else
+        {
+            LostCompany.Stand(result.heros, result.lastHero, heroPos);
+        }
     }
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();

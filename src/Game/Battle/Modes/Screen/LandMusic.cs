@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A land's own tune, the drums that a fight adds to it, and the tune of the boss who is at home there. It stands beside the map.</summary>
+/// <summary>A land's own tune, the drums that a fight adds to it, and the tune of the boss who is at home there. It is a component of the map's node.</summary>
 public sealed class LandMusic : Component
 {
     public SoundClip tune;
@@ -11,10 +11,10 @@ public sealed class LandMusic : Component
     /// <summary>Heard while an enemy is in view. Loud lands have their drums in the tune.</summary>
     public SoundClip? drums;
 
-    /// <summary>Takes over when the boss steps on stage.</summary>
+    /// <summary>Takes over when the boss steps on stage, and is null from then on.</summary>
     public SoundClip? boss;
 
-    /// <summary>Has the sounds made, on a template too.</summary>
+    /// <summary>Begins to make the sounds. Called on the map's template, it does so before there is a map.</summary>
     public void Prepare()
     {
         foreach (SoundClip? clip in (SoundClip?[])[tune, drums, boss])

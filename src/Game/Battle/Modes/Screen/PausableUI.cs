@@ -7,6 +7,9 @@ public abstract class PausableUI : Tov_GameUI
 {
     public Node? pauseUI;
 
+    /// <summary>Darkens the screen to save power.</summary>
+    public Tov_BlackScreen? saver;
+
     /// <summary>This screen has paused the battle.</summary>
     [State]
     public bool bPaused;
@@ -69,12 +72,12 @@ public abstract class PausableUI : Tov_GameUI
         Conductor.ForceEnd();
     }
 
-    /// <summary>What the back key does. A window over the pause panel goes first.</summary>
+    /// <summary>What the back key does. A window over the pause panel goes first, and a dark screen lights up before it pauses.</summary>
     protected void TogglePause()
     {
         if (!Tov_MessageManager.Instance.BackKey())
         {
-            (bPaused ? ResumeGame : (Action)PauseGame)();
+            (bPaused ? ResumeGame : saver is { Dark: true } ? saver.BlackScreenOff : (Action)PauseGame)();
         }
     }
 

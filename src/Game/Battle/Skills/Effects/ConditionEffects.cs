@@ -64,7 +64,7 @@ public sealed class Tov_ActiveSkill_Effect_Miss : SkillConditionEffect
 
 public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
 {
-    /// <summary>The condition itself knows how often and how hard it bites.</summary>
+    /// <summary>Without effect, like the damage below: every poison has the same, which the condition itself keeps.</summary>
     public float delay = 0.5f;
 
     public float dmg = 0.005f;

@@ -12,9 +12,9 @@ public sealed class Tov_BossEffect : Component
     public Node? dropText;
 
     /// <summary>Puts a unit where it lands.</summary>
-    public void SetEffect(Node o, bool isBoss)
+    public void SetEffect(Node unit, bool isBoss)
     {
-        o.Position = UnitPostion.Position;
+        unit.Position = UnitPostion.Position;
         if (!isBoss)
         {
             ShowBanner(false);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes units see-through that stand before a hero at work. Its box is as large as the hero.</summary>
+/// <summary>While a hero casts a skill, makes the units in front of it see-through. They are those that touch a box as large as the hero.</summary>
 public sealed class Tov_SpriteOverlap : Component
 {
     private const float Faded = 0.3f;
@@ -13,7 +13,7 @@ public sealed class Tov_SpriteOverlap : Component
     [State]
     public List<Node> overlaps = [];
 
-    /// <summary>Looks at who stands in the way; the box is there only as long.</summary>
+    /// <summary>The hero is casting. The box is switched on only then.</summary>
     public bool CheckOverlap
     {
         get => bCheckStack;
@@ -24,7 +24,7 @@ public sealed class Tov_SpriteOverlap : Component
         }
     }
 
-    /// <summary>All are to be seen again.</summary>
+    /// <summary>Shows all units fully again.</summary>
     public void Reset()
     {
         foreach (Node unit in overlaps)
@@ -44,7 +44,8 @@ public sealed class Tov_SpriteOverlap : Component
             return;
         }
 
-        if (unit.Position.Y > Node.Position.Y)
+        bool isBehind = unit.Position.Y > Node.Position.Y;
+        if (isBehind)
         {
             Show(unit);
         }
@@ -62,7 +63,7 @@ public sealed class Tov_SpriteOverlap : Component
         }
     }
 
-    /// <summary>The field's fade sets whole colours, so the units are faded behind it.</summary>
+    /// <summary>Darkening the field sets the units' whole colours, so they are made see-through again after it, in every frame.</summary>
     protected override void OnLateUpdate()
     {
         for (int i = 0; i < overlaps.Count; i++)

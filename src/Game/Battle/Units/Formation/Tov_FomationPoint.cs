@@ -11,7 +11,7 @@ public sealed class Tov_FomationPoint : Component
     public int soldierType;
     public Tov_SideLayer side = Tov_SideLayer.Player;
 
-    /// <summary>Slot of the squad, 0 to 4.</summary>
+    /// <summary>For a hero the slot of the squad, 0 to 4. For a soldier the number among those of its type, from 0.</summary>
     public int orderNumber;
 
     public int unitId;

@@ -92,6 +92,8 @@ public sealed class Tov_InGameUIManager : Component
         if (conditionName.Length == 0)
         {
             conditionName = UsualNames;
+
+            // The third name tells in the log that the usual ones are in use.
             Log.Info(conditionName[2]);
         }
     }

@@ -133,9 +133,10 @@ public sealed class Tov_Arrow : Tov_Projectile
         return new Vector2(to.X > from.X ? along : -along, up);
     }
 
+    /// <summary>True for the enemy's side and false for the player's. The tags of bodies begin like those of their units.</summary>
     private static bool? SideOf(string tag) =>
         tag.StartsWith("Enemy", StringComparison.Ordinal) ? true
-        : tag.StartsWith("Playe", StringComparison.Ordinal) ? false
+        : tag.StartsWith("Player", StringComparison.Ordinal) ? false
         : null;
 
     /// <summary>Missed: it sticks in the ground and fades.</summary>

@@ -15,8 +15,27 @@ public static class Trajectory
         Vector2 way = target - origin;
         float height = Math.Max(0.1f, Math.Abs(way.Y + offsetY));
         float distance = Math.Abs(way.X);
-        float up = way.Y > 1 ? MathF.Sqrt(2 * gravity * height) : way.Y < -1 ? 0 : MathF.Sqrt(2 * gravity * distance / 4);
-        float time = way.Y > 1 ? up / gravity : way.Y < -1 ? MathF.Sqrt(2 * height / gravity) : 2 * up / gravity;
+        float up;
+        float time;
+        if (way.Y > 1)
+        {
+            // The top of the curve lies over a higher target.
+            up = MathF.Sqrt(2 * gravity * height);
+            time = up / gravity;
+        }
+        else if (way.Y < -1)
+        {
+            // To a lower one the throw begins level.
+            up = 0;
+            time = MathF.Sqrt(2 * height / gravity);
+        }
+        else
+        {
+            // On even ground the curve rises to a quarter of the distance.
+            up = MathF.Sqrt(2 * gravity * distance / 4);
+            time = 2 * up / gravity;
+        }
+
         float along = distance / time;
         return float.IsNaN(along) ? Vector2.Zero : new Vector2(way.X > 0 ? along : -along, up);
     }

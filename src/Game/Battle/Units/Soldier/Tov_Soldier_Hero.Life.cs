@@ -72,6 +72,7 @@ public partial class Tov_Soldier_Hero
         if (IsPlayers && !conditionManager.CheckCondition(Tov_Condition.revival))
         {
             Conductor.HeroDead();
+            Conductor.ResultInfo.lastHero = unit.id;
         }
     }
 

@@ -12,10 +12,12 @@ public static class ValueGuard
     /// <param name="startTime">Seconds since 1970, as the server gave them.</param>
     public static int CheckValue(int level, int heroCount, int startTime)
     {
-        uint value = 2166136261;
+        // The start and the factor of an FNV-1a hash.
+        const uint Basis = 2166136261, Prime = 16777619;
+        uint value = Basis;
         foreach (int part in (ReadOnlySpan<int>)[level, heroCount, startTime])
         {
-            value = (value ^ (uint)part) * 16777619;
+            value = (value ^ (uint)part) * Prime;
             value ^= value >> 15;
         }
 

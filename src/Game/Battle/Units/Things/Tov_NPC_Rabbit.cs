@@ -19,7 +19,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
         Play();
     }
 
-    /// <summary>Called once more it has twice the business.</summary>
+    /// <summary>Each call starts another run, so after a second one it is twice as busy.</summary>
     public override void Play()
     {
         base.Play();

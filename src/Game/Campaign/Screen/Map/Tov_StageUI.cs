@@ -30,6 +30,9 @@ public sealed class Tov_StageUI : Component
             {
                 boss.SetActive(true);
                 boss.GetBelow<Picture>()!.Sprite = face;
+
+                // The face covers the number, and has one of its own.
+                state.GetBelow<Text>(inactiveToo: true)?.Node.SetActive(false);
             }
         }
     }

@@ -1,0 +1,44 @@
+using System.IO.Compression;
+using Stagecraft;
+
+namespace Hollin.TovRPG.Desktop;
+
+/// <summary>The game's own files, which a player may have copied or unpacked only in part.</summary>
+internal static class GameFiles
+{
+    /// <summary>The package that names all others.</summary>
+    private const string Manifest = "Android";
+
+    /// <summary>Where the built packages lie.</summary>
+    public static string ContentFolder { get; } = AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>What to tell a player whose packages aren't all there and whole, or null. Their texts can't be relied on then.</summary>
+    /// <param name="language">As the command line names it, or null for that of the system.</param>
+    public static string? FindFault(string? language)
+    {
+        if (IsWhole(Manifest) && new PackageShelf(ContentFolder).Open(Manifest)!.Dependencies.Keys.AsParallel().All(IsWhole))
+        {
+            return null;
+        }
+
+        using var stage = new Stage(new StageSetup());
+        // The plain letters that Linux writes in a box have no Hangul.
+        return !OperatingSystem.IsLinux() && (language ?? stage.Device.Language) == "ko"
+            ? $"게임 데이터 폴더가 없거나 손상되었어요. 게임을 다시 복사하거나 압축을 다시 풀어 주세요.\n{ContentFolder}"
+            : $"This folder of the game is missing or damaged, so please copy or unpack the game again:\n{ContentFolder}";
+    }
+
+    /// <summary>The list of what is in a package stands at its end, so a file that was copied in part has none.</summary>
+    private static bool IsWhole(string package)
+    {
+        try
+        {
+            using ZipArchive archive = ZipFile.OpenRead(Path.Combine(ContentFolder, package));
+            return archive.Entries.Count > 0;
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+}

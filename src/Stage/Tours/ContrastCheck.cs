@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Measures how well letters and signs stand out from what lies behind them: the ratio of the two lights, from 1 to 21.</summary>
+/// <param name="stage">What is measured.</param>
+/// <param name="colourAt">The colour at a point of the screen, drawn without what <see cref="IsMeasured"/>.</param>
+public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
+{
+    private const float Least = 4.5f, LeastForLarge = 3;
+
+    /// <summary>Letters from this size on, in units of the design, count as large.</summary>
+    private const float LargeLetters = 18.5f;
+
+    /// <summary>The points of a line that are looked at. A quarter of them may be worse than what counts, since a landscape has small dark and light spots.</summary>
+    private const int Across = 12, Down = 3;
+
+    /// <summary>What a group fades to less than this is out of use, and not meant to be read.</summary>
+    private const float InUse = 0.5f;
+
+    /// <summary>The folders of the signs: white shapes that a screen tints. All other pictures have an edge of their own.</summary>
+    private static readonly string[] SignFolders = ["button/", "stat/"];
+
+    /// <summary>A ground hides what lies below it from this opacity on, as the shade behind a popup does.</summary>
+    private const float Hiding = 0.2f;
+
+    /// <summary>In the order of drawing.</summary>
+    private readonly List<Graphic> graphics = [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
+
+    private readonly List<(int Order, Box Area)> grounds = [];
+
+    /// <summary>Whether a graphic is letters or a sign.</summary>
+    public static bool IsMeasured(Graphic graphic) =>
+        graphic is Text || graphic is Picture { Sprite: { } sprite } && SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal));
+
+    public List<string> Look()
+    {
+        grounds.Clear();
+        grounds.AddRange(graphics.Index().Where(static entry => IsGround(entry.Item))
+            .Select(entry => (entry.Index, ScreenCheck.Visible(entry.Item.Node, stage) ?? default)));
+        var faults = new List<string>();
+        foreach ((int order, Graphic graphic) in graphics.Index())
+        {
+            if (graphic is { IsEnabled: true, Node.Place: { } place } && IsMeasured(graphic) && ScreenCheck.Visible(graphic.Node, stage) is { } seen && ScreenCheck.Alpha(graphic.Node) > InUse)
+            {
+                string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckSign(order, (Picture)graphic, place.Area, seen);
+                if (fault != null)
+                {
+                    faults.Add($"{graphic.Node.Path}: {fault}");
+                }
+            }
+        }
+
+        return faults;
+    }
+
+    private string? CheckText(int order, Text text, Box area, Box seen)
+    {
+        TextStyle style = text.StyleInUse;
+        Vector2 corner = StagePainter.Corner(text, area);
+        foreach (TextRun run in text.Layout.Runs.Where(static run => !string.IsNullOrWhiteSpace(run.Text)))
+        {
+            // Letters stand on their baseline and are about as high as three quarters of their size.
+            var low = new Vector2(corner.X + run.Baseline.X, corner.Y - run.Baseline.Y);
+            var letters = new Box(low, new Vector2(run.Text.EnumerateRunes().Sum(style.Advance), 0.75f) * run.Size);
+            float least = run.Size >= LargeLetters ? LeastForLarge : Least;
+
+            // A rim sets letters off on any ground.
+            Colour ink = run.Colour ?? text.InkInUse;
+            if ((text.Material.Edge is not { } edge || Ratio(ink, edge) < least) && Contrast(order, text.Node, letters, ink, seen) is { } contrast && contrast < least)
+            {
+                return $"\"{run.Text}\" has a contrast of {contrast:0.0} to 1, below {least}";
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Of two equal signs on each other, the lower one is the rim that sets the other off.</summary>
+    private string? CheckSign(int order, Picture sign, Box area, Box seen)
+    {
+        Picture[] equal = [.. sign.Node.Parent!.Children.Select(static node => node.Get<Picture>()).OfType<Picture>().Where(other => other.Sprite == sign.Sprite)];
+        if (equal.Length > 1 && equal[^1] != sign)
+        {
+            return null;
+        }
+
+        float? contrast = equal.Length > 1 ? Ratio(sign.Colour, equal[^2].Colour) : Contrast(order, sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen);
+        return contrast < LeastForLarge ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
+    }
+
+    /// <summary>Of an ink to its ground; null when less than half of it shows.</summary>
+    private float? Contrast(int order, Node node, Box area, Colour ink, Box seen)
+    {
+        float alpha = ink.A * ScreenCheck.Alpha(node);
+        var ratios = new List<float>(Across * Down);
+        for (int i = 0; i < Across * Down; i++)
+        {
+            var part = new Vector2(((i % Across) + 0.5f) / Across, ((i / Across) + 0.5f) / Down);
+            Vector2 point = ToScreen(node, area.Min + (area.Size * part));
+            if (seen.Contains(point) && !IsCovered(order, point))
+            {
+                Colour ground = colourAt(point);
+                ratios.Add(Ratio(Colour.Lerp(ground, ink.WithAlpha(1), alpha), ground));
+            }
+        }
+
+        ratios.Sort();
+        return ratios.Count < Across * Down / 2 ? null : ratios[ratios.Count / 4];
+    }
+
+    private Vector2 ToScreen(Node node, Vector2 point) =>
+        node.GetAbove<Canvas>() is { Kind: CanvasKind.Camera } && stage.Screen.MainCamera is { } camera ? camera.WorldToScreen(node.ToWorld(point)) : node.ToWorld(point);
+
+    private bool IsCovered(int order, Vector2 point) => grounds.Exists(ground => ground.Order > order && ground.Area.Contains(point));
+
+    /// <summary>Plain areas, panels (whose corners don't stretch) and whatever keeps the pointer off are filled; other pictures may have gaps.</summary>
+    private static bool IsGround(Graphic graphic) =>
+        graphic is Picture { IsEnabled: true, Node.Place: not null } picture && picture.Colour.A * ScreenCheck.Alpha(picture.Node) > Hiding
+        && (picture.Sprite == null || picture.Sprite.Name == "white" || picture.Sprite.Border != Vector4.Zero || picture.TakesPointer);
+
+    private static float Ratio(Colour a, Colour b)
+    {
+        (float light, float dark) = (Math.Max(Light(a), Light(b)), Math.Min(Light(a), Light(b)));
+        return (light + 0.05f) / (dark + 0.05f);
+
+        static float Light(Colour colour) => (0.2126f * Linear(colour.R)) + (0.7152f * Linear(colour.G)) + (0.0722f * Linear(colour.B));
+
+        static float Linear(float part) => part <= 0.04045f ? part / 12.92f : MathF.Pow((part + 0.055f) / 1.055f, 2.4f);
+    }
+}

@@ -1,0 +1,37 @@
+using ContentBuilder.Building;
+using ContentBuilder.Publishing;
+using Xunit;
+
+namespace Tests.Content;
+
+public class LicenceTests
+{
+    [Theory]
+    [InlineData("<license>MIT</license><copyright>Copyright 2026 Ada</copyright>", "", "Copyright 2026 Ada\n\nPermission is hereby granted")]
+    [InlineData("<license>MIT</license>", "Do as you like.", "Ada\n\n\nDo as you like.")]
+    [InlineData("<license>Nobody-Knows-1.0</license>", "", null)]
+    [InlineData("", "", null)]
+    public void Every_published_library_brings_its_licence(string told, string enclosed, string? expected)
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            string library = Path.Combine(folder, "lib/net10.0/Loom.dll");
+            Directory.CreateDirectory(Path.GetDirectoryName(library)!);
+            File.WriteAllText(Path.Combine(folder, "loom.nuspec"), $"<package><metadata><id>Loom</id><version>1</version><authors>Ada</authors>{told}</metadata></package>");
+            if (enclosed != "")
+            {
+                File.WriteAllText(Path.Combine(folder, "LICENSE.txt"), enclosed);
+            }
+
+            string? fault = Licences.Write(Folders.FindRoot(AppContext.BaseDirectory), [library], Path.Combine(folder, "out"));
+
+            Assert.Equal(expected == null ? "Loom tells no licence that is known." : null, fault);
+            Assert.True(expected == null || File.ReadAllText(Path.Combine(folder, "out/Loom.txt")).Contains(expected));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+}
