@@ -82,9 +82,16 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         });
     }
 
-    /// <summary>What upgrades of the arena cost from the beginning.</summary>
-    private static int Price(int[] levels, Call call) =>
-        levels.Index().Sum(upgrade => call.Data.GetPvpUpData(upgrade.Index + 1, 0)!.point.Take(upgrade.Item + 1).Sum());
+    /// <summary>Spends fame on the arena's upgrades, the cheapest first.</summary>
+    private static void BuyUpgrades(int fame, Call call)
+    {
+        int[] levels = call.Get<ArenaBook>().upgrades;
+        (int Upgrade, int Price)[] steps = [.. levels.Index().SelectMany(upgrade => call.Data.GetPvpUpData(upgrade.Index + 1, 0)!.point.Skip(1).Select(price => (upgrade.Index, price)))];
+        foreach ((int upgrade, int price) in steps.OrderBy(static step => step.Price).TakeWhile(step => (fame -= step.Price) >= 0))
+        {
+            levels[upgrade]++;
+        }
+    }
 
     private void Grow(Call call)
     {
@@ -99,8 +106,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         {
             // Those who live here have a score and upgrades by then, and would win every duel.
             new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), ArenaMode.ArenaSheet, call);
-            call.Get<ArenaBook>().upgrades =
-                [.. call.Data.GetPvpTierInfo(ArenaMode.ArenaSheet).Last(tier => Price(tier.upgrades, call) <= FameADay * Days).upgrades];
+            BuyUpgrades(FameADay * Days, call);
         }
 
         call.Get<Tickets>().FillUp(call);
