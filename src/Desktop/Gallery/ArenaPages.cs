@@ -20,8 +20,8 @@ internal sealed class ArenaPages : PageFamily
         Page("arena-tier-up", Enter, open: static () => Menu.tierUps[0].SetInfo(6)),
         Page("arena-tier-down", Enter, open: static () => Menu.tierUps[1].SetInfo(4)),
         Page("duel-fight", Fight + "wait now 30"),
-        Page("duel-won", Fight + "wait won/exit 90", static call => call.JoinArena()),
-        Page("duel-lost", Fight + "wait lost/exit 90", static call => call.JoinArena(score: 1500)),
+        Page("duel-won", Fight + "sleep 4", static call => call.JoinArena(), Felling.Enemies, seconds: 6),
+        Page("duel-lost", Fight + "sleep 4", static call => call.JoinArena(score: 1500), Felling.Squad, seconds: 9),
         Page("limit-battle", Enter, open: OpenLimitBattle),
         Page("popup-PvpUserInfo", Enter + "tap toRanking\ntap row\nwait ok"),
         Page("popup-PvpUpgradeReset", Enter + "tap toUpgrades\ntap buff3"),
@@ -36,8 +36,8 @@ internal sealed class ArenaPages : PageFamily
 
     private static Tov_PvpMenuUI Menu => (Tov_PvpMenuUI)Tov_MainUI.Instance.curMenu!;
 
-    private static GamePage Page(string name, string steps, Action<Call>? prepare = null, Action? open = null) =>
-        new(name) { Days = 14, Steps = steps, Prepare = prepare ?? (static call => Regular(call)), Open = open };
+    private static GamePage Page(string name, string steps, Action<Call>? prepare = null, Action? open = null, float seconds = 1) =>
+        new(name) { Days = 14, Steps = steps, Prepare = prepare ?? (static call => Regular(call)), Open = open, Seconds = seconds };
 
     /// <summary>A player with upgrades, today's five fights and two days of defences.</summary>
     private static ArenaMode Regular(Call call)

@@ -35,8 +35,8 @@ internal sealed class GuildWarPages : PageFamily
         Page("war-enemy-hidden", ToTarget + "tap inspect\ngone busy", static (war, _, enemy) => enemy.hidden = war.ends),
         Page("war-attack", ToTarget + "tap fight"),
         Page("war-battle", ToBattle, seconds: 3),
-        Page("war-battle-won", ToBattle + "wait won/exit 120", static (_, mine, enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4])),
-        Page("war-battle-lost", ToBattle + "wait lost/exit 180", static (_, _, enemy) => enemy.defeats = 10, 2),
+        Page("war-battle-won", ToBattle + "sleep 4", static (_, mine, enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4]), 6, Felling.Enemies),
+        Page("war-battle-lost", ToBattle + "sleep 4", seconds: 9, open: Felling.Squad),
         Page("war-result", "clock +30h\n" + ToHub + "wait closeResult", static (war, mine, _) => (mine.score, war.ours.score) = (4000, 4000), 2),
         Page("war-result-lost", "clock +30h\n" + ToHub + "wait closeResult", static (war, _, _) => war.theirs.score = 4000),
         new GamePage("popup-GuildWarStart") { Open = static () => Popups.Open<Tov_Popup_GuildWarStart>() },
@@ -47,7 +47,7 @@ internal sealed class GuildWarPages : PageFamily
         new GamePage("war-pointer") { Open = ShowPointer },
     ];
 
-    private static GamePage Page(string name, string steps, Action<War, Ship, Ship>? change = null, float seconds = 1) => new(name)
+    private static GamePage Page(string name, string steps, Action<War, Ship, Ship>? change = null, float seconds = 1, Action? open = null) => new(name)
     {
         Prepare = call =>
         {
@@ -56,6 +56,7 @@ internal sealed class GuildWarPages : PageFamily
         },
         Steps = steps,
         Seconds = seconds,
+        Open = open,
     };
 
     private static void ShowArrival() => Stage.Current.Roots.Select(static root => root.Get<Tov_WarMapUI>()).OfType<Tov_WarMapUI>().Single().MoveStart();

@@ -12,7 +12,7 @@ internal sealed class ShopPages : PageFamily
         Page("gems", "tap toGems\ngone busy"),
         new GamePage("shop-store") { Menu = Tov_MenuType.Shop, Steps = "tap toGems\ngone busy\ntap GemShop1/buy\ntap ok\nwait pay", StaysBusy = true },
         Page("terms", "tap toGems\ngone busy\ntap terms"),
-        Page("items", "tap toItems\ngone busy\ntap ItemShop1/buy\ntap ok\nwait message\nkey back", seconds: 2),
+        Page("items", "tap toItems\ngone busy\ntap ItemShop1/buy\ntap ok\nwait Popup_Message\nkey back", seconds: 2),
         Page("item-question", "tap toItems\ngone busy\ntap ItemShop2/buy"),
         Page("stamps", "tap toItems\ngone busy\ntap stampInfo"),
         Page("draws", "tap toDraws\ngone busy"),
