@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
 {
     public Picture elementImg;
-    public Text questionText, infoText;
+    public Text questionText, infoText, statText;
 
     /// <summary>The level now, and the one that would be reached.</summary>
     public Text now, then;
@@ -40,17 +40,24 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         then.Value = Format.Level(Chosen[^1].level);
         infoText.Value = string.Join(", ", Chosen.GroupBy(static step => step.name, static step => step.value)
             .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
-        cost.Show(AirshipRules.Points, Chosen.Sum(static step => step.point));
+        ShowCost(Chosen);
     }
 
     /// <summary>So many of the levels have come, and the others are on their way.</summary>
     public void ShowProgress(List<FlyShipSkillData.Param> wanted, int come)
     {
         now.Value = Format.Level(wanted[come - 1].level);
-        cost.Show(AirshipRules.Points, wanted.Skip(come).Sum(static step => step.point));
+        ShowCost(wanted.Skip(come));
     }
 
     protected override void PressOk() => actionOk?.Invoke();
+
+    private void ShowCost(IEnumerable<FlyShipSkillData.Param> levels)
+    {
+        int points = levels.Sum(static step => step.point);
+        statText.Value = Tov_Language.STR("value_skill_stat", Format.Number(points));
+        cost.Show(AirshipRules.Points, points);
+    }
 }
 
 /// <summary>An element has been raised.</summary>

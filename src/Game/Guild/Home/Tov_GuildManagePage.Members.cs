@@ -76,7 +76,7 @@ public sealed partial class Tov_GuildManagePage
     {
         // Only a master may change the settings, so they go first.
         Save();
-        RequestGrade(member, GuildGrade.Master, "value_chat_guild_505");
+        RequestGrade(member, GuildGrade.Master, "value_popup_Guild_master_delegate");
     });
 
     private void AppointUser(Tov_GuildMember member)
