@@ -91,8 +91,9 @@ public sealed class MailboxTests
     [Fact]
     public async Task Tickets_wait_while_the_bar_is_full_and_then_add_only_their_number()
     {
-        await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10));
-        game.Play($"{OpenRewards}tap take\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100");
+        await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10), (Tov_Property.GoldCoin, 5));
+        game.Play($"{OpenRewards}tap takeAll\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100\ngone \"Your tickets are already full.\"");
+        game.Play("tap take\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100");
         game.Change(static call => call.Get<Tickets>().Take(25, call));
         game.Reload();
         game.Play($"{OpenRewards}tap take\nwait \"Tickets ×10 received!\"");
