@@ -18,6 +18,9 @@ public sealed partial class Tov_WarMapUI
     /// <summary>How far below its ship a label hangs, in cells, and how far below the label's upper edge a shortcut does.</summary>
     private const float LabelDepth = 0.2f, ShortcutDepth = 86;
 
+    /// <summary>How far above its ship the plate stands, in cells, when another ship lies below.</summary>
+    private const float PlateHeight = 0.8f;
+
     private const float MovePanelTime = 9;
 
     /// <summary>The heads of the plate.</summary>
@@ -26,7 +29,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>For the player's guild and for the enemy's, in either view.</summary>
     public List<Tov_WarUserInfoUI> playerInfo = [], enemyInfo = [];
 
-    /// <summary>For the enemy whom the player is about to attack, and else for the player's own ship.</summary>
+    /// <summary>The one plate on the sea.</summary>
     public Tov_WarUserInfoUI chosenInfo;
 
     /// <summary>Follows the player's ship, and holds the shortcut that it can use.</summary>
@@ -46,8 +49,9 @@ public sealed partial class Tov_WarMapUI
 
     private float LabelScale => MathF.Sqrt(CellUnits / LabelCell);
 
-    /// <summary>Whom the one plate names.</summary>
-    private Tov_GuildWarUser Chosen => btnType == WarPanel.Attack ? map.TargetUser! : Me;
+    /// <summary>The enemy whom the player is about to attack, or the own ship while it takes orders or is busy.</summary>
+    private Tov_GuildWarUser? Chosen =>
+        btnType == WarPanel.Attack ? map.TargetUser : showsMyLabel && (map.HasOrders || Me.state is MemberState.move or MemberState.dead) ? Me : null;
 
     /// <summary>The player's label is hidden while the ship glides.</summary>
     public void MyInfoPanel(bool enable)
@@ -122,10 +126,16 @@ public sealed partial class Tov_WarMapUI
 
     private void ShowChosen()
     {
-        chosenInfo.Node.SetActive(showsMyLabel || Chosen != Me);
-        chosenInfo.Place(LabelPoint(Chosen), LabelScale);
-        chosenInfo.SetInfo(Chosen);
-        chosenInfo.head!.Colour = Chosen.enemy ? EnemyColour : OwnColour;
+        Tov_GuildWarUser? chosen = Chosen;
+        chosenInfo.Node.SetActive(chosen != null);
+        if (chosen != null)
+        {
+            chosenInfo.SetInfo(chosen);
+            chosenInfo.head!.Colour = chosen.enemy ? EnemyColour : OwnColour;
+            chosenInfo.Place(
+                map.HasShipBelow(chosen) ? map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Height * LabelScale * Node.Scale.X)) : LabelPoint(chosen),
+                LabelScale);
+        }
     }
 
     /// <summary>Only ships on or near the screen get a label.</summary>

@@ -26,6 +26,9 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>What the texts were written from.</summary>
     private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second) shown;
 
+    /// <summary>Of its paper.</summary>
+    public float Height => ground?.Place?.Size.Y ?? 0;
+
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));
 
     public void ShowName(bool show)
