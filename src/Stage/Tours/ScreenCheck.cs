@@ -8,6 +8,9 @@ public static class ScreenCheck
     /// <summary>The smallest side of what a finger presses, in units of the design: a narrow window makes everything smaller.</summary>
     private const float SmallestPress = 44;
 
+    /// <summary>What is fainter isn't meant to be read.</summary>
+    private const float Readable = 0.5f;
+
     public static List<string> Look(Stage stage)
     {
         var faults = new List<string>();
@@ -53,7 +56,12 @@ public static class ScreenCheck
             faults.Add($"{node.Path}: \"{text.Value}\" is {text.TextSize.X:0} by {text.TextSize.Y:0} and doesn't fit {node.Place!.ActualSize.X:0} by {node.Place.ActualSize.Y:0}");
         }
 
-        // An icon that was made smaller has smaller letters too.
+        // An icon that was made smaller has smaller letters too. A popup that still comes up is on its way to its size.
+        if (Alpha(node) < Readable)
+        {
+            return;
+        }
+
         float unit = Vector2.Distance(node.ToWorld(Vector2.Zero), node.ToWorld(Vector2.UnitY)) / scale;
         float size = text.Layout.Runs.Where(static run => !string.IsNullOrWhiteSpace(run.Text)).Select(run => run.Size * unit).DefaultIfEmpty(Text.LeastSize).Min();
         if (size < Text.LeastSize - 0.1f)
