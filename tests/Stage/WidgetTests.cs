@@ -193,6 +193,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData("one two three", "word left, word left, mark word right", "one [two |three")]
     [InlineData("one two three", "word back", "one two |")]
     [InlineData("one two three", "word back, undo, undo, undo", "one two three|")]
+    [InlineData("one two three", "selectall, compose 가, type 가, undo", "one two three|")]
     [InlineData("one two three", "mark left, mark left, left", "one two thr|ee")]
     [InlineData("one two three", "home, mark word right, delete", "|two three")]
     [InlineData("one two three", "click 5, click 5", "one [two |three")]
@@ -227,6 +228,9 @@ public sealed class WidgetTests : IDisposable
                     break;
                 case "type":
                     stage.Input.Type(key["type ".Length..]);
+                    break;
+                case "compose":
+                    stage.Input.Compose(words[1]);
                     break;
                 case "paste":
                     stage.Input.Type(clipboard);

@@ -28,6 +28,9 @@ public sealed class InputField : Control
 
     /// <summary>Where the part of a long value begins that the label has room for.</summary>
     private int firstShown;
+
+    /// <summary>What is being composed takes the place of something marked, which Ctrl+Z brings back together with it.</summary>
+    private bool composesOver;
     private float blink;
     private (Vector2 Place, long Frame) lastPress = (default, -DoubleClick);
 
@@ -143,9 +146,10 @@ public sealed class InputField : Control
 
     internal void Compose(string letters)
     {
-        if (letters.Length > 0)
+        if (letters.Length > 0 && anchor != Caret)
         {
             Replace("");
+            composesOver = true;
         }
 
         Composing = Fitting(letters);
@@ -159,9 +163,10 @@ public sealed class InputField : Control
         string line = string.Concat(letters.ReplaceLineEndings(" ").Replace('\t', ' ').EnumerateRunes().Where(sign => !Rune.IsControl(sign) && Label?.CanShow(sign) != false));
         if (line.Length > 0)
         {
-            Replace(line);
+            Replace(line, canUndo: !composesOver);
         }
 
+        composesOver = false;
         Show();
     }
 
@@ -301,7 +306,9 @@ public sealed class InputField : Control
     }
 
     /// <summary>Puts letters in the place of what is marked.</summary>
-    private void Replace(string letters)
+    /// <param name="letters">As many as there is room for.</param>
+    /// <param name="canUndo">False for the second half of a change.</param>
+    private void Replace(string letters, bool canUndo = true)
     {
         (string, int) before = (value, Caret);
         int from = MarkedFrom;
@@ -309,7 +316,7 @@ public sealed class InputField : Control
         letters = Fitting(letters);
         value = value.Insert(from, letters);
         Caret = anchor = from + letters.Length;
-        if (value != before.Item1)
+        if (canUndo && value != before.Item1)
         {
             earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));
             earlier.Add(before);
