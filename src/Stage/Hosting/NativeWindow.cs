@@ -9,6 +9,7 @@ internal static partial class NativeWindow
 {
     private const string Library = "SDL2";
     private const uint Minimised = 0x40;
+    private const uint Focused = 0x200;
     private const int OverridingHint = 2;
     private const uint ErrorBox = 0x10;
     private const int FlashUntilFocused = 2;
@@ -25,6 +26,8 @@ internal static partial class NativeWindow
     public static bool HasDisplay => Marshal.PtrToStringUTF8(GetVideoDriver()) is not (null or "offscreen" or "dummy");
 
     public static bool IsMinimised(nint window) => window != 0 && (GetWindowFlags(window) & Minimised) != 0;
+
+    public static bool HasFocus(nint window) => (GetWindowFlags(window) & Focused) != 0;
 
     public static WindowStates StatesOf(nint window) => (WindowStates)GetWindowFlags(window) & (WindowStates.FullScreen | WindowStates.Maximised);
 

@@ -29,6 +29,9 @@ internal sealed class WindowInput : IDisposable
 
     /// <summary>The left button went down on the screen and hasn't come up since.</summary>
     private bool isHeld;
+
+    /// <summary>The window has gone while the button was held. If the library hasn't heard of its release, it won't tell of the next press either.</summary>
+    private bool isHoldLost;
     private bool showsHand;
     private bool wasClosed;
 
@@ -185,16 +188,25 @@ internal sealed class WindowInput : IDisposable
                 break;
             case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost && isHeld:
                 // Another window may get the release.
-                isHeld = false;
+                (isHeld, isHoldLost) = (false, true);
                 input.PointerLost();
                 break;
             case WindowEvent.Kinds.ButtonDown when happened.Button == WindowEvent.LeftButton && isOnScreen:
-                isHeld = true;
+                (isHeld, isHoldLost) = (true, false);
                 input.PointerDown(point);
                 break;
             case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && isHeld:
                 isHeld = false;
                 input.PointerUp(point);
+                break;
+            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && isHoldLost:
+                isHoldLost = false;
+                if (isOnScreen && NativeWindow.HasFocus(window.Window.Handle))
+                {
+                    input.PointerDown(point);
+                    input.PointerUp(point);
+                }
+
                 break;
             case WindowEvent.Kinds.ButtonDown when happened.Button == WindowEvent.BackButton:
                 input.PressBack();
