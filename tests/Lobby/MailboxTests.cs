@@ -108,7 +108,7 @@ public sealed class MailboxTests
         int gems = Player.cash;
         game.Play("tap mailbox\ntap read\ntap Popup_Notice/take\nwait got\ntap Popup_Notice/close\nexpect mailCount 3/100\ntap goodsTab");
         Assert.Equal((gems + 70, true), (Player.cash, Panel.mailBoxs[0].mailList[^1].received));
-        game.Now += TimeSpan.FromDays(15);
+        game.Change(static call => call.Get<Mailbox>().letters.ForEach(letter => letter.end = call.Now));
         game.Play("tap take\nwait \"This letter has expired.\"\nwait noMail\ntap noticeTab\ntap read\nwait \"never takes money\"");
         game.AssertMatchesServer();
     }

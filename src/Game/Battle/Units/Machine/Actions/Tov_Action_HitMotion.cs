@@ -146,6 +146,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     private void StopReaction()
     {
         co?.Stop();
+        StopShowingLower();
         soldier.isCriticalBack &= co != heavy;
     }
 }
