@@ -61,9 +61,9 @@ public sealed class TemplateCheckTests : IDisposable
 
         Assert.Equal(
             [
-                "content/templates/kit/button.xml(2): There is no Sprite 'kit/moon'.",
                 "content/templates/kit/button.xml(3): Text has no field 'stile'.",
                 "content/templates/menu/broken.xml(3): Unexpected end of file has occurred. The following elements are not closed: object. Line 3, position 10.",
+                "content/templates/menu/two.xml(2): There is no Sprite 'kit/moon'. (This comes from content/templates/kit/button.xml(2).)",
             ],
             root.Build(Kit()));
     }

@@ -51,6 +51,11 @@ public sealed class PuppetStep : IStep
         var written = new HashSet<string>();
         foreach (Look look in kit.Looks)
         {
+            if (kinds.Fault(look) is { } fault)
+            {
+                output.Problem(fault);
+            }
+
             PuppetNode tree = PuppetTree.Of(kit.Rig, look);
             SkillTiming skill = numbers.Skill(look);
             string graph = graphs.Name(look, skill);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Xml.Linq;
 using ContentBuilder.Puppets.Kit;
+using Hollin.TovRPG;
 
 namespace ContentBuilder.Puppets;
 
@@ -47,16 +48,31 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
 
     public XElement Model(Look look) => XElement.Parse(Read(Fights(look) ? "model-fighter" : "model-figure", look));
 
-    /// <summary>What sets it apart from others of its kind.</summary>
+    /// <summary>A complaint about a soldier who can't do what its row in the table asks for, because it holds the wrong thing.</summary>
+    public string? Fault(Look look)
+    {
+        if (numbers.SoldierOf(look) is not { } row)
+        {
+            return null;
+        }
+
+        (string component, string held) = row.fightsLike switch
+        {
+            Tov_MapUnitPoint.MapUnitType.archer => ("projectilePos=", "something that shoots, such as a bow"),
+            Tov_MapUnitPoint.MapUnitType.Healer or Tov_MapUnitPoint.MapUnitType.Drum or Tov_MapUnitPoint.MapUnitType.Flag =>
+                ("isSpecial=", "what helps others: a staff, a drum or a flag"),
+            _ => ("", ""),
+        };
+        return Read(Of(look) + Way(look), look).Contains(component)
+            ? null
+            : $"{numbers.Place(row)}: a soldier that fights like '{row.fightsLike}' must hold {held}, but {row.id} holds its weapon as a '{look.Stance}'";
+    }
+
+    /// <summary>What sets it apart from others of its kind. Soldiers go by how they hold their weapon, where a file is named after that.</summary>
     private string Way(Look look) => Of(look) switch
     {
-        "hero" => numbers.Shoots(look) ? "-ranged" : "",
-        "soldier" => look.Stance switch
-        {
-            "bow" or "drum" or "flag" => "-" + look.Stance,
-            "staff" => "-heal",
-            _ => "",
-        },
+        "hero" when numbers.Shoots(look) => "-ranged",
+        "soldier" when File.Exists(PathOf($"soldier-{look.Stance}")) => $"-{look.Stance}",
         _ => "",
     };
 
@@ -80,8 +96,10 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
             ("id", look.Id), ("name", look.Name), ("width", size.Width), ("height", size.Height), ("middle", size.Height / 2),
             ("twice", size.Height * 2), ("foot", size.Width / 2),
         ];
-        string text = File.ReadAllText(Path.Combine(folder, file + ".xml"));
+        string text = File.ReadAllText(PathOf(file));
         return values.Aggregate(text, static (filled, value) =>
             filled.Replace($"{{{value.Name}}}", string.Format(CultureInfo.InvariantCulture, "{0:0.##}", value.Value)));
     }
+
+    private string PathOf(string file) => Path.Combine(folder, file + ".xml");
 }

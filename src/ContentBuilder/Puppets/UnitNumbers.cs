@@ -37,8 +37,12 @@ internal sealed class UnitNumbers
 
     /// <summary>The component that names a unit and its numbers.</summary>
     public XElement Unit(Look look, float height) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) ? Hero(hero, look, height)
-        : design.Soldiers.Find(row => row.id == look.Id) is { } soldier ? Soldier(soldier, look, height)
+        : SoldierOf(look) is { } soldier ? Soldier(soldier, look, height)
         : throw new InvalidDataException($"{look.Id} fights, but no table knows it");
+
+    public SoldierRow? SoldierOf(Look look) => design.Soldiers.Find(row => row.id == look.Id);
+
+    public string Place(object row) => design.Reader.Place(row);
 
     public SkillTiming Skill(Look look) =>
         design.ActiveSkills.Find(row => row.id == SkillsOf(look).FirstOrDefault()) is { } skill ? SkillTiming.Of(skill) : SkillTiming.Plain;
@@ -102,7 +106,7 @@ internal sealed class UnitNumbers
             new XAttribute("id", row.id),
             new XAttribute("unitName", look.Name),
             new XAttribute("unitType", Tov_UnitType.SOLDIER),
-            new XAttribute("unitClass", look.Stance is "drum" or "flag" or "staff" ? Tov_Class.SPECIAL : Tov_Class.SOLDIER),
+            new XAttribute("unitClass", row.fightsLike is Tov_MapUnitPoint.MapUnitType.Healer || helps ? Tov_Class.SPECIAL : Tov_Class.SOLDIER),
             new XAttribute("gender", look.Gender == "f" ? Tov_Gender.FEMALE : Tov_Gender.MALE),
             Number("height", height),
             new XElement("status",

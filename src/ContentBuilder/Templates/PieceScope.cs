@@ -14,6 +14,7 @@ internal sealed class PieceScope
 
     private readonly Func<string, TemplateSource?> find;
     private readonly Action<Origin, string> problem;
+    private readonly string[] uses;
     private readonly Dictionary<string, string> ids = [];
     private readonly PieceValues values;
     private readonly Dictionary<XElement, PieceScope> pieces = [];
@@ -40,6 +41,7 @@ internal sealed class PieceScope
         FlatId = flatId;
         this.find = find;
         this.problem = problem;
+        uses = outer == null ? [] : [.. outer.uses, $"{outer.At(use!)}"];
         values = new PieceValues(this, given);
         if (source.Root.Name.LocalName != "use")
         {
@@ -71,7 +73,7 @@ internal sealed class PieceScope
 
     public PieceScope? Piece(XElement use) => pieces.GetValueOrDefault(use);
 
-    public Origin At(XObject place) => new(Source.File, ((IXmlLineInfo)place).LineNumber);
+    public Origin At(XObject place) => new(Source.File, ((IXmlLineInfo)place).LineNumber, uses);
 
     /// <summary>An id of this template as it reads in the flat form. An unknown one becomes one that leads nowhere.</summary>
     public string Flat(string id) => ids.GetValueOrDefault(id) ?? (FlatId == null ? id : $"{FlatId}--{id}");

@@ -11,17 +11,17 @@ namespace ContentBuilder.Templates;
 /// <summary>Builds a template as the game will, and looks for what the game would miss.</summary>
 internal sealed class TemplateChecker(AssetIndex assets)
 {
-    /// <summary>Problems as "file(line): what", and the packages whose assets the template uses.</summary>
-    public (List<string> Problems, string[] Packages) Check(FlatTemplate flat, string name)
+    /// <summary>What is wrong, and the packages whose assets the template uses.</summary>
+    public (List<TemplateFault> Faults, string[] Packages) Check(FlatTemplate flat, string name)
     {
-        var problems = new List<string>();
+        var faults = new List<TemplateFault>();
         var packages = new SortedSet<string>(StringComparer.Ordinal);
-        void Tell(int line, string what) => problems.Add($"{flat.At(line)}: {what.Replace("--", ".", StringComparison.Ordinal)}");
+        void Tell(int line, string what) => faults.Add(new TemplateFault(flat.At(line), what.Replace("--", ".", StringComparison.Ordinal)));
 
         XElement root = XDocument.Parse(flat.Text, LoadOptions.SetLineInfo).Root!;
         var reader = new TemplateReader(FindAsset, Tell);
         CheckObject(root, reader.Read(root, name));
-        return (problems, [.. packages]);
+        return (faults, [.. packages]);
 
         object? FindAsset(Type type, string package, string asset)
         {

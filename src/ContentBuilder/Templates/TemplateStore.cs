@@ -61,24 +61,30 @@ internal sealed class TemplateStore(Folders folders)
             : [];
         string mark = CodeMark + assets.Mark;
         var checker = new TemplateChecker(assets);
-        (FinishedTemplate Template, List<string> Problems)[] finished = [.. sources.Values.AsParallel().Select(source =>
+        (FinishedTemplate Template, List<TemplateFault> Faults)[] finished = [.. sources.Values.AsParallel().Select(source =>
         {
-            var problems = new List<string>();
-            FlatTemplate flat = new Flattener(sources.GetValueOrDefault, (origin, what) => problems.Add($"{origin}: {what}")).Flatten(source);
+            var faults = new List<TemplateFault>();
+            FlatTemplate flat = new Flattener(sources.GetValueOrDefault, (origin, what) => faults.Add(new TemplateFault(origin, what))).Flatten(source);
             string key = Fingerprints.Of([flat.Text, mark]);
-            if (problems.Count == 0 && passed.GetValueOrDefault(source.Path) is { } known && known[1] == key)
+            if (faults.Count == 0 && passed.GetValueOrDefault(source.Path) is { } known && known[1] == key)
             {
-                return (new FinishedTemplate(source, flat.Text, key, known[2..]), problems);
+                return (new FinishedTemplate(source, flat.Text, key, known[2..]), faults);
             }
 
-            (List<string> found, string[] packages) = checker.Check(flat, source.Name);
-            problems.AddRange(found);
-            return (new FinishedTemplate(source, flat.Text, key, packages), problems);
+            if (flat.Text.Length == 0)
+            {
+                // It is nothing but a use of a template that doesn't exist.
+                return (new FinishedTemplate(source, flat.Text, key, []), faults);
+            }
+
+            (List<TemplateFault> found, string[] packages) = checker.Check(flat, source.Name);
+            faults.AddRange(found);
+            return (new FinishedTemplate(source, flat.Text, key, packages), faults);
         })];
-        Problems.AddRange(finished.SelectMany(static pair => pair.Problems).Distinct());
+        Problems.AddRange(TemplateFault.Tell([.. finished.SelectMany(static pair => pair.Faults)]));
         Directory.CreateDirectory(folders.Cache);
         File.WriteAllLines(listPath, finished
-            .Where(static pair => pair.Problems.Count == 0)
+            .Where(static pair => pair.Faults.Count == 0)
             .Select(static pair => string.Join('\t', [pair.Template.Source.Path, pair.Template.Key, .. pair.Template.Packages])));
         return [.. finished.Select(static pair => pair.Template)];
     }
