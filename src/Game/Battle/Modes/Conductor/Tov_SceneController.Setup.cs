@@ -166,7 +166,9 @@ public partial class Tov_SceneController
             Units.SetAutoSkill(bAutoPlay);
         }
 
-        while (Tov_GameManager.Instance.IsLoading)
+        // Nobody fights before the field can be seen.
+        var pictures = new PictureWait(Stage);
+        while (!pictures.IsOver)
         {
             yield return Wait.Frame;
         }

@@ -138,7 +138,9 @@ public partial class Tov_Soldier
             Tov_UnitManager.Instance.skillCastManager.SkillHeroDead(hero);
         }
 
+        // Neither the fallen nor their empty gauges may hide who still fights.
         Model.Sorting?.SetOrders(-BehindLiving);
+        hpUI?.HideHpGauge();
         yield return Wait.Seconds(LyingTime);
         for (float left = FadeTime; left > 0; left -= Stage.Clock.Delta)
         {
