@@ -155,6 +155,6 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         int opened = (next / 2) + 1;
         bool opens = !IsAtLastLevel && EquipTexts.UnlockLevel(opened) == next;
         plusOption.Node.Parent!.SetActive(opens);
-        plusOption.Value = opens ? $"{EquipTexts.OptionName(equipData.option[opened])}: +{EquipTexts.ExtraValue(equipData, opened)}" : "";
+        plusOption.Value = opens ? $"{EquipTexts.OptionName(equipData.option[opened])} : +{EquipTexts.ExtraValue(equipData, opened)}" : "";
     }
 }
