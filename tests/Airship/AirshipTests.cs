@@ -46,7 +46,7 @@ public sealed class AirshipTests
     {
         await using GameRun game = Ship([1, 1, 1, 1], points: 0, gems: 0, static call =>
             call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 15), .. Enumerable.Repeat(2, 16)]);
-        game.Play("tap trophiesTab\nwait \"Chapter 1\"\nexpect trophyCount 3\ntap levelsTab\ntap trophiesTab\ngone busy\nwait \"Chapter 3\"");
+        game.Play("tap trophiesTab\nwait cup\nwait \"24/24\"\nwait \"16/24\"\nexpect trophyCount 3\ntap levelsTab\ntap trophiesTab\ngone busy\nwait \"16/24\"");
         game.Change(static call => Assert.Equal([1, 2, 3], call.Get<Trophies>().list.Select(static trophy => trophy.rank)));
         Tov_Popup_FlyShipInfo ship = game.Stage.Find<Tov_Popup_FlyShipInfo>()!;
         Assert.Equal((18, 59), (ship.trophyItem.Count, ship.levelScrollRect.Count));

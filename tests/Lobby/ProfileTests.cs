@@ -58,7 +58,7 @@ public sealed class ProfileTests
         Assert.True(lobby.Stage.RunUntil(() => panel.trophyCount.Value == $"Trophies: {trophies}" && lobby.Asked.Any(static request => request.Path == "user/trophy")));
         lobby.Stage.RunSeconds(0.5f);
         Assert.Equal((places, trophies == 0), (panel.trophyItem.Count, panel.trophyEmpty.IsActive));
-        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "", NodeFinder.TextOf(panel.trophyItem.Cells<Tov_UserTropyItem>().First().Node).Trim());
+        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "Rice Steps Not reached yet", NodeFinder.TextOf(panel.trophyItem.Cells<Tov_UserTropyItem>().First().Node).Trim());
 
         lobby.Back();
         Assert.Equal(0, panel.trophyItem.Count);

@@ -29,7 +29,8 @@ internal sealed class CampaignPages : PageFamily
         open?.Invoke(map);
     })
     {
-        Seconds = 1.5f,
+        // By then the airship has reached the next stage.
+        Seconds = 3,
     };
 
     /// <summary>First a banner, in the last picture the feast for a mended land.</summary>

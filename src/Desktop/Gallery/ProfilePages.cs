@@ -7,7 +7,7 @@ internal sealed class ProfilePages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("profile") { Steps = "tap card\nsleep 1", Open = ShowTrophies },
+        new GamePage("profile") { Steps = "tap card\nwait cup", Open = ShowTrophies },
         new GamePage("popup-ProfileSelect") { Days = 30, Open = static () => Popups.Open<Tov_Popup_ProfileSelect>() },
         new GamePage("popup-FamePointInfo") { Open = static () => Popups.Open<Tov_Popup_FamePointInfo>() },
     ];

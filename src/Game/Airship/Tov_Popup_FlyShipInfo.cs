@@ -54,10 +54,14 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
 
     public void SelectProfile() => PlayerCard.ChoosePortrait(this, ShowPlayer);
 
-    public void RequestUserTrophy() => this.Ask(
-        new Tov_NetUserTrophy(),
-        show: answer => Tov_UserTropyItem.ShowCabinet(trophyItem, trophyCount, answer.UserTrophyList, initTropy, minTropy),
-        quiet: true);
+    public void RequestUserTrophy()
+    {
+        Tov_UserTropyItem.AskForStars(this);
+        this.Ask(
+            new Tov_NetUserTrophy(),
+            show: answer => Tov_UserTropyItem.ShowCabinet(trophyItem, trophyCount, answer.UserTrophyList, initTropy, minTropy),
+            quiet: true);
+    }
 
     public void CloseUI() => Close();
 

@@ -11,6 +11,11 @@ public sealed class Tov_EventBanner : Component
     public Vector2 size;
     public Text? title, info;
 
+    public Picture? ground, picture;
+
+    /// <summary>Shows the best of the goods large, so that offers look unlike each other.</summary>
+    public bool showsBest;
+
     /// <summary>Shows what the row's goods hold.</summary>
     public CellList? goods;
 
@@ -42,8 +47,17 @@ public sealed class Tov_EventBanner : Component
         string about = row.option.Length > 0 ? row.option : products.FirstOrDefault()?.explain ?? "";
         title?.Value = Tov_Language.STR_Data(row.title);
         info?.Value = about.Length > 0 ? Tov_Language.STR_Data(about) : "";
+        (int Item, int Count)[] gifts = [.. products.SelectMany(static product => product.type.Zip(product.count)).Where(static gift => gift.Second > 0).Take(MostGoods)];
+        if (showsBest && gifts.Length > 0)
+        {
+            // The fewer there are of a thing, the more it is worth.
+            var best = (Tov_Property)gifts.MinBy(static gift => gift.Count).Item;
+            ground?.Colour = ItemIcon.Ground(best);
+            picture?.Sprite = ItemIcon.Sprite(best);
+        }
+
         goods?.Show(
-            products.SelectMany(static product => product.type.Zip(product.count)).Where(static gift => gift.Second > 0).Take(MostGoods),
+            gifts,
             static (RewardCell cell, (int Item, int Count) gift) => cell.Show((Tov_Property)gift.Item, gift.Count));
     }
 

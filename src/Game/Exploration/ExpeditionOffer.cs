@@ -12,7 +12,10 @@ public sealed class ExpeditionOffer : Component
     /// <summary>Tells the price while there is no button to tell it.</summary>
     public Text useTicket;
 
-    public void Show(ExploreData.Param expedition, bool mayLeave)
+    /// <param name="expedition">The table's row.</param>
+    /// <param name="mayLeave">Three heroes wait to go.</param>
+    /// <param name="isLocked">The chapter is closed, so all this is still far away.</param>
+    public void Show(ExploreData.Param expedition, bool mayLeave, bool isLocked)
     {
         remainTime.Value = ExpeditionLook.Duration(expedition);
         foreach ((int i, RewardCell cell) in items.Index())
@@ -20,7 +23,8 @@ public sealed class ExpeditionOffer : Component
             cell.Node.SetActive(i < expedition.reward.Length);
             if (i < expedition.reward.Length)
             {
-                cell.Show((Tov_Property)expedition.reward[i], amount: 0);
+                cell.Show((Tov_Property)expedition.reward[i], amount: 0, isLocked ? RewardState.Locked : RewardState.Plain);
+                cell.locked.SetActive(false);
             }
         }
 

@@ -38,7 +38,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
         HeroIcons.Show(iconObject, heroes);
         foreach ((ExpeditionOffer offer, ExploreData.Param row) in offers.Zip(rows))
         {
-            offer.Show(row, mayLeave: !IsLocked && !heroes.Contains(null));
+            offer.Show(row, mayLeave: !IsLocked && !heroes.Contains(null), IsLocked);
         }
     }
 

@@ -13,6 +13,8 @@ public sealed class Tov_StoryUI : Component
     /// <summary>Orders of the overlay's canvas: between screens and popups, or above popups.</summary>
     private const int BelowPopups = 60, AbovePopups = 110;
 
+    private static readonly Colour GuideShade = Colour.Parse("#2B1B1738");
+
     public Node? skipButton;
 
     /// <summary>Leaves the main guide.</summary>
@@ -55,6 +57,9 @@ public sealed class Tov_StoryUI : Component
         skipButton?.SetActive(teller == StoryTeller.Story);
         leaveButton?.SetActive(teller == StoryTeller.MainGuide);
         blockImage?.SetActive(teller != StoryTeller.Opening);
+
+        // A story is played on the stage, so that stays in the light. A guide talks about a screen and darkens it.
+        blockImage?.Get<Picture>()!.Colour = GuideShade.WithAlpha(teller == StoryTeller.Story ? 0 : GuideShade.A);
         Get<Canvas>()!.Order = teller == StoryTeller.ContentsGuide ? AbovePopups : BelowPopups;
         tutorialMask.SetEnable(false);
         dialogPanel.Node.SetActive(false);

@@ -42,6 +42,8 @@ internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
         // Chapters that were cleared before they brought trophies get theirs now.
         Trophies trophies = call.Get<Trophies>();
         trophies.AwardChapters(call);
-        return new() { UserTrophyList = [.. trophies.list] };
+
+        // The lands stand in the order of the journey, then the seasons as they were won.
+        return new() { UserTrophyList = [.. trophies.list.OrderBy(static won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy ? won.season : int.MaxValue)] };
     }
 }

@@ -9,21 +9,25 @@ internal sealed class FontFace
     /// <summary>Advances are read at this size and scaled, so that a layout is the same on every window.</summary>
     private const int MeasureSize = 128;
 
-    private readonly FontSystem system = new(new FontSystemSettings
-    {
-        TextureWidth = 1024,
-        TextureHeight = 1024,
-        FontResolutionFactor = 1,
-        KernelWidth = 0,
-        KernelHeight = 0,
-        GlyphRenderer = GlyphOutline.Render,
-    });
-
+    private readonly FontSystem system;
     private readonly Dictionary<int, float> advances = [];
     private readonly float heightOfEm;
 
-    public FontFace(byte[] font, byte[]? spare)
+    /// <param name="font">The typeface's file.</param>
+    /// <param name="spare">The one that helps out.</param>
+    /// <param name="borrowed">Signs that come from the spare one in any case.</param>
+    public FontFace(byte[] font, byte[]? spare, string borrowed = "")
     {
+        system = new FontSystem(new FontSystemSettings
+        {
+            TextureWidth = 1024,
+            TextureHeight = 1024,
+            FontResolutionFactor = 1,
+            KernelWidth = 0,
+            KernelHeight = 0,
+            GlyphRenderer = GlyphOutline.Render,
+            FontLoader = new BorrowingLoader(font, borrowed),
+        });
         system.AddFont(font);
         if (spare != null)
         {

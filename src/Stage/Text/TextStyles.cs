@@ -44,7 +44,7 @@ internal sealed class TextStyles
             byte[]? spare = package.Bytes("font/spare");
             Dictionary<string, FontFace> faces = package.EntryNames
                 .Where(static entry => entry.StartsWith("font/", StringComparison.Ordinal))
-                .ToDictionary(static entry => entry["font/".Length..], entry => new FontFace(package.Bytes(entry)!, spare));
+                .ToDictionary(static entry => entry["font/".Length..], entry => new FontFace(package.Bytes(entry)!, spare, data.Borrowed?.GetValueOrDefault(entry["font/".Length..]) ?? ""));
             foreach ((string name, StyleData style) in data.Styles ?? [])
             {
                 loaded.styles[name] = new TextStyle(faces.GetValueOrDefault(style.Face), style.Size, style.Material(name));
@@ -63,7 +63,10 @@ internal sealed class TextStyles
         return loaded;
     }
 
-    private sealed record StylesData(Dictionary<string, StyleData>? Styles, Dictionary<string, StyleData>? Materials);
+    /// <param name="Styles">The text styles by their names.</param>
+    /// <param name="Materials">What gives labels on a landscape their rim.</param>
+    /// <param name="Borrowed">By typeface, the signs that it takes from the spare one although it has them.</param>
+    private sealed record StylesData(Dictionary<string, StyleData>? Styles, Dictionary<string, StyleData>? Materials, Dictionary<string, string>? Borrowed);
 
     private sealed record StyleData(string Colour, string Face = "", float Size = 0, string? Edge = null, float EdgeWidth = 0, string? Drop = null)
     {

@@ -9,6 +9,9 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     public Text pvpPoint, rank, tierName, gateName;
     public SquadEditor editor;
 
+    /// <summary>Asks for five heroes until the squad is full.</summary>
+    public ButtonLook find;
+
     /// <summary>Shows while the player's fame pays for an upgrade.</summary>
     public Node? upgradeMark;
 
@@ -61,5 +64,6 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     {
         pvpManager.pvpInfo.powerScore = SquadRules.Power(PlayerSquad.Arena.Heroes);
         MenuUI?.slotBattlePoint = pvpManager.pvpInfo.powerScore;
+        find.Show(PlayerSquad.Arena.IsFull);
     }
 }

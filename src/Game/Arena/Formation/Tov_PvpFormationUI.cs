@@ -1,16 +1,25 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The arena's squad and its soldiers at a glance.</summary>
+/// <summary>The arena's squad and its soldiers at a glance, on a stage.</summary>
 public sealed class Tov_PvpFormationUI : Component
 {
+    /// <summary>A new soldier walks in from the left: how far, as on the field, and for how many seconds.</summary>
+    private const float WalkLength = 1.6f, WalkTime = 0.9f;
+
     public Tov_SlotUI[] heroSlot = [];
     public Text swordCount, rangerCount, spearCount;
+
+    /// <summary>Where the soldiers of each kind stand.</summary>
+    public Node[] swordPlaces = [], spearPlaces = [], rangerPlaces = [];
 
     /// <summary>The heroes in the squad.</summary>
     [State]
     public int equipCount;
+
+    private bool isFilled;
 
     public void SetFormationInfo()
     {
@@ -18,6 +27,10 @@ public sealed class Tov_PvpFormationUI : Component
         swordCount.Value = Format.Count(soldiers[0]);
         spearCount.Value = Format.Count(soldiers[1]);
         rangerCount.Value = Format.Count(soldiers[2]);
+        ShowSoldiers(0, swordPlaces, soldiers);
+        ShowSoldiers(1, spearPlaces, soldiers);
+        ShowSoldiers(2, rangerPlaces, soldiers);
+        isFilled = true;
         Tov_InvenHeroData?[] heroes = PlayerSquad.Arena.Heroes;
         equipCount = heroes.Count(static hero => hero != null);
         foreach ((Tov_SlotUI slot, Tov_InvenHeroData? hero) in heroSlot.Zip(heroes))
@@ -28,4 +41,55 @@ public sealed class Tov_PvpFormationUI : Component
     }
 
     public void Reset() => Array.ForEach(heroSlot, static slot => slot.select?.SetActive(false));
+
+    /// <summary>Whoever is on his way in when the page closes stands there when it opens again.</summary>
+    protected override void OnDisabled()
+    {
+        foreach (Node soldier in swordPlaces.Concat(spearPlaces).Concat(rangerPlaces).SelectMany(static place => place.Children))
+        {
+            Halt(soldier);
+        }
+    }
+
+    private static void Halt(Node soldier)
+    {
+        soldier.GetBelow<Animator>()?.SetFlag("walk", false);
+        HeroPortrait.Pose(soldier, "idle");
+    }
+
+    private void ShowSoldiers(int kind, Node[] places, int[] counts)
+    {
+        foreach ((int i, Node place) in places.Index())
+        {
+            if (i >= counts[kind])
+            {
+                Array.ForEach([.. place.Children], static soldier => soldier.Destroy());
+            }
+            else if (place.Children.Count == 0
+                && Tov_Data.Instance.GetSoldierUpData(0, kind)?.value is [_, _, var id]
+                && Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}", place) is { } soldier)
+            {
+                HeroPortrait.Pose(soldier, "idle");
+                if (isFilled && Node.IsActive)
+                {
+                    StartRoutine(WalkIn(soldier));
+                }
+            }
+        }
+    }
+
+    private IEnumerator<Wait> WalkIn(Node soldier)
+    {
+        HeroPortrait.Pose(soldier, "walk");
+        for (float time = 0; time < WalkTime && soldier.Exists(); time += Stage.Clock.Delta)
+        {
+            soldier.LocalPosition = new Vector2(-WalkLength * (1 - (time / WalkTime)), 0);
+            yield return Wait.Frame;
+        }
+
+        if (soldier.Exists())
+        {
+            Halt(soldier);
+        }
+    }
 }

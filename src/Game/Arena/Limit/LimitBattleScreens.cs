@@ -73,4 +73,6 @@ public sealed class Tov_Pvp2MyRecordPage : Tov_PvpMyRecordPage
 public sealed class Tov_Pvp2RankRecordPage : Tov_PvpRankRecordPage
 {
     public override void RequestSeasonRecordData(int season) => AskSeason(new Tov_NetPvp2SeasonRanking(), season);
+
+    protected override Tov_NetPvpInfoSearch SquadRequest() => new Tov_NetPvp2InfoSearch();
 }

@@ -26,6 +26,9 @@ public sealed class Tov_PvpMyRecordItem : Component
     /// <summary>A sword for an attack, a shield for a defence.</summary>
     public Node attackIcon, defenceIcon;
 
+    /// <summary>Tells victory from defeat before a word is read.</summary>
+    public Picture edge;
+
     /// <summary>For a defeat and for a victory.</summary>
     public Colour[] crWinTextColor = [];
 
@@ -37,7 +40,7 @@ public sealed class Tov_PvpMyRecordItem : Component
         defenceIcon.SetActive(!fight.IsAttack);
         nickName.Value = Text.Escape(fight.Opponent);
         winText.Value = Tov_Language.STR(fight.IsAttack ? fight.IsWon ? "pvp_win_attack" : "pvp_lose_attack" : fight.IsWon ? "pvp_win_defence" : "pvp_lose_defence");
-        winText.Colour = crWinTextColor[fight.IsWon ? 1 : 0];
+        edge.Colour = winText.Colour = getScore.Colour = crWinTextColor[fight.IsWon ? 1 : 0];
         getScore.Value = (fight.Points > 0 ? "+" : "") + Format.Number(fight.Points);
         battleTime.Value = ArenaText.Date(Wire.ReadTime(row.reg_date));
     }

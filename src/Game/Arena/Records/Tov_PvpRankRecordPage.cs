@@ -16,6 +16,9 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     [State]
     public Dictionary<int, SeasonInfo> seasonInfo = [];
 
+    /// <summary>The strongest heroes of players whose squads were fetched, by the players' keys.</summary>
+    private readonly Dictionary<int, int> champions = [];
+
     /// <summary>The season that shows.</summary>
     [State]
     public int seasonIndex;
@@ -56,6 +59,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         foreach ((int i, Tov_PvpRankHistoryItem item) in historyItems.Index())
         {
             item.SetRankInfo(info.rankInfo.ElementAtOrDefault(i));
+            ShowChampion(item, info.rankInfo.ElementAtOrDefault(i)?.userKey ?? 0);
         }
     }
 
@@ -63,10 +67,13 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
 
     public void ResultSeasonRacord(int season, Tov_NetPvpSeasonRanking.ResultInfo answer)
     {
-        RankInfo[] best = [.. answer.eleven.Select(static (row, place) => new RankInfo(place + 1, row.score, row.nickname))];
+        RankInfo[] best = [.. answer.eleven.Select(static (row, place) => new RankInfo(place + 1, row.score, row.nickname, row.user_key))];
         seasonInfo[season] = new SeasonInfo(answer.season_idx, Wire.ReadTime(answer.start_dt), Wire.ReadTime(answer.end_dt), best);
         SetRankHistoryData(season);
     }
+
+    /// <summary>The request for another player's squad.</summary>
+    protected virtual Tov_NetPvpInfoSearch SquadRequest() => new();
 
     protected void AskSeason(Tov_NetPvpSeasonRanking request, int season)
     {
@@ -74,15 +81,56 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         this.Ask(request, show: answer => ResultSeasonRacord(season, answer));
     }
 
+    /// <summary>Brings the strongest hero of a champion on the podium. Whoever has left the town has none to send.</summary>
+    private void ShowChampion(Tov_PvpRankHistoryItem item, int userKey)
+    {
+        if (userKey == 0 || champions.TryGetValue(userKey, out _))
+        {
+            item.ShowHero(champions.GetValueOrDefault(userKey));
+            return;
+        }
+
+        item.ShowHero(0);
+        int season = seasonIndex;
+        Tov_NetPvpInfoSearch request = SquadRequest();
+        request.data = new() { target = userKey };
+        this.Ask(
+            request,
+            show: answer =>
+            {
+                champions[userKey] = new OtherSquad(answer.target_info?.general_list ?? []).Heroes.MaxBy(static hero => SquadRules.Power([hero]))?.heroId ?? 0;
+                if (season == seasonIndex)
+                {
+                    item.ShowHero(champions[userKey]);
+                }
+            },
+            busy: false,
+            quiet: true);
+    }
+
     public sealed record SeasonInfo(int seasonId, DateTime startTime, DateTime endTime, RankInfo[] rankInfo);
 
-    public sealed record RankInfo(int rank, int score, string nickName);
+    /// <param name="rank">The place, from 1.</param>
+    /// <param name="score">At the season's end.</param>
+    /// <param name="nickName">The player's name.</param>
+    /// <param name="userKey">The player.</param>
+    public sealed record RankInfo(int rank, int score, string nickName, int userKey);
 }
 
 /// <summary>One of a past season's best.</summary>
 public sealed class Tov_PvpRankHistoryItem : Component
 {
     public Text rankNum, scoreNum, userName;
+
+    /// <summary>Where the champion's strongest hero stands.</summary>
+    public Node heroPos;
+
+    /// <param name="heroId">0 leaves the step empty.</param>
+    public void ShowHero(int heroId)
+    {
+        Array.ForEach([.. heroPos.Children], static figure => figure.Destroy());
+        HeroPortrait.Stand([heroId], [heroPos], "victory");
+    }
 
     /// <param name="rankInfo">Null hides the row.</param>
     public void SetRankInfo(Tov_PvpRankRecordPage.RankInfo? rankInfo)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -7,9 +8,22 @@ public sealed class Tov_PvpUpgradeItem : Component
 {
     private const float EffectTime = 0.5f;
 
+    /// <summary>The distance between the blocks of the levels.</summary>
+    private const float StepGap = 2;
+
+    private static readonly Colour StepAhead = Colour.Parse("#D9C29A");
+
     public Text itemName, maxLevel, explain, point;
     public Button upButton;
     public Node maxImage, pointIcon, levelupPos;
+
+    /// <summary>A small block for each level, in the upgrade's colour up to the present one.</summary>
+    public CellList steps;
+
+    public Colour stepColour;
+
+    /// <summary>The ground of an upgrade that is at its highest level.</summary>
+    public Node complete;
 
     [State]
     public Action<int>? actionUp;
@@ -40,13 +54,15 @@ public sealed class Tov_PvpUpgradeItem : Component
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
         string now = info.level == 0 || isMax ? "" : $"<color={Ink.Gain}>{Format.Level(info.level)} ▶</color> ";
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} {now}<color={Ink.Name}>{Format.Level(shown)}</color>";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)}\n<size=16>{now}<color={Ink.Name}>{Format.Level(shown)}</color></size>";
         explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
+        ShowSteps(info.level, info.maxLevel);
+        complete.SetActive(isMax);
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
         point.Value = isMax ? "" : Format.Number(upData.point[shown]);
         bool isShort = !isMax && info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame;
-        point.Style = isShort ? PriceButton.ShortStyle : "button";
+        point.Style = isShort ? PriceButton.ShortStyle : "button-choice";
         upButton.Get<Picture>()!.Sprite = isShort
             ? Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "button-plain")
             : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
@@ -78,4 +94,15 @@ public sealed class Tov_PvpUpgradeItem : Component
 
     /// <summary>The effect doesn't end when its page closes first.</summary>
     protected override void OnEnabled() => isLevelUp = false;
+
+    private void ShowSteps(int level, int most)
+    {
+        Vector2 room = steps.Node.UsePlace().ActualSize;
+        var size = new Vector2(((room.X + StepGap) / most) - StepGap, room.Y);
+        steps.Show(Enumerable.Range(0, most), (Picture step, int i) =>
+        {
+            step.Colour = i < level ? stepColour : StepAhead;
+            step.Node.UsePlace().Size = size;
+        });
+    }
 }

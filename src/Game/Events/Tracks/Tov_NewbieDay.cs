@@ -17,7 +17,7 @@ public sealed class Tov_NewbieDay : Component
     protected override void OnEnabled()
     {
         int days = Math.Max(0, (Track.endTime.Date - Stage.Clock.Now.Date).Days);
-        remainDay.Value = Tov_Language.STR("value_popup_Guild_ItemGetTime", Tov_Language.STR("value_Day", Format.Number(days)));
+        remainDay.Value = days > 0 ? Tov_Language.STR("value_popup_Guild_ItemGetTime", Tov_Language.STR("value_Day", Format.Number(days))) : Tov_Language.STR("value_last_day");
         CheckEventMissionReward();
     }
 

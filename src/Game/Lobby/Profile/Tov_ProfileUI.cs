@@ -43,11 +43,11 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
         base.OnDisabled();
     }
 
-    private void RequestUserTrophy() => this.Ask(
-        new Tov_NetUserTrophy(),
-        show: answer => SetTrophies(answer.UserTrophyList),
-        busy: false,
-        quiet: true);
+    private void RequestUserTrophy()
+    {
+        Tov_UserTropyItem.AskForStars(this);
+        this.Ask(new Tov_NetUserTrophy(), show: answer => SetTrophies(answer.UserTrophyList), busy: false, quiet: true);
+    }
 
     private void SetTrophies(UserTrophyData[] trophies)
     {

@@ -9,6 +9,11 @@ public sealed class Tov_UserTropyItem : Component
     /// <summary>The kind of a trophy for a cleared chapter. Its <c>season</c> is the chapter, and its <c>rank</c> only gives the metal.</summary>
     public const int ChapterTrophy = 5;
 
+    private const int StarsInStage = 3;
+
+    /// <summary>Lands ahead are pale.</summary>
+    private const float AheadAlpha = 0.5f;
+
     /// <summary>What was won, by the trophy's kind.</summary>
     private static readonly string[] strTrophy =
         ["value_contents_pvp", "value_contents_guild", "value_contents_power", "value_contents_tower", "value_contents_pvp2"];
@@ -20,12 +25,40 @@ public sealed class Tov_UserTropyItem : Component
     public Node shadow;
     public Text tropyName, tropyDate;
 
-    /// <summary>Fills a cabinet with whole rows of places, and writes how many trophies stand in it.</summary>
+    /// <summary>Shines for a golden trophy.</summary>
+    public Picture ground;
+
+    /// <summary>The land that was mended, or the place of the season.</summary>
+    public Picture view;
+
+    /// <summary>The stars that were won in the land.</summary>
+    public Text stars;
+
+    /// <summary>Lies over a land that isn't mended yet.</summary>
+    public Node ahead;
+
+    public Text aheadName;
+
+    private static Tov_ScenarioInfo Campaign => Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
+
+    /// <summary>Fetches the stars that the cabinet tells, before the trophies themselves are asked for.</summary>
+    public static void AskForStars(Component screen) => screen.Ask(
+        new Tov_NetStageList(),
+        apply: static answer => Tov_UserInfo.Instance.scenarioManager.SetStageList(answer, select: false),
+        busy: false,
+        quiet: true);
+
+    /// <summary>Fills a cabinet with whole rows of places, and writes how many trophies stand in it. Free places show the lands ahead.</summary>
     public static void ShowCabinet(CellList cabinet, Text count, UserTrophyData[] trophies, int leastPlaces, int placesInRow)
     {
         count.Value = Tov_Language.STR("value_player_trophy_count", Format.Number(trophies.Length));
         int places = Math.Max(leastPlaces, (trophies.Length + placesInRow - 1) / placesInRow * placesInRow);
-        cabinet.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) => place.SetTrophy(trophies.ElementAtOrDefault(i)));
+        int[] lands = [.. Enumerable.Range(1, Campaign.maxChapter).Except(trophies.Where(static won => won.trophy_type == ChapterTrophy).Select(static won => won.season))];
+        cabinet.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) =>
+        {
+            place.SetTrophy(trophies.ElementAtOrDefault(i));
+            place.ShowAhead(lands.ElementAtOrDefault(i - trophies.Length));
+        });
     }
 
     /// <param name="trophyData">Null for a free place.</param>
@@ -33,20 +66,59 @@ public sealed class Tov_UserTropyItem : Component
     {
         tropyImage.Node.SetActive(trophyData != null);
         shadow.SetActive(trophyData != null);
+        stars.Node.SetActive(trophyData is { trophy_type: ChapterTrophy });
+        ground.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", trophyData is { rank: 1 } ? "cell-on" : "cell");
         tropyName.Value = tropyDate.Value = "";
+        ahead.SetActive(false);
         if (trophyData == null)
         {
             return;
         }
 
-        string rank = trophyData.rank.ToString(CultureInfo.InvariantCulture);
         tropyImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", torphyIcon[Math.Clamp(trophyData.rank - 1, 0, torphyIcon.Length - 1)]);
-        tropyName.Value = trophyData.trophy_type == ChapterTrophy
-            ? Tov_Language.STR("value_trophy_chapter", Format.Number(trophyData.season))
-            : $"{Tov_Language.STR(strTrophy.ElementAtOrDefault(trophyData.trophy_type) ?? "")} {Tov_Language.STR("value_player_pvp_rank", rank)}";
+        if (trophyData.trophy_type == ChapterTrophy)
+        {
+            ShowView("campaign", $"land-{trophyData.season}", isGrey: false);
+            tropyName.Value = LandName(trophyData.season);
+            stars.Value = Format.Fraction(StarsIn(trophyData.season), Campaign.stageCountInChapter * StarsInStage);
+        }
+        else
+        {
+            ShowView("trophy", $"hall-{trophyData.trophy_type}", isGrey: false);
+            string rank = trophyData.rank.ToString(CultureInfo.InvariantCulture);
+            tropyName.Value = $"{Tov_Language.STR(strTrophy.ElementAtOrDefault(trophyData.trophy_type) ?? "")} {Tov_Language.STR("value_player_pvp_rank", rank)}";
+        }
+
         if (DateTime.TryParse(trophyData.reg_time, CultureInfo.InvariantCulture, out DateTime date))
         {
             tropyDate.Value = date.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
         }
+    }
+
+    private static string LandName(int chapter) => Tov_Language.STR_Data($"land_{chapter}");
+
+    private static int StarsIn(int chapter) =>
+        Campaign.stageInfos.Skip((chapter - 1) * Campaign.stageCountInChapter).Take(Campaign.stageCountInChapter).Sum(static stage => stage.clearStar);
+
+    /// <param name="chapter">The land that a free place shows; 0 for none.</param>
+    private void ShowAhead(int chapter)
+    {
+        ahead.SetActive(chapter > 0);
+        if (chapter > 0)
+        {
+            ShowView("campaign", $"land-{chapter}", isGrey: true);
+            aheadName.Value = LandName(chapter);
+        }
+        else if (!tropyImage.Node.ActiveSelf)
+        {
+            view.Node.SetActive(false);
+        }
+    }
+
+    private void ShowView(string package, string name, bool isGrey)
+    {
+        view.Node.SetActive(true);
+        view.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(package, name);
+        (view.IsGrey, view.Colour) = (isGrey, Colour.White.WithAlpha(isGrey ? AheadAlpha : 1));
     }
 }

@@ -1,0 +1,36 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>A place of a squad on which the hero stands as a figure, above the sign of its element.</summary>
+public sealed class FigureSlot : Tov_SlotUI
+{
+    public Node place;
+    public Picture element;
+
+    private int shown;
+
+    public override void SetSlot(Tov_InvenHeroData? hero, bool sound)
+    {
+        base.SetSlot(hero, sound);
+        int heroId = isEmpty ? 0 : hero!.heroId;
+        element.Node.SetActive(heroId > 0);
+        if (heroId == shown)
+        {
+            return;
+        }
+
+        shown = heroId;
+        Array.ForEach([.. place.Children], static figure => figure.Destroy());
+        HeroPortrait.Stand([heroId], [place], "idle");
+        if (heroId > 0)
+        {
+            element.Sprite = HeroBadges.Element(hero!.element);
+        }
+    }
+
+    /// <summary>There is no card to make.</summary>
+    protected override void OnCreated()
+    {
+    }
+}
