@@ -42,6 +42,10 @@ public sealed class ListLayout : Component
     [Field]
     public bool FitsContent { get; set; }
 
+    /// <summary>How many cells of a grid have room at a height, in whole lines.</summary>
+    public int CellsWithin(float height) =>
+        Way == ListWay.Grid ? GridColumns(Node.UsePlace()) * (int)Math.Max(0, (height - Padding.Y - Padding.W + Gap.Y) / (CellSize.Y + Gap.Y)) : 0;
+
     /// <summary>Lays out at once instead of at the end of the frame.</summary>
     public void Rebuild()
     {

@@ -73,7 +73,7 @@ public sealed class Tov_EquipInvenUI : Component
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);
 
     private void LoadEquipItem(Tov_InvenEquipData[] pieces) =>
-        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(pieces.PadTo(initCount), (cell, piece) => cell.Show(piece, piece == selectItem), SelectItem);
+        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(pieces.PadTo(Math.Max(initCount, items.CountInView)), (cell, piece) => cell.Show(piece, piece == selectItem), SelectItem);
 
     private void Select(Tov_InvenEquipData? piece)
     {

@@ -32,6 +32,9 @@ public sealed class CellList : Component
     /// <summary>The index of the selected entry, or -1.</summary>
     public int SelectedIndex { get; private set; } = -1;
 
+    /// <summary>How many cells of a grid show without scrolling, in whole lines.</summary>
+    public int CountInView => view != null && Content.Get<ListLayout>() is { } layout ? layout.CellsWithin(view.Node.UsePlace().ActualSize.Y) : 0;
+
     /// <summary>The hidden cell of which all others are copies.</summary>
     public Node Model => Content.Children[0];
 
