@@ -130,7 +130,7 @@ public sealed class GuildScreenTests
     public async Task Back_follows_the_pages_and_the_seasons_end_leads_to_its_reward_once()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
-        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap contest\ntap previousField\n{Says("value_Guild_battle_end_field")}\ntap nextField\nexpect fieldNumber 2\nkey back");
+        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap contest\nwait leader\ntap match\ngone leader\ntap match\nwait leader\ntap previousField\n{Says("value_Guild_battle_end_field")}\ntap nextField\nexpect fieldNumber 2\nkey back");
         game.Play($"tap manage\ngone handOver\ngone requests\ntap back\n{Settle}\ntap ranking\n{Settle}\ntap toRaid\n{Settle}\ntap back\nwait hallDoor\n{Settle}");
         game.Play($"tap raidDoor\n{Settle}\nclock +7d\n{Says("value_popup_Guild_season_end")}\nwait closeSeason\n{Settle}\ntap ok\ntap closeResult\ntap closeSeason");
         game.Play($"tap back\ntap guild\n{Settle}\ngone closeSeason 0.1");
