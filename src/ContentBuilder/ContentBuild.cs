@@ -54,7 +54,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         problems.AddRange(runner.Problems);
         try
         {
-            Collect(outputs);
+            Collect(outputs, areComplete: problems.Count == 0);
             var writer = new PackageWriter(Folders);
             PackagesWritten = [.. packages.Values.AsParallel().Where(writer.Write).Select(static package => package.Name).Order()];
         }
@@ -83,7 +83,9 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
     }
 
-    private void Collect(KeptOutput[] outputs)
+    /// <param name="outputs">What the steps have made.</param>
+    /// <param name="areComplete">Otherwise what others miss in them is no fault of theirs, so it isn't told.</param>
+    private void Collect(KeptOutput[] outputs, bool areComplete)
     {
         var templates = new TemplateStore(Folders);
         var assets = new AssetIndex();
@@ -122,10 +124,14 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         byte[] manifest = Manifest.Make(uses);
         Package(Manifest.Name).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
-        problems.AddRange(templates.Problems);
-        problems.AddRange(assets.Problems);
-        problems.AddRange(new WantedAssets(root, assets).Problems);
-        problems.AddRange(new NameCheck(root, assets.Names).Problems(Code).Distinct());
+        if (areComplete)
+        {
+            problems.AddRange(templates.Problems);
+            problems.AddRange(assets.Problems);
+            problems.AddRange(new WantedAssets(root, assets).Problems);
+            problems.AddRange(new NameCheck(root, assets.Names).Problems(Code).Distinct());
+        }
+
         problems.Sort(StringComparer.Ordinal);
     }
 

@@ -42,7 +42,7 @@ public sealed class LocalServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = 1 << 20;
             kestrel.Listen(IPAddress.Loopback, setup.Port);
         });
-        builder.Services.AddSingleton<IHostLifetime, ProgramsOwn>();
+        builder.Services.AddSingleton<IHostLifetime, WithoutSignals>();
         WebApplication web = builder.Build();
         try
         {
@@ -77,7 +77,7 @@ public sealed class LocalServer : IAsyncDisposable
     }
 
     /// <summary>Leaves the signals that end a program to the program around the server.</summary>
-    private sealed class ProgramsOwn : IHostLifetime
+    private sealed class WithoutSignals : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 

@@ -60,7 +60,9 @@ public sealed class MishapTests
         Start(game);
         game.Play($"wait agree\ntap agree\n{Download}wait guest 60");
         string file = Path.Combine(game.Folder, "AssetData", "bundles", "chapter01");
+        DateTime date = File.GetLastWriteTimeUtc(file);
         File.WriteAllBytes(file, File.ReadAllBytes(file)[..500]);
+        File.SetLastWriteTimeUtc(file, date);
         if (isDeleted)
         {
             File.Delete(file);
@@ -139,16 +141,19 @@ public sealed class MishapTests
         Assert.Equal([(4, 1, true), (4, 2, true), (4, 3, true), (4, 4, true), (4, 5, true)], seen);
     }
 
-    /// <summary>Each date is that of the machine at one start. An account of a week begins on the first, with that day's gift and two letters, and each gift is a letter.</summary>
+    /// <summary>Each date is that of the machine at one start, and the last column is the game's date in the end. The account begins with a letter, each gift is another one, and none may run out.</summary>
     [Theory]
-    [InlineData("a journey to the west, and a clock that was set back", "2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", 4)]
-    [InlineData("a year ahead once", "2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", 5)]
-    [InlineData("the last date of all", "2027-01-05 9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", 5)]
-    [InlineData("a first start on the last date of all", "9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 3 4", 2)]
-    [InlineData("an empty battery", "2027-01-05 1970-01-01 2027-01-05 1970-01-01 2027-01-06 2027-01-07", "1 1 1 1 2 3", 4)]
-    [InlineData("ahead for two days, in which the older letters ran out", "2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", 3)]
-    [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", 2)]
-    public void Whatever_the_clock_says_each_day_brings_its_gift_once(string clock, string dates, string gifts, int letters)
+    [InlineData("a journey to the west, and a clock that was set back", "2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", "2027-01-07")]
+    [InlineData("a year ahead once", "2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08")]
+    [InlineData("the last date of all", "2027-01-05 9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08")]
+    [InlineData("a first start on the last date of all", "9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 3 4", "2027-01-08")]
+    [InlineData("an empty battery", "2027-01-05 1970-01-01 2027-01-05 1970-01-01 2027-01-06 2027-01-07", "1 1 1 1 2 3", "2027-01-07")]
+    [InlineData("ten days ahead once", "2027-01-05 2027-01-15 2027-01-06 2027-01-07", "1 2 2 3", "2027-01-21")]
+    [InlineData("a year ahead for two days", "2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", "2028-01-09")]
+    [InlineData("a year ahead for two days, and then the calendar is damaged", "2027-01-05 2028-01-06 2028-01-07 damaged 2027-01-08 2027-01-09", "1 2 3 3 4", "2028-01-08")]
+    [InlineData("fifteen days away", "2027-01-05 2027-01-20 2027-01-21", "1 2 3", "2027-01-21")]
+    [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", "2027-07-08")]
+    public void Whatever_the_clock_says_each_day_brings_its_gift_once(string clock, string dates, string gifts, string end)
     {
         using var folder = new TemporaryFolder();
         using var server = new Server.TestServer(folder.Path, withContent: true);
@@ -156,19 +161,27 @@ public sealed class MishapTests
         var stamps = new List<int>();
         foreach (string date in dates.Split(' '))
         {
+            if (date == "damaged")
+            {
+                File.WriteAllText(Path.Combine(folder.Path, "calendar.json"), "{");
+                continue;
+            }
+
             server.Now = new GameCalendar(folder.Path, () => DateTime.Parse($"{date} 20:00", CultureInfo.InvariantCulture)).Read();
             player = player > 0 ? player : server.JoinGrown(7);
             server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player);
             stamps.Add(server.Touch<Attendance, int>(player, static (book, _) => book.month.stamps));
+            Assert.Equal(1 + stamps[^1], server.Touch<Mailbox, int>(player, static (mail, call) => mail.Waiting(call).Count));
         }
 
-        Assert.Equal((clock, gifts, letters), (clock, string.Join(' ', stamps), server.Touch<Mailbox, int>(player, static (mail, call) => mail.Waiting(call).Count)));
+        Assert.Equal((clock, gifts, end), (clock, string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));
     }
 
-    /// <summary>Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one.</summary>
+    /// <summary>Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one. A damaged day is found like any other damage.</summary>
     [Fact]
     public void Days_are_dates_without_a_zone_and_older_saves_that_have_one_are_read_as_written()
     {
+        Errors.Expect("set aside");
         using var folder = new TemporaryFolder();
         string save = Path.Combine(folder.Path, "server.db");
         using var server = new Server.TestServer(folder.Path, withContent: true) { Now = new DateTime(2027, 1, 6, 15, 0, 0, DateTimeKind.Local) };
@@ -180,8 +193,41 @@ public sealed class MishapTests
             Assert.True(database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-01-06T00:00:00+14:00')") > 2);
         }
 
+        RequireStamp();
         server.Restart();
-        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player).Result);
+        using (var database = Database.AsItIs(save))
+        {
+            database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-91-06T00:00:00+14:00')");
+        }
+
+        RequireStamp();
+
+        void RequireStamp()
+        {
+            server.Restart();
+            Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player).Result);
+        }
+    }
+
+    [Fact]
+    public void Whoever_deletes_the_save_begins_a_new_game_and_can_go_back_to_the_old_one()
+    {
+        using var folder = new TemporaryFolder();
+        string save = Path.Combine(folder.Path, "server.db");
+        using (var server = new Server.TestServer(folder.Path))
+        {
+            server.Join("7", "Cinder");
+        }
+
+        File.Delete(save);
+        using (var server = new Server.TestServer(folder.Path))
+        {
+            server.Join("7", "Sorrel");
+        }
+
+        File.Move($"{save}.before", save, overwrite: true);
+        using var last = new Server.TestServer(folder.Path);
+        Assert.Equal("Cinder", last.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer.nickname);
     }
 
     private static void Start(GameRun game)

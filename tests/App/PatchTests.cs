@@ -80,12 +80,17 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(("first", "third"), (Unpacked("a"), Unpacked("b")));
     }
 
-    [Fact]
-    public void A_cut_off_archive_is_fetched_again()
+    /// <summary>Both happen to files that hadn't all reached the disk when the power went.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_archive_with_a_gap_is_fetched_again(bool isCutOff)
     {
         Errors.Expect("b.zip is damaged");
         byte[] whole = server.Files["b.zip"];
-        server.Files["b.zip"] = whole[..(whole.Length / 2)];
+        byte[] damaged = [.. whole];
+        damaged.AsSpan(whole.AsSpan().IndexOf("second"u8), 2).Clear();
+        server.Files["b.zip"] = isCutOff ? damaged[..(whole.Length / 2)] : damaged;
         Missing();
         Assert.Equal(PatchProblem.Damage, Run());
         server.Files["b.zip"] = whole;
@@ -133,7 +138,7 @@ public sealed class PatchTests : IDisposable
         {
             foreach ((string name, string text) in entries)
             {
-                using var writer = new StreamWriter(archive.CreateEntry(name).Open());
+                using var writer = new StreamWriter(archive.CreateEntry(name, CompressionLevel.NoCompression).Open());
                 writer.Write(text);
             }
         }

@@ -48,10 +48,31 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_that_never_began_costs_nothing()
+    {
+        Join(score: 150);
+        Tov_NetPvpGameEnd unknown = Start(stars: 3);
+        Tov_NetPvpInfo.ResultInfo info = Info;
+        Assert.Equal((150, 10, unknown.data!.target), (info.score, info.ticket, Match().Answer.target_info!.user_key));
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(unknown, player).Result);
+
+        // With gems, and pressed again at once.
+        int gems = server.Touch<ArenaTickets, int>(player, static (tickets, call) =>
+        {
+            tickets.Take(10, call);
+            return call.Get<Bag>()[Tov_Property.Gem];
+        });
+        int[] left = [.. new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetPvpGameStart { data = { cash = 1 } }, player).Answer.cash_count)];
+        Assert.True(left[0] < gems);
+        Assert.Equal(left[0], left[1]);
+    }
+
+    [Fact]
     public void An_abandoned_fight_is_lost_and_earns_nothing()
     {
         Join(score: 150);
         Tov_NetPvpGameEnd late = Start(stars: 3);
+        server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "Sorrel7" } });
         Tov_NetPvpInfo.ResultInfo info = Info;
         Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
         Assert.InRange(info.score, 130, 146);

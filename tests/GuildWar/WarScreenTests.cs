@@ -52,7 +52,7 @@ public sealed class WarScreenTests
         Assert.Equal(17, State.myInfo!.startCell.Y);
         Assert.InRange(State.fuelCount, 6, 8);
         int gems = Player.cash;
-        game.Play("tap hurry\ntap pay\ngone hurry\ntap refuel\nexpect pay/price 30\ntap pay\nexpect fuel 10/10");
+        game.Play("tap hurry\ntap ask/ok\ngone hurry\ntap refuel\nexpect ask/ok/price 30\ntap ask/ok\nexpect fuel 10/10");
         Assert.Equal(gems - 30 - Tov_Data.Instance.GetWarReduceItemData(0, 0)!.value, Player.cash);
 
         // The client credits each find itself, so several moves must leave it with what the server has.
@@ -69,7 +69,7 @@ public sealed class WarScreenTests
         game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
         Sail("cell+0+1");
         game.WaitFor("value_Guild_war_move_fuel_lack");
-        game.Play("expect fuel 0/10\ntap refuel\nexpect pay/price 45");
+        game.Play("expect fuel 0/10\ntap refuel\nexpect ask/ok/price 45");
     }
 
     [Fact]
@@ -127,7 +127,7 @@ public sealed class WarScreenTests
         game.Play("tap remindMe\ngone pushOn");
         Assert.False(HasReminder());
 
-        game.Play("tap remindMe\nwait pushOn\ntap repairNow\nexpect pay/price 20\ntap pay\ngone sunk\nsleep 1\ntap myShip\nwait move");
+        game.Play("tap remindMe\nwait pushOn\ntap repairNow\nexpect ask/ok/price 20\ntap ask/ok\ngone sunk\nsleep 1\ntap myShip\nwait move");
         Assert.False(HasReminder());
         Assert.Equal(480, Player.cash);
         game.AssertMatchesServer();

@@ -91,8 +91,9 @@ public sealed class MailboxTests
     [Fact]
     public async Task Tickets_wait_while_the_bar_is_full_and_then_add_only_their_number()
     {
-        await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10));
-        game.Play($"{OpenRewards}tap take\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100");
+        await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10), (Tov_Property.GoldCoin, 5));
+        game.Play($"{OpenRewards}tap takeAll\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100\ngone \"Your tickets are already full.\"");
+        game.Play("tap take\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100");
         game.Change(static call => call.Get<Tickets>().Take(25, call));
         game.Reload();
         game.Play($"{OpenRewards}tap take\nwait \"Tickets ×10 received!\"");
@@ -107,7 +108,7 @@ public sealed class MailboxTests
         int gems = Player.cash;
         game.Play("tap mailbox\ntap read\ntap Popup_Notice/take\nwait got\ntap Popup_Notice/close\nexpect mailCount 3/100\ntap goodsTab");
         Assert.Equal((gems + 70, true), (Player.cash, Panel.mailBoxs[0].mailList[^1].received));
-        game.Now += TimeSpan.FromDays(15);
+        game.Change(static call => call.Get<Mailbox>().letters.ForEach(letter => letter.end = call.Now));
         game.Play("tap take\nwait \"This letter has expired.\"\nwait noMail\ntap noticeTab\ntap read\nwait \"never takes money\"");
         game.AssertMatchesServer();
     }

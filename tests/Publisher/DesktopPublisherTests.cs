@@ -139,9 +139,9 @@ public sealed class DesktopPublisherTests : IDisposable
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
         Assert.Null(Buy("tov.gems.1"));
         Publisher.AskPurchase = static (_, _, answer) => answer(true);
-        File.WriteAllText(Path.Combine(folder, "publisher"), "no folder can be here");
+        string purse = Directory.CreateDirectory(Path.Combine(folder, "publisher", "purse.json")).FullName;
         Assert.Null(Buy("tov.gems.1"));
-        File.Delete(Path.Combine(folder, "publisher"));
+        Directory.Delete(purse);
         Assert.Empty(Unfinished());
     }
 

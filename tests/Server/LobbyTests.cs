@@ -130,7 +130,14 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(5, Assert.Single(Open(letters[2]).Answer.UserGeneral).user_general_idx);
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Open(letters[2]).Result);
 
-        server.Now += TimeSpan.FromDays(15);
+        // The tickets wait for 14 days. Days on which the player doesn't come don't count.
+        server.Now += TimeSpan.FromDays(30);
+        for (int day = 1; day < 14; day++)
+        {
+            Assert.Single(Letters());
+            server.Now += TimeSpan.FromDays(1);
+        }
+
         Assert.Empty(Letters());
 
         (int Result, Tov_NetMailReceive.ResultInfo Answer) Take(Tov_NetMailboxList.UserMailBoxData letter) =>

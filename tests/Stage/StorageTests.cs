@@ -1,3 +1,5 @@
+using System.IO.Compression;
+using System.Text;
 using Stagecraft;
 using Xunit;
 
@@ -52,6 +54,39 @@ public sealed class StorageTests : IDisposable
         Assert.Null(stage.Packages.Open("broken"));
         Assert.Null(stage.Packages.Open("missing"));
         Assert.Collection(lines, static line => Assert.Contains("broken", line), static line => Assert.Contains("missing", line));
+    }
+
+    [Fact]
+    public void A_package_that_was_replaced_is_read_anew_although_its_date_is_the_same()
+    {
+        Errors.Expect("title can't be opened");
+        using var stage = new Stage(new StageSetup { ContentFolder = folder });
+        Write("no archive"u8.ToArray());
+        Assert.Null(stage.Packages.Open("title"));
+        Write(Package("first"));
+        Assert.Equal("first", stage.Packages.Open("title")!.Get<string>("line"));
+        Write(Package("second"));
+        stage.Packages.Forget(folder);
+        Assert.Equal("second", stage.Packages.Open("title")!.Get<string>("line"));
+
+        void Write(byte[] content)
+        {
+            string file = Path.Combine(folder, "title");
+            File.WriteAllBytes(file, content);
+            File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
+        }
+
+        static byte[] Package(string line)
+        {
+            using var bytes = new MemoryStream();
+            using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
+            {
+                using Stream entry = archive.CreateEntry("text/line").Open();
+                entry.Write(Encoding.UTF8.GetBytes(line));
+            }
+
+            return bytes.ToArray();
+        }
     }
 
     private Stage Open() => new(new StageSetup { DataFolder = folder });

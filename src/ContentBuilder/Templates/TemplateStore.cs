@@ -71,6 +71,12 @@ internal sealed class TemplateStore(Folders folders)
                 return (new FinishedTemplate(source, flat.Text, key, known[2..]), faults);
             }
 
+            if (flat.Text.Length == 0)
+            {
+                // It is nothing but a use of a template that doesn't exist.
+                return (new FinishedTemplate(source, flat.Text, key, []), faults);
+            }
+
             (List<TemplateFault> found, string[] packages) = checker.Check(flat, source.Name);
             faults.AddRange(found);
             return (new FinishedTemplate(source, flat.Text, key, packages), faults);

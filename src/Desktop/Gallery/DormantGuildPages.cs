@@ -17,7 +17,7 @@ internal sealed class DormantGuildPages : PageFamily
         Page("ranking", static () => Popups.Open<Tov_Popup_GuildRaningInfo>(Tov_PopupType.Popup_GuildRankingInfo)),
         Page("room", static () => Popups.Open<Tov_Popup_GuildSlotOpen>(static popup => popup.costNum = 1200)),
         Page("emblems", static () => Popups.Open<Tov_Popup_GuildEmblemSelect>()),
-        Page("flags", static () => Lay("popup", "guild-flag-select")),
+        Page("flags", static () => Popup<Tov_Popup_GuildFlagSelect>("guild-flag-select", static popup => popup.flagIndex = 10)),
         Page("invite", ShowInvite, seconds: 2),
         Page("house", static () => Popup<Tov_Popup_GuildHouseInfo>("guild-house-info", static popup =>
             (popup.member, popup.houseParam, popup.getTime) = (Mate, Tov_Data.Instance.GetGuildHouseData(1)!, Stage.Current.Clock.Now.AddMinutes(95)))),
@@ -57,7 +57,7 @@ internal sealed class DormantGuildPages : PageFamily
     {
         curCount = 30,
         remainTime = TimeSpan.FromHours(7.5),
-        missionData = new() { name = "mission_win_stages", explain = "mission_win_stages", count = [30, 150], rewardcount = [10, 60] },
+        missionData = new() { name = "mission_win_stages", explain = "guild_mission_stages", count = [30, 150], rewardcount = [10, 60] },
     });
 
     private static void ShowVillage()

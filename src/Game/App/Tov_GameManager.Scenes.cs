@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 // Changes of the scene. Each shows the loading screen; the new scene hides it when it is ready.
 public sealed partial class Tov_GameManager
 {
+    /// <summary>The loading screen hides the stage.</summary>
+    public bool IsLoading => loadingUI is { Node.IsActive: true };
+
     public Scene CurScene() => (Scene)kSceneManager.Instance.CurrentSceneId;
 
     public void SetIntroScene()

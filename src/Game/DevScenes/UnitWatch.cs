@@ -2,13 +2,13 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Checks two rules in every frame of a battle: a unit has its own numbers again when all effects on it have ended, and nobody
-/// stays in a reaction to a hit for long.
+/// stays in a reaction to a hit for long. A row of skills may keep a boss in the air for many seconds, but each hit in it begins a new reaction.
 /// </summary>
 /// <param name="report">Is told of each breach.</param>
 public sealed class UnitWatch(Action<string> report)
 {
     /// <summary>Game seconds.</summary>
-    private const float LongestReaction = 5;
+    private const float LongestReaction = 2.5f;
 
     private const float Tolerance = 0.001f;
 
@@ -46,7 +46,9 @@ public sealed class UnitWatch(Action<string> report)
 
     private void CheckReaction(Tov_Soldier unit, Watched known)
     {
-        known.Reacting = unit.sfsm.curStateName != "Hit" ? 0 : known.Reacting + (unit.sfsm.Pause ? 0 : unit.Stage.Clock.Delta);
+        float began = unit.sfsm.curStateName == "Hit" ? unit.sfsm.curState!.actions.OfType<Tov_Action_HitMotion>().Single().Began : 0;
+        known.Reacting = began == 0 || began != known.Began ? 0 : known.Reacting + (unit.sfsm.Pause ? 0 : unit.Stage.Clock.Delta);
+        known.Began = began;
         if (known.Reacting > LongestReaction)
         {
             report($"Unit {unit.unit.id} doesn't recover from a hit.");
@@ -69,7 +71,10 @@ public sealed class UnitWatch(Action<string> report)
         /// <summary>The numbers with which it was first seen under no effect.</summary>
         public Tov_UnitStatus? Own { get; set; }
 
-        /// <summary>Seconds for which it has been reacting.</summary>
+        /// <summary>When the reaction began in which it was seen last; 0 for none.</summary>
+        public float Began { get; set; }
+
+        /// <summary>Seconds for which that has lasted, without those in which a hero's skill held all others.</summary>
         public float Reacting { get; set; }
     }
 }

@@ -108,13 +108,15 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             throw Refusal.NotPossible("there is nobody to fight");
         }
 
+        int gems = 0;
         if (mode.Tickets.Now(call) > 0)
         {
             mode.Tickets.Take(1, call);
         }
         else if (body.cash > 0)
         {
-            call.Get<Bag>().Take(Tov_Property.Gem, mode.Prices.gem);
+            gems = mode.Prices.gem;
+            call.Get<Bag>().Take(Tov_Property.Gem, gems);
         }
         else
         {
@@ -122,6 +124,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
         }
 
         Battle battle = Battle.Begin(call.Endpoint, rival.Key, mode.Squad, call);
+        battle.gems = gems;
         if (!mode.Standing.takesPart)
         {
             (mode.Standing.takesPart, mode.Standing.defendedUntil) = (true, call.Now);

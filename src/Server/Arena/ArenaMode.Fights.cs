@@ -25,12 +25,32 @@ internal sealed partial class ArenaMode
         return change;
     }
 
-    /// <summary>A fight whose report never came is lost, and earns nothing.</summary>
+    /// <summary>
+    /// A fight whose report never came is lost, and earns nothing. Only the end of the program breaks one off without a report, and after it there is a new
+    /// login. So when the same login asks again, the answer to the start was lost: the client knows of no fight, and the player gets the price back.
+    /// </summary>
     public void EndAbandonedFight()
     {
-        if (Standing.fighting != null)
+        if (Standing.fighting is not { } rival)
+        {
+            return;
+        }
+
+        Battle battle = call.Get<Battle>();
+        if (!battle.IsOwed(Start, rival.Key, call) || battle.login != call.Account.UniqueKey)
         {
             EndFight(stars: 0);
+            return;
+        }
+
+        (Standing.fighting, Standing.opponent) = (null, rival.Key);
+        if (battle.gems > 0)
+        {
+            call.Get<Bag>().Add(Tov_Property.Gem, battle.gems);
+        }
+        else
+        {
+            Tickets.Add(1, call);
         }
     }
 

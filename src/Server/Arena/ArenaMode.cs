@@ -41,6 +41,9 @@ internal sealed partial class ArenaMode
 
     public int Squad => IsLimit ? SquadBook.LimitBattle : SquadBook.Arena;
 
+    /// <summary>The endpoint on which its fights begin.</summary>
+    public string Start => IsLimit ? ArenaStart.Limit : ArenaStart.Arena;
+
     public ModeTickets Tickets => IsLimit ? call.Get<LimitTickets>() : call.Get<ArenaTickets>();
 
     /// <summary>Of the player's stored squad.</summary>

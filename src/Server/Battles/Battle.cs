@@ -64,6 +64,7 @@ internal sealed class Battle
         battle.level = call.Get<PlayerProgress>().level;
         battle.heroesOwned = call.Get<HeroBook>().list.Count;
         battle.answer = null;
+        battle.gems = 0;
         battle.login = call.Account.UniqueKey;
         return battle;
     }

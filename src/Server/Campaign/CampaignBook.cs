@@ -4,9 +4,6 @@ namespace Hollin.TovRPG.Server;
 [Stored("campaign")]
 internal sealed class CampaignBook : IPlayerState
 {
-    private const int StarsInBox = 6;
-    private const int GemsInBox = 20;
-
     /// <summary>The best stars of each stage won, in their order.</summary>
     public List<int> stars = [];
 
@@ -21,7 +18,7 @@ internal sealed class CampaignBook : IPlayerState
     public int AllStars => stars.Sum();
 
     /// <summary>Stars that the next box needs.</summary>
-    public int NextBox => (boxes + 1) * StarsInBox;
+    public int NextBox => (boxes + 1) * StarBox.Stars;
 
     /// <summary>The stage's row, if the player has come that far. Refused otherwise.</summary>
     public ScenarioData.Param RequireOpen(int stage, Call call) =>
@@ -51,8 +48,8 @@ internal sealed class CampaignBook : IPlayerState
         }
 
         boxes++;
-        call.Get<Bag>().Add(Tov_Property.Gem, GemsInBox);
-        return GemsInBox;
+        call.Get<Bag>().Add(Tov_Property.Gem, StarBox.Gems);
+        return StarBox.Gems;
     }
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>

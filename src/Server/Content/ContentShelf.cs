@@ -1,9 +1,9 @@
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Globalization;
-using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Text;
+using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
@@ -47,13 +47,7 @@ internal sealed class ContentShelf
             : null;
     }
 
-    private static uint SumOf(FileInfo file) => KnownSums.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), static key =>
-    {
-        var sum = new Crc32();
-        using FileStream content = File.OpenRead(key.Path);
-        sum.Append(content);
-        return sum.GetCurrentHashAsUInt32();
-    });
+    private static uint SumOf(FileInfo file) => KnownSums.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), static key => Checksum.Of(key.Path));
 
     private int FindVersion()
     {

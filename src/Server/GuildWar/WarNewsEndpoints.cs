@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Who is ready, before the war. Levels count from 0 in all answers of the war.</summary>
+/// <summary>Who is ready, before the war: first those who aren't, then the player. Levels count from 0 in all answers of the war.</summary>
 [Endpoint("user/guild_war/standby_info")]
 internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>
 {
@@ -27,7 +27,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
                 lv = member.lv - 1,
                 is_slot = Town.IsResident(member.user_key)
                     || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
-            })],
+            }).OrderBy(static row => row.is_slot).ThenBy(row => row.user_key != call.UserKey)],
             guild_war_status = (int)clock.Phase,
             guild_war_start_dt = Wire.WriteTime(clock.Start),
             guild_war_end_dt = Wire.WriteTime(clock.End),

@@ -38,12 +38,12 @@ internal sealed class Mailbox
 {
     private static readonly TimeSpan Life = TimeSpan.FromDays(14);
 
-    /// <summary>For so long a letter that has run out is kept, in case the clock was wrong.</summary>
-    private static readonly TimeSpan Keeping = TimeSpan.FromDays(28);
-
     public int lastKey;
 
     public List<Letter> letters = [];
+
+    /// <summary>When the player last looked whether there are letters, as each visit to the lobby does.</summary>
+    public DateTime seen;
 
     /// <summary>When the player first asked for the notices. From then on the mailbox shows the letter of welcome.</summary>
     public DateTime? welcomed;
@@ -61,16 +61,18 @@ internal sealed class Mailbox
     /// <summary>Sends what the player has paid for. Such a letter never runs out.</summary>
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
-    /// <summary>What is there now, the oldest first.</summary>
+    /// <summary>What is there now, the oldest first. Days on which nobody has played don't count, so neither an absence nor a wrong clock costs a letter.</summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {
-        foreach (Letter bought in letters.Where(static letter => letter.IsBought()))
+        int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
+        foreach (Letter letter in letters)
         {
-            bought.end = Tov_PostMail.Never;
+            letter.end = letter.IsBought() ? Tov_PostMail.Never : letter.end.AddDays(letter.sent <= seen ? missed : 0);
         }
 
-        letters.RemoveAll(letter => letter.end < call.Now - Keeping);
-        return letters.FindAll(letter => letter.end > call.Now);
+        seen = call.Now;
+        letters.RemoveAll(letter => letter.end <= seen);
+        return letters;
     }
 
     /// <summary>A letter with gifts, or a refusal.</summary>

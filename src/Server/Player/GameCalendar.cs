@@ -11,11 +11,11 @@ namespace Hollin.TovRPG.Server;
 /// <param name="machine">The machine's date and time.</param>
 public sealed class GameCalendar(string folder, Func<DateTime> machine)
 {
+    /// <summary>Years. A date that is further ahead than this was never real.</summary>
+    internal const int Furthest = 100;
+
     /// <summary>Days without a start after which the date is no longer believed at once.</summary>
     private const int LongestAway = 14;
-
-    /// <summary>Years. A date that is further away was never real.</summary>
-    private const int Furthest = 100;
 
     /// <summary>The date in the game when the very first clock is that far from it.</summary>
     private static readonly DateOnly FirstDay = new(2026, 12, 1);
@@ -42,19 +42,22 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
     }
 
+    /// <summary>The dates of the last start. Where they are lost, the save still knows the latest day.</summary>
     private Dates? Load()
     {
         try
         {
-            return File.Exists(file) ? JsonSerializer.Deserialize<Dates>(File.ReadAllBytes(file))
-                : SaveFile.LatestDay(folder) is { } day ? Dates.From(DateOnly.FromDateTime(day))
-                : null;
+            if (File.Exists(file) && JsonSerializer.Deserialize<Dates>(File.ReadAllBytes(file)) is { } known)
+            {
+                return known;
+            }
         }
         catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"{file} can't be read, so the date is the machine's: {fault.Message}");
-            return null;
+            Log.Warn($"{file} can't be read: {fault.Message}");
         }
+
+        return SaveFile.LatestDay(folder) is { } day ? Dates.From(DateOnly.FromDateTime(day)) : null;
     }
 
     private void Save()
@@ -98,11 +101,11 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
                 case >= -1 and <= LongestAway:
                     return date;
 
-                // A long journey, or a mistake? If the clock still says so on a later day, it is right.
+                // A long absence, or a mistake? A clock that was ahead at the last start and goes on from there is right.
                 case > LongestAway:
-                    return goesOn && Machine.DayNumber - Latest.DayNumber > LongestAway ? date : Latest.AddDays(1);
+                    return goesOn && Machine > Latest ? date : Latest.AddDays(1);
 
-                // The clock was ahead before, or is behind now. As soon as it goes on, so does the game, on the same day of the week.
+                // The clock was ahead before, or is behind now. Each later date that it reaches is a new day in the game, on the same day of the week.
                 default:
                     return goesOn ? Latest.AddDays(1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7)) : Latest;
             }

@@ -4,15 +4,12 @@ namespace Hollin.TovRPG.Server;
 [Stored("latest-day")]
 internal sealed class LatestDay
 {
-    /// <summary>Years. A day that is further ahead was never real.</summary>
-    private const int Furthest = 100;
-
     public DateTime day;
 
     /// <summary>Days are dates and belong to no time zone, so that a journey brings none of them twice.</summary>
     public DateTime Reach(DateTime now)
     {
         DateTime date = DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified);
-        return day = date > day || day.Year > date.Year + Furthest ? date : day;
+        return day = date > day || day.Year > date.Year + GameCalendar.Furthest ? date : day;
     }
 }

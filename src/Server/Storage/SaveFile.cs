@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
@@ -53,6 +54,11 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         {
             Recover(damage);
         }
+        else if (!File.Exists(path) && File.Exists(copy))
+        {
+            // Whoever deletes the save begins a new game, and may regret it when that has a copy of its own.
+            File.Move(copy, path + ".before", overwrite: true);
+        }
 
         var database = new Database(path);
         KeepCopy(database);
@@ -84,6 +90,12 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             database.Do("VACUUM INTO $0", fresh);
             if (Examine(fresh) == null && database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count > 0)
             {
+                // SQLite leaves it to the system when this reaches the disk. A power cut must not find the old copy gone and the new one half there.
+                using (SafeFileHandle written = File.OpenHandle(fresh, access: FileAccess.ReadWrite))
+                {
+                    RandomAccess.FlushToDisk(written);
+                }
+
                 File.Move(fresh, copy, overwrite: true);
             }
 
@@ -146,13 +158,13 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             Array.ForEach(damage.Records, record => rest.Do("DELETE FROM part WHERE owner = $0 AND name = $1", record.Owner, record.Name));
         }
 
-        string aside = Path.Combine(folder, SafeFile.SetAside(path));
         foreach (string other in new[] { $"{path}-wal", $"{path}-shm", hasCopy ? null : copy }.OfType<string>().Where(File.Exists))
         {
             SafeFile.SetAside(other);
         }
 
-        File.Move(fresh, path);
+        // There is a save at any moment: without one, the next start would begin a new game.
+        string aside = Path.Combine(folder, SafeFile.SetAside(path, fresh));
         Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
         tell?.Invoke(new Mishap(hasCopy ? "mishap_save_restored" : keepsRest ? "mishap_save_in_part" : "mishap_save_lost", aside));
     }

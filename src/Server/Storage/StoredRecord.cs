@@ -100,7 +100,7 @@ internal sealed class StoredRecord
         private const string Midnight = "T00:00:00";
 
         public override DateTime Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
-            reader.GetString()!.Split(Midnight) is [var day, ['+' or '-', ..]] ? DateTime.Parse(day, CultureInfo.InvariantCulture) : reader.GetDateTime();
+            reader.GetString()?.Split(Midnight) is [var day, ['+' or '-', ..]] && DateTime.TryParse(day, CultureInfo.InvariantCulture, out DateTime date) ? date : reader.GetDateTime();
 
         public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) =>
             writer.WriteStringValue(value.TimeOfDay == TimeSpan.Zero ? DateTime.SpecifyKind(value, DateTimeKind.Unspecified) : value);

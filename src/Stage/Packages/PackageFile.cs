@@ -53,7 +53,26 @@ internal sealed class PackageFile
             static (p, s) => (s, new Lazy<PackageFile>(() => new PackageFile(p))),
             static (p, old, s) => old.Stamp == s ? old : (s, new Lazy<PackageFile>(() => new PackageFile(p))),
             stamp);
-        return known.File.Value;
+        try
+        {
+            return known.File.Value;
+        }
+        catch
+        {
+            // The next try reads the file again, which may be whole by then and have the same date.
+            Open.TryRemove(path, out _);
+            throw;
+        }
+    }
+
+    /// <summary>The packages of a folder are read anew when they are next opened. Their dates don't tell whether they were replaced.</summary>
+    public static void Forget(string folder)
+    {
+        string place = Path.GetFullPath(folder);
+        foreach (string path in Open.Keys.Where(path => Path.GetDirectoryName(path) == place))
+        {
+            Open.TryRemove(path, out _);
+        }
     }
 
     public string? Text(string entry) => Bytes(entry) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;

@@ -70,6 +70,8 @@ public sealed class PackageShelf(string? folder) : IDisposable
         {
             open.Remove(path);
         }
+
+        PackageFile.Forget(from);
     }
 
     public void Dispose() => open.Clear();

@@ -218,6 +218,10 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         {
             sprites.DrawRepeated(picture.Sprite, area, matrix, colour);
         }
+        else if (picture.Covers)
+        {
+            sprites.DrawPart(picture.Sprite, Over(area, picture.Sprite.Size), area, matrix, colour, picture.IsGrey);
+        }
         else
         {
             sprites.DrawSliced(picture.Sprite, picture.KeepsShape ? Inside(area, picture.Sprite.Size) : area, matrix, colour, picture.FlipX, picture.IsGrey);
@@ -280,6 +284,9 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
 
     private static Box Inside(Box area, Vector2 size) =>
         Box.Around(area.Centre, size * Math.Min(area.Size.X / size.X, area.Size.Y / size.Y));
+
+    private static Box Over(Box area, Vector2 size) =>
+        Box.Around(area.Centre, size * Math.Max(area.Size.X / size.X, area.Size.Y / size.Y));
 
     internal static Rectangle Around(Box area, in Matrix3x2 matrix)
     {

@@ -8,17 +8,14 @@ public sealed class Preferences
     /// <summary>Kept, because it holds what the serialiser learns of the types.</summary>
     private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
 
+    /// <summary>Null while they live in memory only.</summary>
     private readonly string? file;
     private readonly Dictionary<string, object> values = [];
     private bool isChanged;
 
     public Preferences(string? file)
     {
-        this.file = file;
-        if (file != null && File.Exists(file))
-        {
-            Load(file);
-        }
+        this.file = file == null || !File.Exists(file) || Load(file) ? file : null;
     }
 
     /// <summary>There was no file to read, or none that could be read.</summary>
@@ -76,7 +73,8 @@ public sealed class Preferences
         values[key] = value;
     }
 
-    private void Load(string path)
+    /// <summary>False when there is a file that can't be read now. It must not be written over.</summary>
+    private bool Load(string path)
     {
         try
         {
@@ -89,15 +87,18 @@ public sealed class Preferences
             }
 
             IsNew = false;
+            return true;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
             values.Clear();
             MoveAway(path, fault.Message);
+            return true;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Preferences in {path} can't be read: {fault.Message}");
+            Log.Error($"Preferences in {path} can't be read and stay as they are; nothing is kept in this run: {fault.Message}");
+            return false;
         }
     }
 

@@ -18,14 +18,23 @@ public static class SafeFile
     }
 
     /// <summary>Gives a damaged file another name, under which nobody overwrites it. Returns the name.</summary>
-    public static string SetAside(string path)
+    /// <param name="replacement">A file that takes its place in the same moment.</param>
+    public static string SetAside(string path, string? replacement = null)
     {
         for (int i = 1; ; i++)
         {
             string aside = $"{path}.damaged-{i}";
             if (!File.Exists(aside))
             {
-                File.Move(path, aside);
+                if (replacement == null)
+                {
+                    File.Move(path, aside);
+                }
+                else
+                {
+                    File.Replace(replacement, path, aside);
+                }
+
                 return Path.GetFileName(aside);
             }
         }

@@ -2,11 +2,14 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Finds on a screen what a machine can see: texts outside their boxes, controls that overlap or are too small, missing pictures.</summary>
+/// <summary>Finds on a screen what a machine can see: texts that are too small or outside their boxes, controls that overlap or are too small, missing pictures.</summary>
 public static class ScreenCheck
 {
     /// <summary>The smallest side of what a finger presses, in units of the design: a narrow window makes everything smaller.</summary>
     private const float SmallestPress = 44;
+
+    /// <summary>What is fainter isn't meant to be read.</summary>
+    private const float Readable = 0.5f;
 
     public static List<string> Look(Stage stage)
     {
@@ -22,7 +25,7 @@ public static class ScreenCheck
                     continue;
                 }
 
-                CheckText(node, faults);
+                CheckText(node, Math.Min(1, canvas.ScaleFactor), faults);
                 if (node.Get<Picture>() is { Sprite: null, IsEnabled: true, Colour: { A: > 0.9f, R: > 0.99f, G: > 0.99f, B: > 0.99f } })
                 {
                     faults.Add($"{node.Path}: its picture is missing");
@@ -41,11 +44,29 @@ public static class ScreenCheck
         return faults;
     }
 
-    private static void CheckText(Node node, List<string> faults)
+    private static void CheckText(Node node, float scale, List<string> faults)
     {
-        if (node.Get<Text>() is { IsEnabled: true, Overflows: true } text)
+        if (node.Get<Text>() is not { IsEnabled: true } text)
+        {
+            return;
+        }
+
+        if (text.Overflows)
         {
             faults.Add($"{node.Path}: \"{text.Value}\" is {text.TextSize.X:0} by {text.TextSize.Y:0} and doesn't fit {node.Place!.ActualSize.X:0} by {node.Place.ActualSize.Y:0}");
+        }
+
+        // An icon that was made smaller has smaller letters too. A popup that still comes up is on its way to its size.
+        if (Alpha(node) < Readable)
+        {
+            return;
+        }
+
+        float unit = Vector2.Distance(node.ToWorld(Vector2.Zero), node.ToWorld(Vector2.UnitY)) / scale;
+        float size = text.Layout.Runs.Where(static run => !string.IsNullOrWhiteSpace(run.Text)).Select(run => run.Size * unit).DefaultIfEmpty(Text.LeastSize).Min();
+        if (size < Text.LeastSize - 0.1f)
+        {
+            faults.Add($"{node.Path}: the letters of \"{text.Value}\" are {size:0.0} high, below {Text.LeastSize}");
         }
     }
 

@@ -30,6 +30,10 @@ public sealed class ListLayout : Component
     [Field]
     public int Columns { get; set; }
 
+    /// <summary>The rectangle holds exactly so many lines, which get higher with it; 0 leaves them as high as they are.</summary>
+    [Field]
+    public int Lines { get; set; }
+
     /// <summary>Where the content lies when the rectangle is larger: along a row, or across a column.</summary>
     [Field]
     public Align Align { get; set; }
@@ -46,6 +50,8 @@ public sealed class ListLayout : Component
         Vector2 content = default;
         int inLine = 0;
         int columns = Way == ListWay.Grid ? GridColumns(own) : int.MaxValue;
+        float? lineHeight = Lines > 0 ? (own.ActualSize.Y - Padding.Y - Padding.W - (Gap.Y * (Lines - 1))) / Lines : null;
+        Vector2 cellSize = CellSize with { Y = lineHeight ?? CellSize.Y };
         foreach (Node child in Node.Children)
         {
             if (!child.ActiveSelf || child.Place is not { } place)
@@ -55,15 +61,16 @@ public sealed class ListLayout : Component
 
             if (inLine == columns)
             {
-                corner = new Vector2(0, corner.Y + CellSize.Y + Gap.Y);
+                corner = new Vector2(0, corner.Y + cellSize.Y + Gap.Y);
                 inLine = 0;
             }
 
-            Vector2 size = Way == ListWay.Grid ? CellSize : place.ActualSize * child.LocalScale;
+            Vector2 size = Way == ListWay.Grid ? cellSize : place.ActualSize * child.LocalScale;
+            size.Y = lineHeight ?? size.Y;
             place.AnchorMin = place.AnchorMax = new Vector2(0, 1);
-            if (Way == ListWay.Grid)
+            if (Way == ListWay.Grid || Lines > 0)
             {
-                place.Size = CellSize / child.LocalScale;
+                place.Size = size / child.LocalScale;
             }
 
             float shift = Way == ListWay.Column ? AlignShift(own.ActualSize.X - Padding.X - Padding.Z - size.X) : 0;

@@ -28,6 +28,10 @@ public sealed class Picture : Graphic
     [Field]
     public bool KeepsShape { get; set; }
 
+    /// <summary>Covers the rectangle in the sprite's proportions. What would hang over its edges is cut off.</summary>
+    [Field]
+    public bool Covers { get; set; }
+
     /// <summary>Repeats the sprite at its own size over the rectangle.</summary>
     [Field]
     public bool Repeats { get; set; }

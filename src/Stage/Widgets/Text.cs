@@ -19,6 +19,9 @@ public enum AlignUp
 /// <summary>Writes a text on a widget's rectangle. Understands &lt;color=#rrggbb&gt; and &lt;size=n&gt;.</summary>
 public sealed class Text : Graphic
 {
+    /// <summary>The smallest letters that everybody can read, in units of the design: 12 pixels in a window 1024 wide.</summary>
+    public const float LeastSize = 15;
+
     private TextLayout? layout;
     private (string Value, string Style, float Size, Align Align, Vector2 Room, bool Wrap, float Shrink) made;
 
@@ -60,7 +63,7 @@ public sealed class Text : Graphic
     [Field]
     public bool Wrap { get; set; }
 
-    /// <summary>A text that is too long gets smaller, down to this part of its size.</summary>
+    /// <summary>A text that is too long gets smaller, down to this part of its size, but not below <see cref="LeastSize"/>.</summary>
     [Field]
     public float ShrinkTo { get; set; } = 0.8f;
 
@@ -81,7 +84,8 @@ public sealed class Text : Graphic
             {
                 made = wanted;
                 TextStyle style = StyleInUse;
-                layout = TextLayout.Make(made.Value, style, FontSize > 0 ? FontSize : style.Size, Align, Room.X, Room.Y, Wrap, ShrinkTo);
+                float size = FontSize > 0 ? FontSize : style.Size;
+                layout = TextLayout.Make(made.Value, style, size, Align, Room.X, Room.Y, Wrap, Math.Max(ShrinkTo, LeastSize / size));
             }
 
             return layout;

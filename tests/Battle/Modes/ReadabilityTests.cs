@@ -15,21 +15,27 @@ public class ReadabilityTests
     [InlineData(1, 1, 0)]
     [InlineData(24, 30, 1)]
     [InlineData(120, 160, 4)]
-    public void Heroes_stand_apart_labels_are_free_and_the_field_stays_lit(int stage, int level, int grade)
+    public void Heroes_stand_apart_and_in_view_labels_are_free_and_the_field_stays_lit(int stage, int level, int grade)
     {
         using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
         LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
-        int looks = 0, heaps = 0, piles = 0, dark = 0;
+        int looks = 0, heaps = 0, piles = 0, away = 0, hidden = 0, dark = 0;
         for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
         {
             battle.Stage.RunUntil(static () => false, frames: 6);
-            heaps += AnyOverlap(Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Player).Select(static hero => Box.Around(hero.Node.Position, Figure))) ? 1 : 0;
+            Tov_UnitManager units = Tov_UnitManager.Instance;
+            Tov_Soldier[] heroes = [.. units.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead)];
+            heaps += AnyOverlap(heroes.Select(static hero => Box.Around(hero.Node.Position, Figure))) ? 1 : 0;
+            away += heroes.Any(hero => units.View.ToPart(hero.Node.Position).X is < 0.02f or > 0.98f) ? 1 : 0;
+            hidden += units.GetUnits(Tov_SideLayer.Enemy).Any(enemy => enemy.UnitUIManager!.posObject!.Position.Y > units.View.Ceiling) ? 1 : 0;
             piles += AnyOverlap(battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))) ? 1 : 0;
             dark += land.Tint.R < 0.75f ? 1 : 0;
         }
 
         Assert.True(looks > 150, "The battle was too short to tell.");
-        Assert.True(heaps + piles < looks / 5 && dark == 0, $"Of {looks} looks {heaps} show heroes in a heap, {piles} numbers in a pile and {dark} a dark field.");
+        Assert.True(
+            heaps < looks / 5 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && dark == 0,
+            $"Of {looks} looks {heaps} show heroes in a heap, {away} one out of view, {piles} numbers in a pile, {hidden} somebody behind the panels and {dark} a dark field.");
     }
 
     [Fact]
@@ -51,6 +57,21 @@ public class ReadabilityTests
         caster.SkillEnd();
         battle.Stage.RunUntil(static () => false, frames: 3 * 60);
         Assert.Equal((1, false), (land.Tint.R, camera.isZooming));
+    }
+
+    [Fact]
+    public void Whatever_befalls_a_hero_the_disc_under_it_tells_its_side()
+    {
+        using var battle = new RunningBattle();
+        Tov_Soldier_Hero hero = battle.Screen.heroSlots[0].hero!;
+        SpriteView disc = hero.UnitUIManager!.selectCircle!.Get<SpriteView>()!;
+        foreach (Tov_Condition condition in Enum.GetValues<Tov_Condition>())
+        {
+            hero.conditionManager.AddCondition(condition, 0);
+            battle.Stage.RunFrame();
+            Assert.True(disc.Node.IsActive && !disc.IsGrey && disc.Colour.R == disc.Colour.B && disc.Colour.R > 0.7f, $"{condition}: {disc.Colour}");
+            hero.conditionManager.RemoveCondition(condition);
+        }
     }
 
     [Fact]
@@ -80,9 +101,17 @@ public class ReadabilityTests
         battle.Play("tap sleep");
         Assert.Equal(20, battle.Stage.Device.FrameRate);
         Assert.NotNull(NodeFinder.WhyNot(battle.Stage, battle.Screen.pauseButton!));
+        Popups.Toast("Found");
+        Assert.True(battle.Screen.Get<Canvas>()!.Order > Tov_MessageManager.Instance.toastList.Single().GetAbove<Canvas>()!.Order);
 
         battle.Play("tap wake");
         Assert.Equal(60, battle.Stage.Device.FrameRate);
+
+        // A question waits for the player.
+        battle.Play("tap sleep");
+        Popups.Message("?");
+        battle.Stage.RunFrame();
+        Assert.False(battle.Screen.saver!.Dark);
     }
 
     [Fact]

@@ -41,6 +41,23 @@ public sealed class CameraTests
     }
 
     [Fact]
+    public void The_camera_goes_back_for_a_hero_who_was_thrown_behind_but_not_without_the_front()
+    {
+        using var battle = new BattleStage();
+        Tov_CameraControl rig = battle.UseCamera();
+        battle.Add(Tov_SideLayer.Player, 0.5f, numbers: static status => status.range = 0.1f);
+        Tov_Soldier hero = battle.Add(Tov_SideLayer.Player, -3, kind: BattleStage.Hero);
+        battle.Stage.RunSeconds(1);
+        foreach ((float place, bool isSeen) in (ReadOnlySpan<(float, bool)>)[(-11, true), (-40, false)])
+        {
+            hero.Node.Position = new Vector2(place, 0);
+            battle.Stage.RunSeconds(1.5f);
+            Assert.Equal(isSeen, rig.CameraBound().Min.X < place - 0.5f);
+            Assert.InRange(rig.CameraBound().Max.X, 4, 12);
+        }
+    }
+
+    [Fact]
     public void A_close_look_begins_at_the_usual_size_and_leads_back_to_the_army()
     {
         using var battle = new BattleStage();

@@ -15,6 +15,11 @@ internal static class SoldierTables
             design.Reader.Problem($"{design.Reader.Place(kind)}: fightsLike must be sword, spear, archer, healer, drum or flag");
         }
 
+        foreach (SoldierRow second in design.Soldiers.GroupBy(static kind => kind.letter).SelectMany(static same => same.Skip(1)))
+        {
+            design.Reader.Problem($"{design.Reader.Place(second)}: the letter {second.letter} stands for another soldier already");
+        }
+
         tables.Add<SoldierUpData, SoldierUpData.Param>([.. design.Soldiers.Select(kind =>
             Enumerable.Range(0, Balance.SoldierLevels + 1).Select(level => design.Reader.MadeFrom(kind, Soldier(design, kind, level))))]);
         tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(static level => new SoldierProductData.Param

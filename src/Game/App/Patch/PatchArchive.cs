@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Stagecraft;
 
 namespace Hollin.TovRPG;
 
@@ -41,13 +42,13 @@ internal static class PatchArchive
         }
     }
 
-    /// <summary>Whether the folder has every file of the archive, byte for byte. When it hasn't, either of the two may be the damaged one.</summary>
+    /// <summary>Whether the folder has every file of the archive, with the content that the archive's list names.</summary>
     public static bool IsUnpackedIn(string archive, string folder)
     {
         try
         {
             using ZipArchive source = ZipFile.OpenRead(archive);
-            return source.Entries.All(entry => entry.FullName != entry.Name || entry.Name.Contains('\\') || IsSame(entry, Path.Combine(folder, entry.Name)));
+            return source.Entries.All(entry => entry.FullName != entry.Name || entry.Name.Contains('\\') || Checksum.Of(Path.Combine(folder, entry.Name)) == entry.Crc32);
         }
         catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException)
         {
@@ -69,30 +70,17 @@ internal static class PatchArchive
         }
     }
 
-    private static bool IsSame(ZipArchiveEntry entry, string file)
-    {
-        using Stream packed = entry.Open();
-        using FileStream unpacked = File.OpenRead(file);
-        byte[] expected = new byte[1 << 16];
-        byte[] found = new byte[expected.Length];
-        int count;
-        do
-        {
-            count = packed.ReadAtLeast(expected, expected.Length, throwOnEndOfStream: false);
-            if (!expected.AsSpan(0, count).SequenceEqual(found.AsSpan(0, unpacked.ReadAtLeast(found, found.Length, throwOnEndOfStream: false))))
-            {
-                return false;
-            }
-        }
-        while (count > 0);
-        return true;
-    }
-
     private static void Put(ZipArchiveEntry entry, string target)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         string fresh = target + ".new";
         entry.ExtractToFile(fresh, overwrite: true);
+        if (Checksum.Of(fresh) != entry.Crc32)
+        {
+            File.Delete(fresh);
+            throw new InvalidDataException($"{entry.FullName} has another checksum than it should.");
+        }
+
         File.Move(fresh, target, overwrite: true);
     }
 }

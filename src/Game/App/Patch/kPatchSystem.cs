@@ -29,8 +29,8 @@ public abstract class kPatchSystem : Component
     [State]
     public bool filePerFrame;
 
-    /// <summary>Milliseconds of a frame in which it waits for what comes at once. Otherwise a hundred small files would take some hundred frames.</summary>
-    private const double Share = 8;
+    /// <summary>Milliseconds for which a frame may wait for transfers. Without that, each file would take at least one frame, however small it is.</summary>
+    private const double LongestWait = 8;
 
     private Download? download;
     private long frame, frameBegan;
@@ -96,7 +96,7 @@ public abstract class kPatchSystem : Component
             (frame, frameBegan) = (Stage.Clock.Frame, Stopwatch.GetTimestamp());
         }
 
-        double left = Share - Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds;
+        double left = LongestWait - Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds;
         return Task.WaitAny([work], (int)Math.Max(0, left)) == 0;
     }
 

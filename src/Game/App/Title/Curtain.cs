@@ -5,10 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Hides the stage until its clip has drawn it aside, which waits until everything behind it can be drawn.</summary>
 public sealed class Curtain : Component
 {
-    /// <summary>Frames after which it opens in any case.</summary>
-    private const int LongestWait = 180;
-
-    private long closed;
+    private PictureWait wait = null!;
 
     private Animator Clip => Get<Animator>()!;
 
@@ -17,13 +14,13 @@ public sealed class Curtain : Component
 
     protected override void OnStarted()
     {
-        closed = Stage.Clock.Frame;
-        Clip.Speed = Stage.Screen.HasDrawnAll(closed) ? 1 : 0;
+        wait = new PictureWait(Stage);
+        Clip.Speed = wait.IsOver ? 1 : 0;
     }
 
     protected override void OnUpdate()
     {
-        if (Clip.Speed == 0 && (Stage.Screen.HasDrawnAll(closed) || Stage.Clock.Frame > closed + LongestWait))
+        if (Clip.Speed == 0 && wait.IsOver)
         {
             Clip.Speed = 1;
         }

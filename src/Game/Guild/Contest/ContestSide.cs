@@ -5,9 +5,17 @@ namespace Hollin.TovRPG;
 /// <summary>One guild of a match: its name, banner, health and shield. Every view of the contest shows two of them.</summary>
 public sealed class ContestSide : Component
 {
-    private const string LevelColour = Ink.Name;
+    /// <summary>The size of what a gauge holds when it is full, beside what is left in it.</summary>
+    private const float TotalSize = 0.7f, LeastTotalSize = 15;
 
-    public Text guildName, healthNum, shieldNum;
+    public Text guildName;
+
+    /// <summary>Rows leave the numbers to the stage.</summary>
+    public Text? healthNum, shieldNum;
+
+    /// <summary>For the level beside the name.</summary>
+    public string levelColour = Ink.Name;
+
     public Picture flag, emblem, health, shield;
 
     /// <summary>They lie behind the gauges and show what was lost since the player last looked.</summary>
@@ -17,12 +25,12 @@ public sealed class ContestSide : Component
 
     public void Show(Tov_BattleGuild guild)
     {
-        guildName.Value = GuildLook.NameAndLevel(guild.guildName, guild.level, LevelColour);
+        guildName.Value = GuildLook.NameAndLevel(guild.guildName, guild.level, levelColour);
         ShowBanner(flag, emblem, guild.flag, guild.emblem);
         healthEff.Fill = health.Fill = guild.HealthLeft;
         shieldEff.Fill = shield.Fill = guild.ShieldLeft;
-        healthNum.Value = Format.Fraction(guild.hp, guild.totalHp);
-        shieldNum.Value = Format.Fraction(guild.shield, guild.totalShield);
+        ShowNumber(healthNum, guild.hp, guild.totalHp);
+        ShowNumber(shieldNum, guild.shield, guild.totalShield);
         winMark.SetActive(guild.winner);
     }
 
@@ -40,4 +48,7 @@ public sealed class ContestSide : Component
         flag.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"nara_005_{flagNumber:00}");
         emblem.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"nara_006_{emblemNumber:00}");
     }
+
+    private static void ShowNumber(Text? text, int left, int total) =>
+        text?.Value = $"{Format.Number(left)}<size={(int)Math.Max(LeastTotalSize, TotalSize * text.FontSize)}>/{Format.Number(total)}</size>";
 }

@@ -11,12 +11,22 @@ public sealed class Tov_GuildBattleInfo : Component
     public Text select;
 
     public Countdown endTime;
+
+    /// <summary>The match on the stage: the own one, until the player presses another.</summary>
     public Tov_GuildBattleRankItem ourBattleInfo;
+
+    /// <summary>Who is ahead in the own match.</summary>
+    public Text standing;
+
+    public Picture ribbon;
+    public Sprite ahead, behind;
     public CellList rankingObjects, memberObjects;
 
     /// <summary>The field that is shown, from 1.</summary>
     [State]
     public int curbattleFieldSelect = 1;
+
+    private Tov_GuildBattleVersus? onStage;
 
     public static string Status => Tov_Language.STR(IsRunning ? "value_Guild_battle_status_battle" : "value_Guild_battle_status_ready");
 
@@ -27,12 +37,13 @@ public sealed class Tov_GuildBattleInfo : Component
     public void SetInfo()
     {
         Node.SetActive(true);
-        ourBattleInfo.SetInfo(Contest.battleInfo);
+        ShowOnStage(Contest.battleInfo);
         battleStatus.Value = Status;
         battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(curbattleFieldSelect));
         select.Value = Tov_Language.STR("value_Guild_battle_field_1", Format.Number(curbattleFieldSelect));
         endTime.Run(Contest.endTime, static left => Tov_Language.STR(IsRunning ? "value_Guild_battle_endtime" : "value_Guild_battle_starttime", left));
-        rankingObjects.Show(Contest.battleRank, static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match));
+        rankingObjects.Show(Contest.battleRank, static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match), OnSelectMatch);
+        rankingObjects.Select(-1);
         memberObjects.Show(Contest.members, static (Tov_GuildBattleMemberItem row, Tov_GuildBattleMember member) => row.SetInfo(member));
     }
 
@@ -52,9 +63,31 @@ public sealed class Tov_GuildBattleInfo : Component
             quiet: true);
     }
 
+    /// <summary>Brings a match on the stage. Pressed again, it makes way for the own one.</summary>
+    public void OnSelectMatch(Tov_GuildBattleVersus match)
+    {
+        if (match == onStage)
+        {
+            rankingObjects.Select(-1);
+            match = Contest.battleInfo;
+        }
+
+        ShowOnStage(match);
+    }
+
     public void OnShowInfo() => Popups.Open<Tov_Popup_GuildBattleInfo>();
 
     private static void TellLastField() => Popups.Toast(Tov_Language.STR("value_Guild_battle_end_field"));
+
+    private void ShowOnStage(Tov_GuildBattleVersus match)
+    {
+        onStage = match;
+        ourBattleInfo.SetInfo(match);
+        bool leads = match.Lead > 0;
+        ribbon.Node.SetActive(match == Contest.battleInfo && IsRunning);
+        ribbon.Sprite = leads ? ahead : behind;
+        standing.Value = Tov_Language.STR(leads ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
+    }
 
     private void ResultBattleField(int field, Tov_NetGuildBattleMatchList.ResultInfo answer)
     {
@@ -70,13 +103,13 @@ public sealed class Tov_GuildBattleInfo : Component
     }
 }
 
-/// <summary>A match in one row.</summary>
+/// <summary>A match, on the stage or in one row.</summary>
 public sealed class Tov_GuildBattleRankItem : Component
 {
     private const float LeadOffset = 32;
 
     public ContestSide ours, theirs;
-    public Text battleField;
+    public Text? battleField;
 
     /// <summary>Leans towards the guild that is ahead.</summary>
     public Node victoryStatus;
@@ -85,7 +118,7 @@ public sealed class Tov_GuildBattleRankItem : Component
     {
         ours.Show(match.ourGuild);
         theirs.Show(match.enemyGuild);
-        battleField.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
+        battleField?.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
         Place marker = victoryStatus.UsePlace();
         marker.Position = marker.Position with { X = -LeadOffset * match.Lead };
     }
@@ -95,15 +128,24 @@ public sealed class Tov_GuildBattleMemberItem : Component
 {
     public Text nickName, score;
 
+    /// <summary>For all who have no medal.</summary>
+    public Text place;
+
+    /// <summary>Marks the player's row.</summary>
+    public Node own;
+
     /// <summary>For the first three who have struck at all.</summary>
     public Node[] medals = [];
 
     public void SetInfo(Tov_GuildBattleMember member)
     {
-        foreach ((int place, Node medal) in medals.Index())
+        foreach ((int rank, Node medal) in medals.Index())
         {
-            medal.SetActive(place == member.rank && member.point > 0);
+            medal.SetActive(rank == member.rank && member.point > 0);
         }
+
+        place.Value = medals.Any(static medal => medal.ActiveSelf) ? "" : Format.Number(member.rank + 1);
+        own.SetActive(member.userKey == Tov_UserInfo.Instance.userKey);
 
         nickName.Value = Text.Escape(member.nickname);
         score.Value = Tov_Language.STR("value_score", Format.Number(member.point));

@@ -32,25 +32,38 @@ public sealed class Tov_Popup_GuildSlotOpen : Tov_Popup
 /// <summary>A short choice of emblems, whose template binds each button to its number.</summary>
 public sealed class Tov_Popup_GuildEmblemSelect : Tov_Popup
 {
+    /// <summary>Around the emblem that the guild has.</summary>
+    public Node[] marks = [];
+
     [State]
     public int emblemIndex;
+
+    public override void SetPopup() => Array.ForEach(marks, mark => mark.SetActive(Array.IndexOf(marks, mark) == emblemIndex));
 
     public void SelectEmblem(int index)
     {
         emblemIndex = index;
+        SetPopup();
         actionOk?.Invoke();
     }
 }
 
-/// <summary>The same for flags.</summary>
+/// <summary>The same for flags, of which it offers every tenth.</summary>
 public sealed class Tov_Popup_GuildFlagSelect : Tov_Popup
 {
+    private const int Step = 10;
+
+    public Node[] marks = [];
+
     [State]
     public int flagIndex;
+
+    public override void SetPopup() => Array.ForEach(marks, mark => mark.SetActive(Array.IndexOf(marks, mark) * Step == flagIndex));
 
     public void SelectFlag(int index)
     {
         flagIndex = index;
+        SetPopup();
         actionOk?.Invoke();
     }
 }

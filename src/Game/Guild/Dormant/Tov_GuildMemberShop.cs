@@ -79,6 +79,7 @@ public sealed class Tov_GuildMemberShop : Component
 
 public sealed class Tov_GuildMemberShopItem : Component
 {
+    public Picture itemIcon;
     public Text itemName, itemExplain, limitCount, guildCoinMileage, level;
     public PriceButton btnPurchase;
     public Node levelLimit, soldOutImage;
@@ -91,6 +92,8 @@ public sealed class Tov_GuildMemberShopItem : Component
         bool isLocked = Tov_GuildMemberShop.IsLocked(row, Tov_UserInfo.Instance.guildManager.guildInfo.level);
         int left = Math.Max(0, row.limit - bought);
         (Tov_Property currency, int price) = Tov_GuildMemberShop.PriceOf(row);
+        itemIcon.Sprite = Tov_GuildShopItem.Icon(Tov_GuildShopUI.ItemTab, row);
+        itemIcon.IsGrey = isLocked || left == 0;
         itemName.Value = Tov_Language.STR_Data(row.name) + (row.value > 1 ? $" {Format.Count(row.value)}" : "");
         itemExplain.Value = row.explain.Length > 0 ? Tov_Language.STR_Data(row.explain) : "";
         limitCount.Value = Tov_Language.STR("value_menu_stock", Format.Number(left));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -49,7 +50,8 @@ public sealed partial class Tov_RaidGameUI
         if (slot >= 0 && gain > 0 && Array.Find(damageFx, static number => !number.played) is { } free)
         {
             toldPoints += gain;
-            free.SetPlayDamage(gain);
+            Tov_Soldier? struck = heroSlots.ElementAtOrDefault(slot)?.hero?.TargetUnit ?? Tov_UnitManager.Instance.GetBossUnit();
+            free.SetPlayDamage(gain, struck?.Body, totalScore.Node);
         }
     }
 
@@ -104,18 +106,49 @@ public sealed class Tov_RaidAwakeEffect : Component
     public void EndAnim() => Node.SetActive(false);
 }
 
-/// <summary>The points that a hero has won, beside the score.</summary>
+/// <summary>The points that a hero has won. They rise from whom it struck and land in the score.</summary>
 public sealed class Tov_PowerDamageFX : Component
 {
+    /// <summary>Game seconds of the way.</summary>
+    private const float WayTime = 0.7f;
+
     public Text damage;
+
+    private Vector2 from;
+    private Vector2 to;
+    private float left;
 
     public bool played => Node.ActiveSelf;
 
-    public void SetPlayDamage(int points)
+    /// <param name="points">How many.</param>
+    /// <param name="struck">Where they begin.</param>
+    /// <param name="score">Where they end.</param>
+    public void SetPlayDamage(int points, Node? struck, Node score)
     {
         damage.Value = Format.Gain(points);
+        Node layer = Node.Parent!;
+        to = Part(layer.ToLocal(score.ToWorld(Vector2.Zero)));
+        from = struck.Exists() && Camera.Main is { } camera ? camera.WorldToViewport(struck.Position) : to;
+        left = WayTime;
+        Hold();
         Node.SetActive(true);
+
+        Vector2 Part(Vector2 place) => (place - layer.Place!.Area.Min) / layer.Place.Area.Size;
     }
 
     public void OnAnimEventEnd() => Node.SetActive(false);
+
+    protected override void OnUpdate()
+    {
+        left -= Stage.Clock.Delta;
+        Hold();
+    }
+
+    /// <summary>Slow at first, as if it had to tear itself away.</summary>
+    private void Hold()
+    {
+        float way = 1 - Math.Clamp(left / WayTime, 0, 1);
+        Place place = Node.UsePlace();
+        place.AnchorMin = place.AnchorMax = Vector2.Lerp(from, to, way * way);
+    }
 }

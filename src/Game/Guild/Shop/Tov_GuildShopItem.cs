@@ -6,6 +6,11 @@ namespace Hollin.TovRPG;
 /// <summary>The card of an item or a buff in the guild shop.</summary>
 public sealed class Tov_GuildShopItem : Component
 {
+    private const float LockedAlpha = 0.55f;
+
+    /// <summary>For what is written about locked goods, which the player may be saving for.</summary>
+    private static readonly Colour LockedInk = Colour.Parse("#664D3B");
+
     /// <summary>The tab that the card belongs to.</summary>
     public int type;
 
@@ -14,7 +19,7 @@ public sealed class Tov_GuildShopItem : Component
     public Text? itemExplain, limitCount;
     public Button btnPurchase;
 
-    /// <summary>Covers the card while the guild's level is too low.</summary>
+    /// <summary>Stands in the button's place while the guild's level is too low.</summary>
     public Node levelLimit;
 
     /// <summary>Marks the buff that runs.</summary>
@@ -46,6 +51,8 @@ public sealed class Tov_GuildShopItem : Component
         cost.Value = Format.Number(goods.guildCoin);
         level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(goods.level));
         levelLimit.SetActive(isLocked);
+        (itemIcon.IsGrey, itemIcon.Colour) = (isLocked, Colour.White.WithAlpha(isLocked ? LockedAlpha : 1));
+        itemName.Colour = cost.Colour = isLocked ? LockedInk : Colour.Clear;
         buffText?.SetActive(isActive);
         btnPurchase.Node.SetActive(!isLocked && !isActive);
         btnPurchase.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isOffered ? "UI_Button_31" : "UI_Button_31w");

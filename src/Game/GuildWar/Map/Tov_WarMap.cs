@@ -10,8 +10,13 @@ public sealed partial class Tov_WarMap : Component
 
     public Tov_WarMapCamera mapCamera;
 
-    /// <summary>Water, waves and isles, which turn grey in the enemy's view.</summary>
-    public Node grayScale;
+    public Isles isles;
+
+    /// <summary>The parts of the water, which turn grey in the enemy's view.</summary>
+    public Node[] grayScale = [];
+
+    /// <summary>Lies over the sea and its isles in the enemy's view, but below all ships.</summary>
+    public Node dusk;
 
     [State]
     public Tov_MapCellManager cellManager = new();
@@ -39,7 +44,7 @@ public sealed partial class Tov_WarMap : Component
     {
         mapUI = screen;
         cellManager.BuildMapCells();
-        grayScale.GetBelow<Isles>()!.Show(cellManager);
+        isles.Show(cellManager);
         mapUI.miniMap.ShowIsles(cellManager);
         mapCamera.BackColor(gray: false);
         SetMap();
@@ -78,7 +83,12 @@ public sealed partial class Tov_WarMap : Component
     {
         viewEnemyField = enemy;
         ClearOrders();
-        grayScale.GetAllBelow<SpriteView>().ForEach(picture => picture.IsGrey = enemy);
+        foreach (SpriteView picture in grayScale.SelectMany(static water => water.GetAllBelow<SpriteView>()))
+        {
+            picture.IsGrey = enemy;
+        }
+
+        dusk.SetActive(enemy);
         mapCamera.BackColor(enemy);
         mapCamera.JumpTo(enemy ? Vector2.Zero : shipCell.Position);
         SetMap();

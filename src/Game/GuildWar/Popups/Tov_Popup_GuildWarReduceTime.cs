@@ -19,7 +19,10 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
     public Sprite[] images = [];
 
     public PriceButton countNum;
-    public Text infoText;
+    public Text title, infoText;
+
+    /// <summary>What the player has.</summary>
+    public Text gems;
 
     [State]
     public WarShortcut type;
@@ -31,6 +34,13 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
     public override void SetPopup()
     {
         image.Sprite = images[(int)type];
+        title.Value = type switch
+        {
+            WarShortcut.Move => Tov_Language.STR_UI("Text_war_hurry"),
+            WarShortcut.Repair => Tov_Language.STR_UI("Text_war_repair"),
+            _ => Tov_Language.STR("Property_25"),
+        };
+        gems.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(Tov_UserInfo.Instance.cash));
         infoText.Value = Tov_Language.STR(type == WarShortcut.Fuel ? "value_Guild_war_recharge_fuel" : "value_Guild_war_reduce_time");
         countNum.Show(Tov_Property.Gem, Tov_Data.Instance.GetWarReduceItemData((int)type, count)!.value);
     }

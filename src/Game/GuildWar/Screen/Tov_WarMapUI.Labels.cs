@@ -12,13 +12,25 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Labels have their full size on cells of this height. They shrink less than the sea, so that they can still be read.</summary>
     private const float LabelCell = 120;
 
-    /// <summary>How far above its ship a shortcut stands, and how far below it a label hangs, in cells.</summary>
-    private const float ShortcutHeight = 0.6f, LabelDepth = 0.2f;
+    /// <summary>On lower cells there is no room for the captains' names.</summary>
+    private const float NameCell = 110;
+
+    /// <summary>How far below its ship a label hangs, in cells, and how far below the label's upper edge a shortcut does.</summary>
+    private const float LabelDepth = 0.2f, ShortcutDepth = 86;
+
+    /// <summary>How far above its ship the plate stands, in cells, when another ship lies below.</summary>
+    private const float PlateHeight = 0.8f;
 
     private const float MovePanelTime = 9;
 
+    /// <summary>The heads of the plate.</summary>
+    private static readonly Colour OwnColour = Colour.Parse("#2B6798"), EnemyColour = Colour.Parse("#A93A35");
+
     /// <summary>For the player's guild and for the enemy's, in either view.</summary>
     public List<Tov_WarUserInfoUI> playerInfo = [], enemyInfo = [];
+
+    /// <summary>The one plate on the sea.</summary>
+    public Tov_WarUserInfoUI chosenInfo;
 
     /// <summary>Follows the player's ship, and holds the shortcut that it can use.</summary>
     public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
@@ -32,6 +44,15 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The height of a cell on the screen.</summary>
     private float CellSize => Stage.Screen.Height / (2 * map.mapCamera.zoom);
 
+    /// <summary>The same in the units of this screen.</summary>
+    private float CellUnits => CellSize / Node.Scale.X;
+
+    private float LabelScale => MathF.Sqrt(CellUnits / LabelCell);
+
+    /// <summary>The enemy whom the player is about to attack, or the own ship while it takes orders or is busy.</summary>
+    private Tov_GuildWarUser? Chosen =>
+        btnType == WarPanel.Attack ? map.TargetUser : showsMyLabel && (map.HasOrders || Me.state is MemberState.move or MemberState.dead) ? Me : null;
+
     /// <summary>The player's label is hidden while the ship glides.</summary>
     public void MyInfoPanel(bool enable)
     {
@@ -42,12 +63,13 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Labels the ships of the player's guild. The map calls it in every frame.</summary>
     public void SetPlayerUserInfo(IEnumerable<Tov_GuildWarUser> members)
     {
-        Label(playerInfo, members.Where(member => showsMyLabel || member != Me));
+        Label(playerInfo, members.Where(member => member != Chosen && (showsMyLabel || member != Me)));
         SetMyInfo();
-        SelectMyShip(map.PointOf(Me) + new Vector2(0, CellSize * ShortcutHeight));
+        ShowChosen();
+        SelectMyShip(LabelPoint(Me) - new Vector2(0, ShortcutDepth * LabelScale * Node.Scale.X));
     }
 
-    public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(enemyInfo, members);
+    public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(enemyInfo, members.Where(member => member != Chosen));
 
     /// <summary>In the enemy's view the players are the enemy's guild, which keeps its colour. The panels of the own ship make way.</summary>
     public void SetPlayerUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members)
@@ -55,6 +77,7 @@ public sealed partial class Tov_WarMapUI
         Label(enemyInfo, members);
         playerDeadInfo.SetActive(false);
         reduceBtnPanel.SetActive(false);
+        chosenInfo.Node.SetActive(false);
     }
 
     public void SetEnemyUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members) => Label(playerInfo, members);
@@ -99,13 +122,30 @@ public sealed partial class Tov_WarMapUI
         playerMoveInfo.SetActive(false);
     }
 
+    private Vector2 LabelPoint(Tov_GuildWarUser member) => map.PointOf(member) - new Vector2(0, CellSize * LabelDepth);
+
+    private void ShowChosen()
+    {
+        Tov_GuildWarUser? chosen = Chosen;
+        chosenInfo.Node.SetActive(chosen != null);
+        if (chosen != null)
+        {
+            chosenInfo.SetInfo(chosen);
+            chosenInfo.head!.Colour = chosen.enemy ? EnemyColour : OwnColour;
+            chosenInfo.Place(
+                map.HasShipBelow(chosen) ? map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Height * LabelScale * Node.Scale.X)) : LabelPoint(chosen),
+                LabelScale);
+        }
+    }
+
     /// <summary>Only ships on or near the screen get a label.</summary>
     private void Label(List<Tov_WarUserInfoUI> labels, IEnumerable<Tov_GuildWarUser> members)
     {
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(2 * CellSize));
         labels.ShowEach(members.Where(member => view.Contains(map.PointOf(member))), (label, member) =>
         {
-            label.Place(map.PointOf(member) - new Vector2(0, CellSize * LabelDepth), MathF.Sqrt(CellSize / Node.Scale.X / LabelCell));
+            label.Place(LabelPoint(member), LabelScale);
+            label.ShowName(CellUnits >= NameCell);
             label.SetInfo(member);
         });
     }

@@ -8,22 +8,33 @@ namespace Hollin.TovRPG;
 public sealed class Tov_WarUserInfoUI : Component
 {
     /// <summary>The height of its ground without and with the line that says what the ship is doing.</summary>
-    private const float LowPlate = 92, HighPlate = 126;
+    private const float LowGround = 54, HighGround = 74;
+
+    /// <summary>How far the other lines move up when the name makes way.</summary>
+    private const float NameHeight = 18;
 
     public Text userName, battlePoint, actionInfo;
 
-    /// <summary>The model of its ground. All grounds lie in a layer below all texts, so that each layer is drawn in one go.</summary>
-    public Node plate;
+    /// <summary>The lines below the name, on a label that can do without it.</summary>
+    public Node? lines;
 
-    private Node? ownPlate;
+    /// <summary>Its paper, and the head that has the side's colour. Most labels stand on the water.</summary>
+    public Node? ground;
+
+    public Picture? head;
 
     /// <summary>What the texts were written from.</summary>
     private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second) shown;
 
-    public void Place(Vector2 point, float scale)
+    /// <summary>Of its paper.</summary>
+    public float Height => ground?.Place?.Size.Y ?? 0;
+
+    public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));
+
+    public void ShowName(bool show)
     {
-        ownPlate!.Position = Node.Position = point;
-        ownPlate.LocalScale = Node.LocalScale = new Vector2(scale);
+        userName.Node.SetActive(show);
+        lines?.LocalPosition = new Vector2(0, show ? 0 : NameHeight);
     }
 
     public void SetInfo(Tov_GuildWarUser user)
@@ -46,17 +57,9 @@ public sealed class Tov_WarUserInfoUI : Component
             MemberState.dead when left > TimeSpan.Zero && user.userKey == Tov_UserInfo.Instance.userKey => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
             _ => "",
         };
-        Place ground = ownPlate!.Children[0].Place!;
-        ground.Size = ground.Size with { Y = actionInfo.Value.Length > 0 ? HighPlate : LowPlate };
-    }
-
-    protected override void OnEnabled() => (ownPlate ??= Stage.Copy(plate, plate.Parent)).SetActive(true);
-
-    protected override void OnDisabled()
-    {
-        if (ownPlate.Exists())
+        if (ground?.Place is { } paper)
         {
-            ownPlate.SetActive(false);
+            paper.Size = paper.Size with { Y = actionInfo.Value.Length > 0 ? HighGround : LowGround };
         }
     }
 }

@@ -25,9 +25,17 @@ public sealed class Tov_WarMemberReady : Component
 
     public Node wait, ready;
     public Text memberName;
+    public Picture face;
+
+    /// <summary>Marks the player's row.</summary>
+    public Node own;
 
     public void SetMemeberState(Tov_GuildWarUser member)
     {
+        Tov_GuildMember? known = Array.Find(Tov_UserInfo.Instance.guildManager.members, mate => mate.userKey == member.userKey);
+        face.Sprite = HeroPortrait.Small(known?.profile ?? member.profile);
+        face.IsGrey = !member.isReady;
+        own.SetActive(member.userKey == Tov_UserInfo.Instance.userKey);
         memberName.Value = GuildLook.NameAndLevel(member.name, member.level + 1, LevelColour);
         wait.SetActive(!member.isReady);
         ready.SetActive(member.isReady);

@@ -7,9 +7,6 @@ public sealed class Tov_LoadingUI : Component
 {
     private const float TipTime = 5;
 
-    /// <summary>Frames after which it goes in any case.</summary>
-    private const int LongestWait = 180;
-
     public Picture gauge;
     public Text tipText;
     public Picture backImage;
@@ -47,9 +44,9 @@ public sealed class Tov_LoadingUI : Component
     {
         endLoading = true;
         StopRoutines();
-        if (Node.IsActive && !Stage.Screen.HasDrawnAll(Stage.Clock.Frame))
+        if (Node.IsActive && new PictureWait(Stage) is { IsOver: false } wait)
         {
-            StartRoutine(WaitForPictures());
+            StartRoutine(LeaveAfter(wait));
         }
         else
         {
@@ -59,10 +56,9 @@ public sealed class Tov_LoadingUI : Component
 
     protected override void OnCreated() => gauge.Fill = 0;
 
-    private IEnumerator<Wait> WaitForPictures()
+    private IEnumerator<Wait> LeaveAfter(PictureWait wait)
     {
-        long now = Stage.Clock.Frame;
-        yield return Wait.Until(() => Stage.Screen.HasDrawnAll(now) || Stage.Clock.Frame > now + LongestWait);
+        yield return Wait.Until(() => wait.IsOver);
         Node.SetActive(false);
     }
 

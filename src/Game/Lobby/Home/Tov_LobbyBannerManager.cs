@@ -72,6 +72,10 @@ public sealed class Tov_LobbyBannerManager : Component
     {
         if (Tov_EventBanner.Make(row, bannerPos, OnClickBanner) is { } banner)
         {
+            // Nobody could read more than the title at this size.
+            Tov_EventBanner words = banner.Get<Tov_EventBanner>()!;
+            words.info?.Node.SetActive(false);
+            words.goods?.Node.SetActive(false);
             banner.LocalScale = new Vector2(BannerScale);
             banner.SetActive(false);
             bannerObject.Add(banner);

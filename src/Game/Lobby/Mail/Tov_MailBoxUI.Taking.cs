@@ -82,7 +82,14 @@ public sealed partial class Tov_MailBoxUI
             show: _ =>
             {
                 Celebrate(allRecieve, gains);
-                RequestMailList();
+                this.Ask(new Tov_NetMailboxList(), show: list =>
+                {
+                    ResultMailLitst(list);
+                    if (WhyLeft() is { Length: > 0 } reasons)
+                    {
+                        Popups.Toast(reasons);
+                    }
+                });
             },
             known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
     }
@@ -110,11 +117,14 @@ public sealed partial class Tov_MailBoxUI
         return totals.Where(static row => row.Total > 0).Select(static row => GetItem((Tov_Property)row.Item, row.Total));
     }
 
-    /// <summary>Says why the letters that are left stay where they are.</summary>
-    private void TellNothingToTake()
+    private void TellNothingToTake() => Popups.Message(WhyLeft() is { Length: > 0 } reasons ? reasons : Tov_Language.STR("MessageBox_14"));
+
+    /// <summary>Why "Collect all" leaves gifts where they are, a line for each reason; empty when it leaves none.</summary>
+    private string WhyLeft()
     {
-        Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].Waiting.Where(static mail => !mail.received && mail.itemData.Length > 0)];
-        Popups.Message(Tov_Language.STR(left.Length == 0 ? "MessageBox_14" : left.Any(static mail => mail.isUnity) ? "value_mail_boxes_left" : "AlarmMessage_2"));
+        ILookup<bool, Tov_PostMail> left = mailBoxs[(int)curBoxType].Left.ToLookup(static mail => mail.isUnity);
+        return string.Join('\n', new[] { left[false].Any() ? "AlarmMessage_2" : "", left[true].Any() ? "value_mail_boxes_left" : "" }
+            .Where(static key => key.Length > 0).Select(Tov_Language.STR));
     }
 
     private static void Celebrate(Node from, Gain[] gains)

@@ -145,9 +145,16 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
         public IEnumerable<Tov_PostMail> Waiting => mailList.Where(static mail => !mail.isRemove);
 
-        /// <summary>What "Collect all" takes: not the boxes, which are opened one at a time, and no tickets for somebody who has them all.</summary>
-        public IEnumerable<Tov_PostMail> Takeable => Waiting.Where(static mail =>
-            mail is { received: false, isUnity: false, itemData.Length: > 0 } && (mail.FirstGift != Tov_Property.Ticket || Player.ticket < Player.maxTicket));
+        /// <summary>What "Collect all" takes.</summary>
+        public IEnumerable<Tov_PostMail> Takeable => Gifts.Where(static mail => !Stays(mail));
+
+        /// <summary>What it leaves.</summary>
+        public IEnumerable<Tov_PostMail> Left => Gifts.Where(Stays);
+
+        private IEnumerable<Tov_PostMail> Gifts => Waiting.Where(static mail => mail is { received: false, itemData.Length: > 0 });
+
+        /// <summary>Boxes are opened one at a time, and somebody who has all tickets gets no more.</summary>
+        private static bool Stays(Tov_PostMail mail) => mail.isUnity || (mail.FirstGift == Tov_Property.Ticket && Player.ticket >= Player.maxTicket);
     }
 }
 

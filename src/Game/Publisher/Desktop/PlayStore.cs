@@ -35,7 +35,7 @@ internal sealed class PlayStore(string? folder)
             return paid with { is_already_purchased = "true" };
         }
 
-        if (PriceOf(product) is not { } price || !purse.Pay(price, now))
+        if (PriceOf(product) is not { } price || purse.At(now) < price)
         {
             return null;
         }
@@ -49,13 +49,15 @@ internal sealed class PlayStore(string? folder)
             purchase_token: Receipt.Token(product, transaction, secret));
         var stored = new StoredOrder(member, order);
         file.Content.Add(stored);
-        if (file.Save())
+
+        // The order comes first: if the program ends between the two, the player must not have paid for nothing.
+        if (file.Save() && purse.Pay(price, now))
         {
             return order;
         }
 
         file.Content.Remove(stored);
-        purse.GiveBack(price);
+        file.Save();
         return null;
     }
 

@@ -53,12 +53,6 @@ internal sealed class PocketMoney(string? folder)
         file.Save();
     }
 
-    public void GiveBack(int price)
-    {
-        file.Content.Money += price;
-        file.Save();
-    }
-
     internal sealed class Purse
     {
         public int Money { get; set; }

@@ -166,6 +166,11 @@ public partial class Tov_SceneController
             Units.SetAutoSkill(bAutoPlay);
         }
 
+        while (Tov_GameManager.Instance.IsLoading)
+        {
+            yield return Wait.Frame;
+        }
+
         yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).Wait);
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
         if (tutorial.curTutorialType <= TutorialType.Stage)

@@ -139,6 +139,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     private void Wear(Node model, Vector2 headAt)
     {
         Node? unit = model.Find("unit");
+        Tov_ObjectSorting? before = soldier.anim.Get<Tov_ObjectSorting>();
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
         soldier.anim = model.Get<Animator>() ?? soldier.anim;
@@ -160,6 +161,14 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
 
         overhead.unit = unit;
         overhead.body = unit.Find("body");
-        overhead.shadow = unit.Find("character_shadow") ?? overhead.shadow;
+        if (unit.Find("character_shadow") is { } shadow)
+        {
+            overhead.shadow = shadow;
+            foreach (Node disc in overhead.Discs)
+            {
+                disc.SetParent(shadow, keepWorld: false);
+                model.Get<Tov_ObjectSorting>()?.TakeOver(disc, before);
+            }
+        }
     }
 }

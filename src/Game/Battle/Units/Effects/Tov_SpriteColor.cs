@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tints all sprites of an object. The gauges of a unit only go dark and fade with it, since their hue tells whose they are.</summary>
+/// <summary>Tints all sprites of an object. A unit's gauges and the disc under it only go dark and fade with it, since their hue tells whose it is.</summary>
 public sealed class Tov_SpriteColor : Component
 {
     /// <summary>Soldiers are the chorus: a little duller than heroes, whatever else tints them.</summary>
@@ -11,7 +11,8 @@ public sealed class Tov_SpriteColor : Component
     [State]
     public List<SpriteView> spriteMesh = [];
 
-    private List<SpriteView> gauges = [];
+    /// <summary>Gauges and discs.</summary>
+    private List<SpriteView> signs = [];
     private Colour tone = Colour.White;
     private Colour tint = Colour.White;
 
@@ -28,16 +29,16 @@ public sealed class Tov_SpriteColor : Component
         }
 
         float light = Math.Max(colour.R, Math.Max(colour.G, colour.B));
-        foreach (SpriteView gauge in gauges)
+        foreach (SpriteView sign in signs)
         {
-            gauge.Colour = new Colour(light, light, light, colour.A);
+            sign.Colour = new Colour(light, light, light, colour.A);
         }
     }
 
     public void SetSpriteAlpha(float a)
     {
         tint = tint.WithAlpha(a);
-        foreach (SpriteView sprite in spriteMesh.Concat(gauges))
+        foreach (SpriteView sprite in spriteMesh.Concat(signs))
         {
             sprite.Colour = sprite.Colour.WithAlpha(a);
         }
@@ -50,8 +51,10 @@ public sealed class Tov_SpriteColor : Component
     protected override void OnStarted()
     {
         spriteMesh = Node.GetAllBelow<SpriteView>(inactiveToo: true);
-        gauges = [.. Node.GetAllBelow<Tov_InGameUI>(inactiveToo: true).SelectMany(static ui => ui.Node.GetAllBelow<SpriteView>(inactiveToo: true))];
-        spriteMesh.RemoveAll(gauges.Contains);
+        signs = [.. Node.GetAllBelow<Tov_InGameUI>(inactiveToo: true).Select(static ui => ui.Node)
+            .Concat(Node.Parent?.Get<Tov_UnitUIManager>()?.Discs ?? [])
+            .SelectMany(static sign => sign.GetAllBelow<SpriteView>(inactiveToo: true))];
+        spriteMesh.RemoveAll(signs.Contains);
         if (Node.Parent?.Get<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })
         {
             // Its shadow keeps its own depth.

@@ -12,11 +12,14 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>Distance of the view from the map's sides.</summary>
     private const float Inset = 0.2f;
 
-    /// <summary>Width to height of a window in which the whole squad just fits.</summary>
-    private const float Narrow = 1.5f;
+    /// <summary>Distance from the view's left edge at which the last hero is kept.</summary>
+    private const float BehindLast = 2;
 
-    /// <summary>How much further back the camera looks in a narrower one.</summary>
-    private const float BackInNarrow = 0.9f;
+    /// <summary>How far the camera goes back for somebody who was thrown behind. The front still sees whom it fights.</summary>
+    private const float MostBack = 6.5f;
+
+    /// <summary>Part of its way that the camera goes in a second at most, and when it goes back for somebody.</summary>
+    private const float Pace = 0.85f, PaceBack = 3;
 
     /// <summary>What the camera follows in normal play.</summary>
     public Node? focus;
@@ -85,11 +88,6 @@ public sealed partial class Tov_CameraControl : Component
         mainCam = Stage.Screen.MainCamera;
         orthoSize = Tov_UnitManager.Instance.View.IsWide ? 5.4f : 5.7f;
         SetCameraSize(orthoSize);
-        if (Tov_UnitManager.Instance.View.ScreenSize is var screen && screen.X < screen.Y * Narrow)
-        {
-            // Otherwise archers and healers would stand outside.
-            targetDeltaX -= BackInNarrow;
-        }
     }
 
     protected override void OnUpdate()
@@ -106,16 +104,35 @@ public sealed partial class Tov_CameraControl : Component
 
     private void MoveToFocus(Vector2 aim)
     {
+        float back = WayBackToLast(aim.X);
+        aim.X -= back;
         Vector2 place = Node.Position;
         Vector2 goal = CheckBoundPos(aim);
         if (Math.Abs(goal.X - place.X) > Slack)
         {
             float distance = Vector2.Distance(aim, place);
-            float pace = Math.Min(distance * (distance > 2 ? 0.85f : 0.65f), 0.85f);
+            float pace = back > 0 && goal.X < place.X ? PaceBack : Math.Min(distance * (distance > 2 ? 0.85f : 0.65f), Pace);
             place = Vector2.Lerp(place, goal, pace * Stage.Clock.Delta);
         }
 
         Node.Position = KeepAcross(place, 0);
+    }
+
+    /// <summary>How much further back the camera must look so that no hero leaves the view at its left. In a duel it rests.</summary>
+    private float WayBackToLast(float aim)
+    {
+        if (!Tov_UnitManager.Instance.focus.Exists())
+        {
+            return 0;
+        }
+
+        float last = float.PositiveInfinity;
+        foreach (Tov_Soldier hero in Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Player))
+        {
+            last = Math.Min(last, hero.isDead ? last : hero.Node.Position.X);
+        }
+
+        return Math.Clamp(aim - (last + (CameraBound().Size.X / 2) - BehindLast), 0, MostBack);
     }
 
     private Vector2 KeepAcross(Vector2 place, float inset)

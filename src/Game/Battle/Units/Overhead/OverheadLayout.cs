@@ -4,16 +4,20 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero's face. A label keeps its
-/// place as long as that is free, and otherwise takes the nearest free one above or beside it.
+/// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero. A label keeps its place as
+/// long as that is free, and otherwise takes the nearest free one above or beside it. In a throng, where there is none, it covers a hero
+/// rather than a gauge, and a gauge rather than another label.
 /// </summary>
 public sealed class OverheadLayout : Component
 {
-    /// <summary>Further up nobody would know to whom a label belongs; there labels overlap.</summary>
-    private const float MostLift = 190;
+    /// <summary>Further up nobody would know to whom a label belongs.</summary>
+    private const int MostLift = 190;
 
-    /// <summary>Height of the screen's upper panels. No label goes behind them with somebody who was thrown up.</summary>
-    private const float Panels = 170;
+    /// <summary>Units between two heights that are tried.</summary>
+    private const int Step = 9;
+
+    /// <summary>A step aside counts as this much of a step up.</summary>
+    private const float SideCost = 1.1f;
 
     /// <summary>Game seconds for which a label stays where it was sent, so that it doesn't flicker between places.</summary>
     private const float Settle = 0.12f;
@@ -21,21 +25,30 @@ public sealed class OverheadLayout : Component
     /// <summary>Part of the way to its place that a label would go in a second.</summary>
     private const float Glide = 30;
 
-    /// <summary>A step aside counts as this much of a step up.</summary>
-    private const float SideCost = 1.1f;
+    /// <summary>A label that covers something moves only for a place that is better by as many units of way.</summary>
+    private const float WorthMoving = 20;
 
-    private static readonly float[] SideSteps = [0, 30, -30, 62, -62, 96, -96];
+    // What it costs to cover a square unit of something, in units of way.
+    private const float FaceCost = 0.1f, BodyCost = 0.04f, GaugeCost = 0.15f, LabelCost = 0.6f;
+
+    /// <summary>Ways from the place that a label likes best, the cheapest first.</summary>
+    private static readonly (Vector2 Way, float Cost)[] Ways = [.. FindWays().OrderBy(static way => way.Cost)];
 
     // Seen from the point above a unit's head, in world units.
-    private static readonly Box FaceAndGauges = Box.Between(new Vector2(-0.8f, -0.95f), new Vector2(0.55f, 0.4f));
-    private static readonly Box WithSigns = FaceAndGauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
+    private static readonly Box Face = Box.Between(new Vector2(-0.45f, -0.95f), new Vector2(0.45f, 0));
+    private static readonly Box Body = Box.Between(new Vector2(-0.45f, -1.7f), new Vector2(0.45f, -0.95f));
+    private static readonly Box Gauges = Box.Between(new Vector2(-0.8f, 0), new Vector2(0.55f, 0.4f));
+    private static readonly Box WithSigns = Gauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
-    private readonly List<Box> taken = [];
-    private readonly List<OverheadLabel> newcomers = [];
+    private readonly GaugeSpacing spacing = new();
+    private readonly List<Obstacle> taken = [];
+    private readonly List<Obstacle> near = [];
+    private readonly List<OverheadLabel> labels = [];
 
     protected override void OnLateUpdate()
     {
+        spacing.Arrange(Gauges);
         if (Node.Children.Count == 0 || Camera.Main is not { } camera)
         {
             return;
@@ -43,100 +56,163 @@ public sealed class OverheadLayout : Component
 
         Vector2 size = Node.UsePlace().ActualSize;
         taken.Clear();
-        newcomers.Clear();
         KeepClear(Tov_SideLayer.Player, camera, size);
         KeepClear(Tov_SideLayer.Enemy, camera, size);
-        for (int i = 0; i < Node.Children.Count; i++)
+        int units = taken.Count;
+        FindLabels();
+        foreach (OverheadLabel label in labels)
         {
-            if (Node.Children[i] is not { IsActive: true } child || child.Get<OverheadLabel>() is not { } label)
-            {
-                continue;
-            }
-
-            if (label.Offset == null)
-            {
-                newcomers.Add(label);
-            }
-            else
-            {
-                Arrange(label, size);
-            }
+            // Newcomers keep clear of everybody, whose places stand here already.
+            taken.Add(new Obstacle(label.Offset is { } offset ? Moved(AtAnchor(label, size), offset) : default, LabelCost));
         }
 
-        foreach (OverheadLabel label in newcomers)
+        for (int i = 0; i < labels.Count; i++)
         {
-            Arrange(label, size);
+            Arrange(labels[i], units + i, size);
+        }
+    }
+
+    private static IEnumerable<(Vector2 Way, float Cost)> FindWays()
+    {
+        foreach (int side in (int[])[0, 30, -30, 62, -62, 96, -96, 130, -130])
+        {
+            for (int up = 0; up <= MostLift; up += Step)
+            {
+                yield return (new Vector2(side, up), up + (Math.Abs(side) * SideCost));
+            }
         }
     }
 
     private static Box Moved(Box box, Vector2 by) => box with { Min = box.Min + by };
+
+    private static Box AtAnchor(OverheadLabel label, Vector2 size) => Moved(label.Area, label.Node.UsePlace().AnchorMin * size);
+
+    /// <summary>Those who have a place come first.</summary>
+    private void FindLabels()
+    {
+        labels.Clear();
+        int settled = 0;
+        for (int i = 0; i < Node.Children.Count; i++)
+        {
+            if (Node.Children[i] is { IsActive: true } child && child.Get<OverheadLabel>() is { } label)
+            {
+                labels.Insert(label.Offset == null ? labels.Count : settled++, label);
+            }
+        }
+    }
 
     private void KeepClear(Tov_SideLayer side, Camera camera, Vector2 size)
     {
         IReadOnlyList<Tov_Soldier> units = Tov_UnitManager.Instance.Roster(side).Units;
         for (int i = 0; i < units.Count; i++)
         {
-            if (units[i] is { isDead: false, hpUI.Node: { IsActive: true } gauges } unit)
+            if (units[i] is not { isDead: false, hpUI.Node: { IsActive: true } gauges } unit)
             {
-                Box box = unit.unit.unitType != Tov_UnitType.HERO ? SoldierGauge : unit.UnitUIManager is { conditionUIs.Count: > 0 } ? WithSigns : FaceAndGauges;
+                continue;
+            }
+
+            if (unit.unit.unitType != Tov_UnitType.HERO)
+            {
+                Take(SoldierGauge, GaugeCost);
+                continue;
+            }
+
+            Take(unit.UnitUIManager is { conditionUIs.Count: > 0 } ? WithSigns : Gauges, GaugeCost);
+            Take(Face, FaceCost);
+            Take(Body, BodyCost);
+
+            void Take(Box box, float cost)
+            {
                 float scale = unit.Node.LocalScale.Y;
-                taken.Add(Box.Between(
-                    camera.WorldToViewport(gauges.Position + (box.Min * scale)) * size,
-                    camera.WorldToViewport(gauges.Position + (box.Max * scale)) * size));
+                taken.Add(new Obstacle(
+                    Box.Between(
+                        camera.WorldToViewport(gauges.Position + (box.Min * scale)) * size,
+                        camera.WorldToViewport(gauges.Position + (box.Max * scale)) * size),
+                    cost));
             }
         }
     }
 
-    private void Arrange(OverheadLabel label, Vector2 size)
+    /// <param name="label">The label.</param>
+    /// <param name="own">Its entry among what is taken. Those after it give way to it.</param>
+    /// <param name="size">Of the whole layer.</param>
+    private void Arrange(OverheadLabel label, int own, Vector2 size)
     {
         Place place = label.Node.UsePlace();
-        Box atAnchor = Moved(label.Area, place.AnchorMin * size);
+        Box atAnchor = AtAnchor(label, size);
+
+        // With somebody who was thrown up, a label stays below the panels.
+        float highest = size.Y - BattleView.Panels - atAnchor.Max.Y;
         bool isNew = label.Offset == null;
-        if (label.Offset is not { } offset || (Stage.Clock.Time >= label.SettledUntil && InTheWay(Moved(atAnchor, offset)) != null))
+        Vector2 offset = Below(highest, label.Offset ?? label.home);
+        if (isNew || (Stage.Clock.Time >= label.SettledUntil && Covered(Moved(atAnchor, offset), taken, own) > 0))
         {
-            offset = label.home + WayToFreePlace(Moved(atAnchor, label.home));
-            label.Offset = offset;
+            offset = FindPlace(atAnchor, Below(highest, label.home), isNew ? null : offset, highest, own);
             label.SettledUntil = Stage.Clock.Time + Settle;
         }
 
-        offset.Y = Math.Min(offset.Y, size.Y - Panels - atAnchor.Max.Y);
+        label.Offset = offset;
         place.Position = isNew ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
-        taken.Add(Moved(atAnchor, offset));
+        taken[own] = new Obstacle(Moved(atAnchor, offset), LabelCost);
     }
 
-    private Vector2 WayToFreePlace(Box wanted)
-    {
-        Vector2 best = Vector2.Zero;
-        float leastCost = MostLift;
-        foreach (float side in SideSteps)
-        {
-            var way = new Vector2(side, 0);
-            float sideCost = Math.Abs(side) * SideCost;
-            while (way.Y + sideCost < leastCost)
-            {
-                if (InTheWay(Moved(wanted, way)) is not { } other)
-                {
-                    (best, leastCost) = (way, way.Y + sideCost);
-                    break;
-                }
+    private static Vector2 Below(float highest, Vector2 offset) => offset with { Y = Math.Min(offset.Y, highest) };
 
-                way.Y = other.Max.Y - wanted.Min.Y + 1;
+    private Vector2 FindPlace(Box atAnchor, Vector2 home, Vector2? present, float highest, int own)
+    {
+        Box wanted = Moved(atAnchor, home);
+        Gather(wanted, own);
+        Vector2 best = present ?? home;
+        float least = present is { } now ? Covered(Moved(atAnchor, now), near, near.Count) - WorthMoving + Vector2.Distance(now, home) : float.PositiveInfinity;
+        foreach ((Vector2 way, float cost) in Ways)
+        {
+            if (cost >= least)
+            {
+                break;
+            }
+
+            if (home.Y + way.Y <= highest && cost + Covered(Moved(wanted, way), near, near.Count) is var whole && whole < least)
+            {
+                (best, least) = (home + way, whole);
             }
         }
 
         return best;
     }
 
-    private Box? InTheWay(Box box)
+    /// <summary>What the label could meet on its ways, without itself.</summary>
+    private void Gather(Box wanted, int own)
     {
-        foreach (Box other in taken)
+        near.Clear();
+        Box reach = wanted.Join(Moved(wanted, new Vector2(-130, 0))).Join(Moved(wanted, new Vector2(130, MostLift)));
+        for (int i = 0; i < taken.Count; i++)
         {
-            if (other.Overlaps(box))
+            if (i != own && taken[i].Box.Overlaps(reach))
             {
-                return other;
+                near.Add(taken[i]);
+            }
+        }
+    }
+
+    /// <summary>What covering all that lies below a label costs.</summary>
+    private static float Covered(Box box, List<Obstacle> obstacles, int count)
+    {
+        float cost = 0;
+        for (int i = 0; i < count; i++)
+        {
+            Box other = obstacles[i].Box;
+            float width = Math.Min(box.Max.X, other.Max.X) - Math.Max(box.Min.X, other.Min.X);
+            float height = Math.Min(box.Max.Y, other.Max.Y) - Math.Max(box.Min.Y, other.Min.Y);
+            if (width > 0 && height > 0)
+            {
+                cost += width * height * obstacles[i].Cost;
             }
         }
 
-        return null;
+        return cost;
     }
+
+    /// <param name="Box">What it takes of the layer.</param>
+    /// <param name="Cost">Of covering a square unit.</param>
+    private readonly record struct Obstacle(Box Box, float Cost);
 }

@@ -51,6 +51,9 @@ public sealed class Tov_UnitUIManager : Component
 
     public Tov_InGameUI? unitUI => inGameUi;
 
+    /// <summary>What lies under a hero and tells its side, shown or not.</summary>
+    internal IEnumerable<Node> Discs => new[] { selectCircle, enemyCircle }.OfType<Node>();
+
     /// <summary>Makes the gauges.</summary>
     public Tov_InGameUI? Setup()
     {
@@ -65,6 +68,23 @@ public sealed class Tov_UnitUIManager : Component
         shadow ??= unit?.Find("character_shadow");
         inGameUi = Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", uiObjectName, posObject)?.Get<Tov_InGameUI>();
         return inGameUi;
+    }
+
+    /// <summary>How far the gauges and the signs above the head stand over their usual place, in units of the model.</summary>
+    internal float HeadLift
+    {
+        get => inGameUi.Exists() ? inGameUi.Node.LocalPosition.Y : 0;
+        set
+        {
+            inGameUi?.Node.LocalPosition = new Vector2(0, value);
+            foreach (Node sign in conditionUIs.Values)
+            {
+                if (sign.Parent == posObject)
+                {
+                    sign.LocalPosition = sign.LocalPosition with { Y = value };
+                }
+            }
+        }
     }
 
     public void HideSelectCircle() => selectCircle?.SetActive(false);

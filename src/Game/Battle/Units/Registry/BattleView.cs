@@ -9,6 +9,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class BattleView(Screen screen)
 {
+    /// <summary>Height of the screen's upper panels, of 720. Nothing of the fight goes behind them.</summary>
+    public const float Panels = 170;
+
     private readonly Clock clock = Stage.Current.Clock;
     private long frame = -1;
     private Camera? camera;
@@ -28,6 +31,9 @@ public sealed class BattleView(Screen screen)
             return camera == null ? null : box;
         }
     }
+
+    /// <summary>Where in the world the upper panels begin.</summary>
+    public float? Ceiling => World is { } seen ? seen.Max.Y - (seen.Size.Y * Panels / screen.Height) : null;
 
     /// <summary>In parts of the view: 0,0 is the lower left corner, 1,1 the upper right one.</summary>
     public Vector2 ToPart(Vector2 point) => World is { } seen ? (point - seen.Min) / seen.Size : new Vector2(0.5f);

@@ -66,6 +66,18 @@ public abstract class DepthSorting : Component
         }
     }
 
+    /// <summary>Sorts an object from now on that another one has sorted so far.</summary>
+    public void TakeOver(Node o, DepthSorting? from)
+    {
+        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        {
+            if (from != null && from.spriteMeshDict.Remove(sprite, out int order))
+            {
+                spriteMeshDict[sprite] = order;
+            }
+        }
+    }
+
     public void SetSortingLayer(string layer)
     {
         foreach (SpriteView sprite in spriteMeshDict.Keys)

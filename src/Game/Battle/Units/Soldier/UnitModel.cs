@@ -8,6 +8,7 @@ internal sealed class UnitModel
     public UnitModel(Tov_Soldier soldier)
     {
         Animator = soldier.anim;
+        Figure = Animator.Node.Find("unit");
         Body = Animator.Node.Find("unit/body");
         Collider = Animator.Get<BoxCollider>();
         Sorting = Animator.Get<Tov_ObjectSorting>();
@@ -18,6 +19,9 @@ internal sealed class UnitModel
     }
 
     public Animator Animator { get; }
+
+    /// <summary>All that is seen of the unit, with its gauges and its shadow.</summary>
+    public Node? Figure { get; }
 
     public Node? Body { get; }
 

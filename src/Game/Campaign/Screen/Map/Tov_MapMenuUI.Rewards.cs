@@ -29,10 +29,20 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public int starCount, starRewardMax;
 
+    private bool AllOpened => starRewardMax > StarBox.MostStars;
+
     public void OnStarReward()
     {
-        if (!bLoadScenario || rewardAnim || starCount < starRewardMax)
+        if (!bLoadScenario || rewardAnim)
         {
+            return;
+        }
+
+        if (starCount < starRewardMax)
+        {
+            Popups.Toast(AllOpened
+                ? Tov_Language.STR("value_menu_star_boxes_done")
+                : Tov_Language.STR("value_menu_star_box", Format.Number(StarBox.Gems), Format.Number(starRewardMax - starCount)));
             return;
         }
 
@@ -100,7 +110,7 @@ public sealed partial class Tov_MapMenuUI
     private void CountStars(int stars, int next)
     {
         (starCount, starRewardMax) = (stars, next);
-        starRewardCount.Value = Format.Fraction(stars, next);
+        starRewardCount.Value = AllOpened ? Format.Number(stars) : Format.Fraction(stars, next);
     }
 
     private void ShowBox(int state)

@@ -9,6 +9,9 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>Upward speed after a landing from which it is heard, and raises dust.</summary>
     private const float HardLanding = 1.5f;
 
+    /// <summary>Room for the gauges over a head.</summary>
+    private const float OverHead = 0.4f;
+
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
@@ -96,11 +99,25 @@ public sealed partial class Tov_Action_HitMotion
         }
 
         gameObject.Position = place;
+        ShowBelowPanels();
         PutOnFloor(Shadow);
         if (flight.Landed && flight.Velocity.Y > HardLanding)
         {
             Tov_SoundManager.Play(SoundId.Landing);
             gameObject.Get<Tov_DustManager>()?.Puff();
+        }
+    }
+
+    /// <summary>Draws a high flight flatter than it is, so that nobody vanishes behind the screen's upper panels. The unit itself, and whatever hits it, is where it is.</summary>
+    private void ShowBelowPanels()
+    {
+        float height = gameObject.Position.Y - floorHeight;
+        if (soldier.Model.Figure is { } figure && Tov_UnitManager.Instance.View.Ceiling is { } ceiling)
+        {
+            // Half the room is used as it is; the rest of the flight is pressed into the other half.
+            float half = Math.Max(0.3f, (ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead) / 2);
+            float shown = height <= half ? height : half + (half * (1 - MathF.Exp((half - height) / half)));
+            figure.Position = new Vector2(figure.Position.X, gameObject.Position.Y + shown - height);
         }
     }
 
@@ -143,6 +160,14 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
+    private void StopShowingLower()
+    {
+        if (soldier.Model.Figure is { } figure)
+        {
+            figure.LocalPosition = figure.LocalPosition with { Y = 0 };
+        }
+    }
+
     private void PutOnFloor(Node? o)
     {
         o?.Position = o.Position with { Y = floorHeight };
@@ -152,6 +177,7 @@ public sealed partial class Tov_Action_HitMotion
     private void End()
     {
         PutOnFloor(gameObject);
+        StopShowingLower();
         PutOnFloor(Shadow);
         gameObject.Layer = soldier.isDead ? BattleLayers.Dead : (int)soldier.sideLayer;
         soldier.anim.SetFlag("hit", false);

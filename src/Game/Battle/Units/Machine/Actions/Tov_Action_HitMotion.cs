@@ -24,11 +24,15 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     private bool checkBound;
     private Vector2 xBounds;
 
+    /// <summary>Game time at which a hit last began a reaction.</summary>
+    public float Began { get; private set; }
+
     private Tov_DamageInfo Hit => soldier.getDamageInfo!;
 
     public override void OnEnter()
     {
         finished = false;
+        Began = fsm.Stage.Clock.Time;
         checkBound = state is Tov_StateHit { isBounds: true };
         xBounds = checkBound ? GroundBand(BandInset) : default;
         hitType = soldier.getDamageInfo?.hitType ?? Tov_HitType.None;
@@ -142,6 +146,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     private void StopReaction()
     {
         co?.Stop();
+        StopShowingLower();
         soldier.isCriticalBack &= co != heavy;
     }
 }

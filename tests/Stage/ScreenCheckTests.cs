@@ -1,0 +1,48 @@
+using System.Numerics;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class ScreenCheckTests : IDisposable
+{
+    private readonly Stage stage = new(new StageSetup { Seed = 1 });
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData(20, 40, 1, null)]
+    [InlineData(16, 34, 1, "\"words\" is 38 by 20 and doesn't fit 34 by 40")]
+    [InlineData(14, 60, 1, "the letters of \"words\" are 14.0 high, below 15")]
+    [InlineData(16, 60, 0.5f, "the letters of \"words\" are 8.0 high, below 15")]
+    public void Words_shrink_into_their_box_only_while_everybody_can_read_them(float size, float width, float scale, string? fault)
+    {
+        Node canvas = stage.Create("canvas");
+        canvas.Add<Canvas>();
+        Text text = stage.Create("text", canvas).Add<Text>();
+        text.Node.UsePlace().Size = new Vector2(width, 40);
+        text.Node.LocalScale = new Vector2(scale);
+        (text.Value, text.FontSize) = ("words", size);
+        Assert.Equal(fault == null ? [] : [$"canvas/text: {fault}"], ScreenCheck.Look(stage));
+    }
+
+    [Theory]
+    [InlineData(ListWay.Row, 1, 210)]
+    [InlineData(ListWay.Column, 3, 66)]
+    [InlineData(ListWay.Grid, 2, 102)]
+    public void Lines_share_the_height_of_their_list(ListWay way, int lines, float height)
+    {
+        Node list = stage.Create("list");
+        list.UsePlace().Size = new Vector2(210, 210);
+        ListLayout layout = list.Add<ListLayout>();
+        (layout.Way, layout.Lines, layout.Gap, layout.CellSize) = (way, lines, new Vector2(6), new Vector2(100, 40));
+        Node[] cells = [.. Enumerable.Range(0, 3).Select(i => stage.Create($"cell {i}", list))];
+        foreach (Node cell in cells)
+        {
+            cell.UsePlace().Size = new Vector2(60, 40);
+        }
+
+        layout.Rebuild();
+        Assert.All(cells, cell => Assert.Equal(height, cell.Place!.ActualSize.Y));
+    }
+}
