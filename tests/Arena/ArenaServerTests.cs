@@ -113,6 +113,12 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal((111, null), (Info.score, Info.season_notice));
         Assert.Equal([200, 3000], Letters("letter_season").Order());
         Assert.Equal(best, History());
+
+        // By now some of the champions have moved away, but their squads are still known.
+        server.Now += TimeSpan.FromDays(14);
+        Assert.All(
+            server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = notice.season_no } }, player).Answer.eleven,
+            row => Assert.Equal(Squad.Size, server.Ask(new Tov_NetPvpInfoSearch { data = { target = row.user_key } }, player).Answer.target_info!.general_list.Length));
     }
 
     [Fact]

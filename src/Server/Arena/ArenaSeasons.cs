@@ -25,6 +25,9 @@ internal sealed class ArenaSeasons
     /// <summary>Writes down how a season has ended, before the best of its residents move away.</summary>
     public void Close(int season, Town town) => results.TryAdd(season, InOrder(town.ArenaScores(LastDay(season))));
 
+    public bool IsChampion(int resident) =>
+        champions.Values.Concat(results.Values).Any(ranking => ranking.Take(Champions).Any(rival => rival.Key == resident));
+
     /// <summary>The residents at the end of a season, the best first.</summary>
     public Rival[] Of(int season, Call call)
     {

@@ -36,7 +36,9 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
     protected override Tov_NetPvpInfoSearch.ResultInfo Answer(Tov_NetPvpInfoSearch.userData body, Call call)
     {
         var mode = new ArenaMode(call);
-        SquadProfile profile = SquadProfile.Of(body.target, mode.Squad, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
+        SquadProfile profile = SquadProfile.Of(body.target, mode.Squad, call)
+            ?? (Town.Of(call).champions.Find(gone => gone.key == body.target) is { } champion ? SquadProfile.Of(champion, call) : null)
+            ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
         Tov_NetPvpRankingList.UserBattleRankingData row = Array.Find(mode.Rows(), row => row.user_key == profile.Key) ?? new();
         return new()
         {

@@ -30,6 +30,9 @@ internal sealed class Town : IBegins
 
     public List<Resident> residents = [];
 
+    /// <summary>Those who have moved away, but stand among the champions of a season.</summary>
+    public List<Resident> champions = [];
+
     public static Town Of(Call call)
     {
         Town town = call.Shared<Town>();
@@ -45,7 +48,9 @@ internal sealed class Town : IBegins
         }
 
         town.renewed = call.Today;
-        town.residents.RemoveAll(resident => resident.Days(call) > Oldest && resident.friends == 0);
+        Resident[] leaving = [.. town.residents.Where(resident => resident.Days(call) > Oldest && resident.friends == 0)];
+        town.champions.AddRange(leaving.Where(resident => call.Shared<ArenaSeasons>().IsChampion(resident.key)));
+        town.residents.RemoveAll(leaving.Contains);
         while (town.residents.Count < People)
         {
             town.Settle(call.Today, call);

@@ -19,6 +19,8 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     /// <summary>The strongest heroes of players whose squads were fetched, by the players' keys.</summary>
     private readonly Dictionary<int, int> champions = [];
 
+    private Routine? arriving;
+
     /// <summary>The season that shows.</summary>
     [State]
     public int seasonIndex;
@@ -59,8 +61,11 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         foreach ((int i, Tov_PvpRankHistoryItem item) in historyItems.Index())
         {
             item.SetRankInfo(info.rankInfo.ElementAtOrDefault(i));
-            ShowChampion(item, info.rankInfo.ElementAtOrDefault(i)?.userKey ?? 0);
+            item.ShowHero(champions.GetValueOrDefault(info.rankInfo.ElementAtOrDefault(i)?.userKey ?? 0));
         }
+
+        arriving?.Stop();
+        arriving = StartRoutine(BringChampions(info.rankInfo));
     }
 
     public virtual void RequestSeasonRecordData(int season) => AskSeason(new Tov_NetPvpSeasonRanking(), season);
@@ -81,32 +86,28 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         this.Ask(request, show: answer => ResultSeasonRacord(season, answer));
     }
 
-    /// <summary>Brings the strongest hero of a champion on the podium. Whoever has left the town has none to send.</summary>
-    private void ShowChampion(Tov_PvpRankHistoryItem item, int userKey)
+    /// <summary>Brings the champions' strongest heroes on the podium, one after the other, so that another season needn't wait for them.</summary>
+    private IEnumerator<Wait> BringChampions(RankInfo[] best)
     {
-        if (userKey == 0 || champions.TryGetValue(userKey, out _))
+        foreach ((Tov_PvpRankHistoryItem item, RankInfo champion) in historyItems.Zip(best))
         {
-            item.ShowHero(champions.GetValueOrDefault(userKey));
-            return;
-        }
-
-        item.ShowHero(0);
-        int season = seasonIndex;
-        Tov_NetPvpInfoSearch request = SquadRequest();
-        request.data = new() { target = userKey };
-        this.Ask(
-            request,
-            show: answer =>
+            if (!champions.ContainsKey(champion.userKey))
             {
-                champions[userKey] = new OtherSquad(answer.target_info?.general_list ?? []).Heroes.MaxBy(static hero => SquadRules.Power([hero]))?.heroId ?? 0;
-                if (season == seasonIndex)
-                {
-                    item.ShowHero(champions[userKey]);
-                }
-            },
-            busy: false,
-            quiet: true);
+                Tov_NetPvpInfoSearch request = SquadRequest();
+                request.data = new() { target = champion.userKey };
+                yield return this.Ask(
+                    request,
+                    show: answer => champions[champion.userKey] = Strongest(answer),
+                    known: new() { [Tov_NetErrorCode.EXIST_NOT_USER] = () => champions[champion.userKey] = 0 },
+                    busy: false,
+                    quiet: true);
+                item.ShowHero(champions.GetValueOrDefault(champion.userKey));
+            }
+        }
     }
+
+    private static int Strongest(Tov_NetPvpInfoSearch.ResultInfo answer) =>
+        new OtherSquad(answer.target_info?.general_list ?? []).Heroes.MaxBy(static hero => SquadRules.Power([hero]))?.heroId ?? 0;
 
     public sealed record SeasonInfo(int seasonId, DateTime startTime, DateTime endTime, RankInfo[] rankInfo);
 
