@@ -124,7 +124,7 @@ public sealed class Input(Stage stage)
         }
 
         // When somebody has typed something, the key only ends that.
-        Back = frameIsFull = Typing is not { Value.Length: > 0 };
+        Back = frameIsFull = Typing is not { HasChanged: true, Value.Length: > 0 };
         Typing?.FinishEdit();
     });
 

@@ -74,6 +74,9 @@ public sealed class InputField : Control
     /// <summary>Position in the value where typed text goes.</summary>
     public int Caret { get; private set; }
 
+    /// <summary>The player has changed the value since the field took the caret.</summary>
+    internal bool HasChanged { get; private set; }
+
     /// <summary>The marked part of the value.</summary>
     internal string Marked => value[MarkedFrom..MarkedTo];
 
@@ -113,6 +116,7 @@ public sealed class InputField : Control
         {
             Stage.Input.Typing?.FinishEdit();
             IsEditing = true;
+            HasChanged = false;
             Stage.Input.Typing = this;
             ShowState();
             Show();
@@ -316,6 +320,7 @@ public sealed class InputField : Control
         letters = Fitting(letters);
         value = value.Insert(from, letters);
         Caret = anchor = from + letters.Length;
+        HasChanged |= value != before.Item1;
         if (canUndo && value != before.Item1)
         {
             earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));
