@@ -10,10 +10,10 @@ public sealed partial class Tov_WarMapUI
     private const string WaitColour = Ink.OnDark;
 
     /// <summary>Labels have their full size on cells of this height. They shrink less than the sea, so that they can still be read.</summary>
-    private const float LabelCell = 120;
+    private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
     /// <summary>On lower cells there is no room for the captains' names.</summary>
-    private const float NameCell = 110;
+    private const float NameCell = 116;
 
     /// <summary>How far below its ship a label hangs, in cells, and how far below the label's upper edge a shortcut does.</summary>
     private const float LabelDepth = 0.2f, ShortcutDepth = 86;
@@ -47,11 +47,11 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The same in the units of this screen.</summary>
     private float CellUnits => CellSize / Node.Scale.X;
 
-    private float LabelScale => MathF.Sqrt(CellUnits / LabelCell);
+    private float LabelScale => MathF.Max(LeastLabelScale, MathF.Sqrt(CellUnits / LabelCell));
 
-    /// <summary>The enemy whom the player is about to attack, or the own ship while it takes orders or is busy.</summary>
+    /// <summary>The enemy whom the player is about to attack, or the own ship while it waits for an order or is busy.</summary>
     private Tov_GuildWarUser? Chosen =>
-        btnType == WarPanel.Attack ? map.TargetUser : showsMyLabel && (map.HasOrders || Me.state is MemberState.move or MemberState.dead) ? Me : null;
+        btnType == WarPanel.Attack ? map.TargetUser : showsMyLabel && (btnType == WarPanel.Ship || Me.state is MemberState.move or MemberState.dead) ? Me : null;
 
     /// <summary>The player's label is hidden while the ship glides.</summary>
     public void MyInfoPanel(bool enable)

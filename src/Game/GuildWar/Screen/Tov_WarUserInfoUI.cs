@@ -7,11 +7,11 @@ namespace Hollin.TovRPG;
 /// <summary>The label under a ship: its captain, the squad's power and what it is doing.</summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
-    /// <summary>The height of its ground without and with the line that says what the ship is doing.</summary>
-    private const float LowGround = 54, HighGround = 74;
-
     /// <summary>How far the other lines move up when the name makes way.</summary>
     private const float NameHeight = 18;
+
+    /// <summary>Its ground without and with the line that says what the ship is doing.</summary>
+    private static readonly Vector2 LowGround = new(136, 54), HighGround = new(160, 74);
 
     public Text userName, battlePoint, actionInfo;
 
@@ -59,7 +59,7 @@ public sealed class Tov_WarUserInfoUI : Component
         };
         if (ground?.Place is { } paper)
         {
-            paper.Size = paper.Size with { Y = actionInfo.Value.Length > 0 ? HighGround : LowGround };
+            paper.Size = actionInfo.Value.Length > 0 ? HighGround : LowGround;
         }
     }
 }
