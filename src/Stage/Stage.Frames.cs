@@ -56,8 +56,15 @@ public sealed partial class Stage
         }
     }
 
+    /// <summary>The window is minimised. Frames go on meanwhile.</summary>
+    public bool IsAway { get; private set; }
+
     /// <summary>Tells all components that the window was minimised or came back.</summary>
-    public void SetBackground(bool away) => Tell(component => component.OnBackground(away));
+    public void SetBackground(bool away)
+    {
+        IsAway = away;
+        Tell(component => component.OnBackground(away));
+    }
 
     /// <summary>Tells all components that the program ends, then ends the stage.</summary>
     public void Dispose()

@@ -17,22 +17,20 @@ public sealed class StartTests
             wait "내려받기"
             tap "내려받기"
             wait "게스트로 시작" 60
-            tap "게스트로 시작"
+            key space
             wait skip
             tap skip
             tap skip
             wait inputName
-            tap inputName
             """);
 
-        // The input keeps what was typed, so each try adds to it.
+        // The input keeps what was typed and stays ready, so each try adds to it.
         game.Play("""
             type 별담
             tap ok
             expect Popup_Message 조금 짧아요
             tap Popup_Message/ok
             gone Popup_Message
-            tap inputName
             type 이
             tap ok
             wait MenuUI

@@ -23,6 +23,14 @@ public sealed class StoryBattleTests : IDisposable
         Assert.Equal((true, 0), (battle.Screen.bPaused, battle.Stage.Clock.Scale));
     }
 
+    [Fact]
+    public void A_battle_that_begins_in_a_minimised_window_waits_for_the_player()
+    {
+        battle.Stage.SetBackground(true);
+        SkipStory();
+        battle.RunUntil(() => battle.Screen.bPaused);
+    }
+
     [Theory]
     [InlineData("space")]
     [InlineData("enter")]

@@ -64,6 +64,8 @@ public sealed class OptionsTests
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 2));
         Assert.Equal(2, Coupons().Count());
         Assert.Contains("\" Curtain \"", Coupons().First());
+        lobby.Back();
+        Assert.Equal(" Curtain ", popup.couponInput.Marked);
 
         IEnumerable<string> Coupons() => lobby.Asked.Where(static request => request.Path.EndsWith("coupon", StringComparison.Ordinal)).Select(static request => request.Body);
     }

@@ -254,6 +254,28 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Dragging_beyond_the_edge_marks_what_has_no_room()
+    {
+        Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(400, 60));
+        node.Add<Picture>();
+        InputField field = node.Add<InputField>();
+        field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(400, 40)).Add<Text>();
+        string value = field.Value = string.Concat(Enumerable.Range(10, 80));
+
+        // The press counts for what shows there before the caret comes.
+        stage.Input.PointerDown(new Vector2(500, 360));
+        stage.RunFrame();
+        int start = field.Caret;
+        Assert.InRange(start, 1, 15);
+        foreach ((float x, string marked) in new[] { (900, value[start..]), (400f, value[..start]) })
+        {
+            stage.Input.PointerMove(new Vector2(x, 360));
+            stage.RunSeconds(3);
+            Assert.Equal(marked, field.Marked);
+        }
+    }
+
+    [Fact]
     public void Signs_that_no_typeface_has_are_refused()
     {
         using var furnished = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });

@@ -45,8 +45,7 @@ public sealed class Tov_FriendAddPanel : Component
     /// <summary>The button, which Enter presses too. The next name can be typed over the last one.</summary>
     public void RequestFriendSearch()
     {
-        inputName.BeginEdit();
-        inputName.MarkAll();
+        inputName.EditAgain();
         if (inputName.Value.Length > 0)
         {
             this.Ask(new Tov_NetFriendSearch { data = new() { nickname = inputName.Value } }, show: ResultFriendSearch);

@@ -7,7 +7,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The built packages as clients fetch them: each in an archive of its own, and a list of all. Nothing but their content decides about their versions, so a copy of the folder is as good as the first.</summary>
+/// <summary>The built packages as clients fetch them: each in an archive of its own, and a list of all. Versions follow from the content alone, so a copied folder has the same ones.</summary>
 internal sealed class ContentShelf
 {
     /// <summary>The client that this content is made for.</summary>

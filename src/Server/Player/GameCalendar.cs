@@ -17,7 +17,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
     /// <summary>Days without a start after which the date is no longer believed at once.</summary>
     private const int LongestAway = 14;
 
-    /// <summary>The date in the game when the very first clock is that far from it.</summary>
+    /// <summary>On this date the game begins when the machine's is that far ahead at the very first start.</summary>
     private static readonly DateOnly FirstDay = new(2026, 12, 1);
 
     private readonly Lock gate = new();

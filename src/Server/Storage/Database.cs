@@ -11,7 +11,7 @@ internal sealed class Database : IDisposable
     /// <summary>Seconds to wait for another program that writes; clients wait 5 for their answer.</summary>
     private const int Patience = 3;
 
-    /// <summary>Kept in the file, for the day on which these change.</summary>
+    /// <summary>The file keeps the version at the end, so that a later build can tell which tables it has.</summary>
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS account (
             user_key INTEGER PRIMARY KEY AUTOINCREMENT,

@@ -109,7 +109,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         }
     }
 
-    /// <summary>Whatever was changed never happened.</summary>
+    /// <summary>Drops all changes: the records are read anew when they are next needed.</summary>
     public void Undo() => touched.ForEach(memory.Forget);
 
     private void Begin(StoredRecord record)

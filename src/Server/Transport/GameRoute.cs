@@ -11,7 +11,7 @@ internal sealed class GameRoute(GameServer game, string credential)
 {
     private readonly byte[] key = Encoding.UTF8.GetBytes($"Basic {credential}");
 
-    /// <summary>A player's whole state is long, so that the places it is written to are used again.</summary>
+    /// <summary>Buffers that are free. They are used again, since a player's whole state is long.</summary>
     private readonly ConcurrentBag<ArrayBufferWriter<byte>> answers = [];
 
     public async Task Answer(HttpContext context)

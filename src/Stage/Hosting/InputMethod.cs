@@ -13,7 +13,7 @@ internal sealed class InputMethod : IDisposable
     private const string Service = "org.freedesktop.portal.IBus";
     private const string ContextInterface = "org.freedesktop.IBus.InputContext";
 
-    /// <summary>We show what is being composed, and tell when the field has the focus.</summary>
+    /// <summary>What our fields can do, in the input method's figures: they show what is being composed, and tell when they have the focus.</summary>
     private const uint Abilities = 1 | 8;
 
     /// <summary>For how long a key may hold the game. An answer usually comes within a few milliseconds.</summary>
@@ -26,6 +26,8 @@ internal sealed class InputMethod : IDisposable
 
     /// <summary>Where our field is known on the bus; null when the input method has gone.</summary>
     private volatile string? context;
+
+    /// <summary>The input method doesn't want the last key after all.</summary>
     private volatile bool gaveBack;
 
     private InputMethod(DBusConnection bus)

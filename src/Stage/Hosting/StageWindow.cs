@@ -19,7 +19,6 @@ public sealed class StageWindow : Game
     private WindowFrame frame = null!;
     private Painter? painter;
     private SpriteBatch? copier;
-    private bool isAway;
     private bool waitsForMonitor = true;
     private bool mustRestart;
     private int shake;
@@ -179,7 +178,16 @@ public sealed class StageWindow : Game
     {
         WatchBackground();
         ApplyVerticalSync();
-        FinishOpening();
+        SetIcon();
+        if (isOffscreen)
+        {
+            HideOnce();
+        }
+        else
+        {
+            frame.Watch();
+        }
+
         input.Read(Stage);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
@@ -218,7 +226,7 @@ public sealed class StageWindow : Game
 
     /// <summary>A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames go on all the same.</summary>
     protected override bool BeginDraw() =>
-        !DrawsOnDemand && !isAway && Stage.Clock.Frame % Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate)) == 0 && base.BeginDraw();
+        !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate)) == 0 && base.BeginDraw();
 
     protected override void Draw(GameTime gameTime)
     {
@@ -284,19 +292,19 @@ public sealed class StageWindow : Game
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
     }
 
-    private void FinishOpening()
+    private void SetIcon()
     {
         if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
         {
             icon = null;
             NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Image!.Width, sprite.Image.Height);
         }
+    }
 
-        if (!isOffscreen)
-        {
-            frame.Update();
-        }
-        else if (!isHidden)
+    /// <summary>The framework shows every window when it begins to run.</summary>
+    private void HideOnce()
+    {
+        if (!isHidden)
         {
             isHidden = true;
             NativeWindow.Hide(Window.Handle);
@@ -337,9 +345,8 @@ public sealed class StageWindow : Game
     private void WatchBackground()
     {
         bool away = !isOffscreen && NativeWindow.IsMinimised(Window.Handle);
-        if (away != isAway)
+        if (away != Stage.IsAway)
         {
-            isAway = away;
             Stage.SetBackground(away);
         }
     }

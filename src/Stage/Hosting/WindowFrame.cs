@@ -17,23 +17,34 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
     private const int WidestFrame = 80;
 
-    /// <summary>The last place of a window that filled no screen.</summary>
+    /// <summary>Where the window stood when it last filled no screen. It goes back there.</summary>
     private WindowPlace ordinary = first with { IsFullScreen = false, IsMaximised = false };
+
+    /// <summary>Where it stood in the last frame, and the time in milliseconds from which on it has stood there.</summary>
     private WindowPlace? seen;
-    private WindowStates states;
-    private bool isNew = true;
-    private bool wasMaximised;
-    private int settling = SettledAfter;
     private long seenAt;
 
+    private WindowStates states;
+
+    /// <summary>It hasn't filled its screen yet, as it may have done the last time.</summary>
+    private bool isNew = true;
+
+    /// <summary>Whether a full screen was maximised before.</summary>
+    private bool wasMaximised;
+
+    /// <summary>Frames until the desktop has placed it.</summary>
+    private int settling = SettledAfter;
+
+    /// <summary>Where and how it shall open the next time.</summary>
     public WindowPlace Place
     {
         get
         {
-            Look();
-            bool fillsScreen = (states & (WindowStates.FullScreen | WindowStates.Maximised)) != 0;
-            WindowPlace place = NativeWindow.IsMinimised(window) ? ordinary : fillsScreen ? ordinary.MoveTo(Area) : Now;
-            return place with { IsFullScreen = states.HasFlag(WindowStates.FullScreen), IsMaximised = states.HasFlag(WindowStates.FullScreen) ? wasMaximised : states.HasFlag(WindowStates.Maximised) };
+            ReadStates();
+            bool isFull = states.HasFlag(WindowStates.FullScreen);
+            bool isMaximised = isFull ? wasMaximised : states.HasFlag(WindowStates.Maximised);
+            WindowPlace place = NativeWindow.IsMinimised(window) ? ordinary : isFull || isMaximised ? ordinary.MoveTo(Area) : Now;
+            return place with { IsFullScreen = isFull, IsMaximised = isMaximised };
         }
     }
 
@@ -50,7 +61,8 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
     public void Open() => MoveTo(first);
 
-    public void Update()
+    /// <summary>Follows the window, frame by frame.</summary>
+    public void Watch()
     {
         if (isNew)
         {
@@ -68,7 +80,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         }
 
         WindowStates before = states;
-        Look();
+        ReadStates();
         if (states != WindowStates.None || NativeWindow.IsMinimised(window))
         {
             return;
@@ -89,7 +101,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
     public void ToggleFullScreen()
     {
-        Look();
+        ReadStates();
         bool leaves = states.HasFlag(WindowStates.FullScreen);
         wasMaximised = leaves ? wasMaximised : states.HasFlag(WindowStates.Maximised) || (isNew && first.IsMaximised);
         NativeWindow.SetFullScreen(window, !leaves);
@@ -102,7 +114,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     }
 
     /// <summary>A minimised window comes back as it was before.</summary>
-    private void Look() => states = NativeWindow.IsMinimised(window) ? states : NativeWindow.StatesOf(window);
+    private void ReadStates() => states = NativeWindow.IsMinimised(window) ? states : NativeWindow.StatesOf(window);
 
     private void MoveTo(WindowPlace place)
     {

@@ -20,10 +20,14 @@ internal sealed class WindowInput : IDisposable
     /// <summary>Kept here so that it lives as long as the library calls it.</summary>
     private readonly NativeWindow.EventWatch watch;
     private InputField? typing;
+
+    /// <summary>The key of the last message of the window system, whose event comes next.</summary>
     private NativeKey nextKey;
 
     /// <summary>The input method has used the last key, and the letter that the library makes of it means nothing.</summary>
     private bool isKeyTaken;
+
+    /// <summary>The left button went down on the screen and hasn't come up since.</summary>
     private bool isHeld;
     private bool showsHand;
     private bool wasClosed;
@@ -34,7 +38,7 @@ internal sealed class WindowInput : IDisposable
         this.method = method;
         watch = (_, happened) =>
         {
-            Note(WindowEvent.At(happened));
+            Collect(WindowEvent.At(happened));
             return 1;
         };
         NativeWindow.AddEventWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
@@ -61,7 +65,7 @@ internal sealed class WindowInput : IDisposable
         PassComposed(stage.Input);
         while (events.TryDequeue(out (WindowEvent Event, NativeKey Key) next))
         {
-            if (!IsTaken(next.Event, next.Key, stage.Input))
+            if (!MethodTakes(next.Event, next.Key, stage.Input))
             {
                 Pass(next.Event, stage);
             }
@@ -96,8 +100,8 @@ internal sealed class WindowInput : IDisposable
         method?.Dispose();
     }
 
-    /// <summary>The message of a key comes before the event that the library makes of it.</summary>
-    private void Note(WindowEvent happened)
+    /// <summary>Keeps an event until the next frame. The message of a key comes before the event that the library makes of it.</summary>
+    private void Collect(WindowEvent happened)
     {
         if (happened.Kind == WindowEvent.Kinds.System)
         {
@@ -123,8 +127,8 @@ internal sealed class WindowInput : IDisposable
         }
     }
 
-    /// <summary>Shows the input method what happens while a field is edited.</summary>
-    private bool IsTaken(WindowEvent happened, NativeKey key, Input input)
+    /// <summary>Shows the input method what happens while a field is edited. True when that has used the event, so that it means nothing else.</summary>
+    private bool MethodTakes(WindowEvent happened, NativeKey key, Input input)
     {
         if (method == null || typing == null)
         {

@@ -24,7 +24,7 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
         }
 
         var wanted = new Rectangle(X ?? 0, Y ?? 0, Width, Height);
-        Rectangle screen = X == null ? screens[0] : screens.MinBy(each => Distance(Middle(each), Middle(wanted)) - (Shown(wanted, each) * (double)int.MaxValue));
+        Rectangle screen = X == null ? screens[0] : screens.OrderByDescending(each => Shown(wanted, each)).ThenBy(each => Distance(Middle(each), Middle(wanted))).First();
         int width = Math.Min(Width, Math.Max(LeastWidth, screen.Width));
         int height = Math.Min(Height, Math.Max(LeastHeight, screen.Height - TitleBar));
         bool fits = (width, height) == (Width, Height);
@@ -51,6 +51,7 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
 
     private static double Distance(Point a, Point b) => Math.Sqrt(Math.Pow(a.X - b.X, 2) + Math.Pow(a.Y - b.Y, 2));
 
+    /// <summary>Pixels of the window that lie on the screen.</summary>
     private static long Shown(Rectangle window, Rectangle screen)
     {
         var shown = Rectangle.Intersect(window, screen);

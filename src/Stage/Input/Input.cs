@@ -102,7 +102,7 @@ public sealed class Input(Stage stage)
     /// <summary>The window has gone while the pointer was held: whatever it dragged stays where it is, and nothing is pressed.</summary>
     public void PointerLost() => waiting.Enqueue(() =>
     {
-        WentUp = frameIsFull = true;
+        frameIsFull = true;
         IsHeld = false;
         way.End();
     });
@@ -198,6 +198,8 @@ public sealed class Input(Stage stage)
 
     /// <summary>The same for whatever was pressed last.</summary>
     public void Renew() => doubled.Renew();
+
+    public void EndTyping() => Typing?.FinishEdit();
 
     /// <summary>A field has ended while these letters were still being put together, and has kept them. They must not be written twice.</summary>
     internal void TakeOver(string letters)

@@ -63,35 +63,10 @@ internal sealed class PointerWay(Stage stage)
         }
     }
 
-    public void Up(Vector2 point)
-    {
-        Control? released = pressed;
-        Control? moved = dragged;
-        pressed = dragged = null;
-        Target = null;
-        if (moved.Exists() && moved != released)
-        {
-            moved.PointerUp(point, inside: false);
-        }
-
-        if (released.Exists())
-        {
-            bool inside = WidgetFinder.At(stage, point) is { } top && Above(top.Node, static control => control is not ScrollView) == released;
-            released.PointerUp(point, inside);
-        }
-    }
+    public void Up(Vector2 point) => LetGo(point, clicks: true);
 
     /// <summary>Lets go without a click.</summary>
-    public void End()
-    {
-        Control? released = pressed;
-        pressed = null;
-        Up(stage.Input.Pointer);
-        if (released.Exists())
-        {
-            released.PointerUp(stage.Input.Pointer, inside: false);
-        }
-    }
+    public void End() => LetGo(stage.Input.Pointer, clicks: false);
 
     public void Wheel(Vector2 point, float turns)
     {
@@ -116,5 +91,23 @@ internal sealed class PointerWay(Stage stage)
         }
 
         return null;
+    }
+
+    private void LetGo(Vector2 point, bool clicks)
+    {
+        Control? released = pressed;
+        Control? moved = dragged;
+        pressed = dragged = null;
+        Target = null;
+        if (moved.Exists() && moved != released)
+        {
+            moved.PointerUp(point, inside: false);
+        }
+
+        if (released.Exists())
+        {
+            bool inside = clicks && WidgetFinder.At(stage, point) is { } top && Above(top.Node, static control => control is not ScrollView) == released;
+            released.PointerUp(point, inside);
+        }
     }
 }

@@ -11,8 +11,11 @@ public sealed class InputField : Control
 
     private const string MarkedColour = "#2F7FD6";
 
-    /// <summary>Frames within which a second click marks the word.</summary>
+    /// <summary>Frames within which a second press at the same place marks the word.</summary>
     private const int DoubleClick = 24;
+
+    /// <summary>Frames between two steps of a text that moves on because the mouse is held beside the field.</summary>
+    private const int StepEvery = 4;
 
     /// <summary>Values that Ctrl+Z can bring back.</summary>
     private const int MostUndone = 50;
@@ -26,7 +29,7 @@ public sealed class InputField : Control
     /// <summary>Where the part of a long value begins that the label has room for.</summary>
     private int firstShown;
     private float blink;
-    private long lastClick = -DoubleClick;
+    private (Vector2 Place, long Frame) lastPress = (default, -DoubleClick);
 
     /// <summary>What was typed, shown as typed.</summary>
     [Field]
@@ -81,37 +84,25 @@ public sealed class InputField : Control
 
     private int MarkedTo => Math.Max(anchor, Caret);
 
-    /// <summary>In a field that is being edited, a press puts the caret there, and a second one marks the word.</summary>
+    /// <summary>A press puts the caret there, dragging marks from there on, and a second press marks the word.</summary>
     internal override void PointerDown(Vector2 point)
     {
         base.PointerDown(point);
-        if (IsEditing)
+        KeepComposing();
+        int place = PlaceAt(point);
+        BeginEdit();
+        MoveCaret(place, marks: false);
+        long now = Stage.Clock.Frame;
+        if (now - lastPress.Frame < DoubleClick && Vector2.Distance(point, lastPress.Place) < Stage.Input.DragThreshold)
         {
-            KeepComposing();
-            MoveCaret(PlaceAt(point), marks: false);
-            long now = Stage.Clock.Frame;
-            if (now - lastClick < DoubleClick)
-            {
-                anchor = Caret == value.Length || !IsWordStart(Caret) ? Next(-1, byWord: true) : Caret;
-                MoveCaret(Next(1, byWord: true), marks: true);
-            }
-
-            lastClick = now;
+            anchor = Caret == value.Length || !IsWordStart(Caret) ? Next(-1, byWord: true) : Caret;
+            MoveCaret(Next(1, byWord: true), marks: true);
         }
+
+        lastPress = (point, now);
     }
 
     internal override void PointerMoved(Vector2 point, Vector2 change) => MoveCaret(PlaceAt(point), marks: true);
-
-    internal override void PointerUp(Vector2 point, bool inside)
-    {
-        base.PointerUp(point, inside);
-        if (inside && IsUsable && !IsEditing)
-        {
-            BeginEdit();
-            MoveCaret(PlaceAt(point), marks: false);
-            lastClick = Stage.Clock.Frame;
-        }
-    }
 
     public void BeginEdit()
     {
@@ -125,7 +116,12 @@ public sealed class InputField : Control
         }
     }
 
-    public void MarkAll() => Press(EditKey.SelectAll);
+    /// <summary>Gives the player another go: what stands there can be typed over, or changed.</summary>
+    public void EditAgain()
+    {
+        BeginEdit();
+        Press(EditKey.SelectAll);
+    }
 
     public void FinishEdit()
     {
@@ -232,6 +228,11 @@ public sealed class InputField : Control
             {
                 Show();
             }
+
+            if (IsPressed && Stage.Clock.Frame % StepEvery == 0 && !WidgetFinder.Covers(Node, Stage.Input.Pointer))
+            {
+                MoveCaret(PlaceAt(Stage.Input.Pointer), marks: true);
+            }
         }
     }
 
@@ -273,7 +274,7 @@ public sealed class InputField : Control
 
     private bool IsWordStart(int place) => place == 0 || (place < value.Length && value[place - 1] == ' ' && value[place] != ' ');
 
-    /// <summary>The place in the value that lies next to a point of the screen.</summary>
+    /// <summary>The place in the value that lies next to a point of the screen, also beyond the part that shows.</summary>
     private int PlaceAt(Vector2 point)
     {
         if (Label?.Node.Place is not { } place)
@@ -285,8 +286,13 @@ public sealed class InputField : Control
         float room = place.Area.Size.X - Label.TextSize.X;
         float x = Label.Node.ToLocal(point).X - place.Area.Min.X - (Label.Align == Align.Centre ? room / 2 : Label.Align == Align.Right ? room : 0);
         float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
-        int found = x < 0 ? Math.Max(0, firstShown - 1) : firstShown;
-        while (found < value.Length && (LeftOf(found) + LeftOf(found + 1)) / 2 < x)
+        int found = firstShown;
+        while (found > 0 && Label.WidthOf(Text.Escape(value[found..firstShown])) < -x)
+        {
+            found--;
+        }
+
+        while (x > 0 && found < value.Length && (LeftOf(found) + LeftOf(found + 1)) / 2 < x)
         {
             found++;
         }

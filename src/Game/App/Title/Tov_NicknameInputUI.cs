@@ -15,6 +15,9 @@ public sealed class Tov_NicknameInputUI : Component
     [State]
     public Tov_Popup? messagePopup;
 
+    /// <summary>A message lies over the page.</summary>
+    private bool isCovered;
+
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -38,7 +41,7 @@ public sealed class Tov_NicknameInputUI : Component
             : null;
         if (problem != null)
         {
-            Popups.Message(Tov_Language.STR(problem), inputNicknam.BeginEdit);
+            Popups.Message(Tov_Language.STR(problem));
         }
 
         return problem == null;
@@ -84,6 +87,14 @@ public sealed class Tov_NicknameInputUI : Component
 
     protected override void OnUpdate()
     {
+        // Whatever has been read, and however it was closed: the name is all that is left to do here.
+        bool wasCovered = isCovered;
+        isCovered = Messages.IsPopupOpen;
+        if (wasCovered && !isCovered)
+        {
+            inputNicknam.BeginEdit();
+        }
+
         // The key closes what lies on top first; an open question waits for its answer.
         if (!Stage.Input.Back || messagePopup.Exists() || Messages.BackKey())
         {

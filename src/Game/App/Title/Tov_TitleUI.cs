@@ -72,15 +72,15 @@ public sealed partial class Tov_TitleUI : Component
         }
         else
         {
-            InviteBack();
-            loginButton.SetActive(true);
+            OfferProviders();
         }
     }
 
-    /// <summary>The green button is the one that leads back to the player's account. Somebody new finds it at the guest's.</summary>
-    private void InviteBack()
+    /// <summary>The green button, which Enter and Space press too, leads back to the player's account. For somebody new it is the guest's.</summary>
+    private void OfferProviders()
     {
-        int last = Array.IndexOf(providerTypes, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
+        loginButton.SetActive(true);
+        int last = Array.IndexOf(providerTypes, Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider)));
         lastTime.SetActive(last >= 0);
         if (last < 0)
         {
@@ -90,9 +90,11 @@ public sealed partial class Tov_TitleUI : Component
         lastTime.LocalPosition = lastTime.LocalPosition with { X = providers[last].Node.LocalPosition.X };
         foreach ((int i, Button button) in providers.Index())
         {
-            Sprite[] look = i == last ? noticePopup.aloneLook : noticePopup.besideLook;
-            (button.Body!.Sprite, button.PressedSprite) = (look[0], look[1]);
-            button.Node.GetBelow<Text>()!.Style = i == last ? "button" : "button-plain";
+            bool leadsBack = i == last;
+            Sprite[] look = leadsBack ? noticePopup.aloneLook : noticePopup.besideLook;
+            button.ChangeLook(look[0], look[1]);
+            button.Keys = leadsBack ? ButtonKeys.EnterOrSpace : ButtonKeys.None;
+            button.Node.GetBelow<Text>()!.Style = leadsBack ? "button" : "button-plain";
         }
     }
 
@@ -123,7 +125,7 @@ public sealed partial class Tov_TitleUI : Component
     {
         EndLogIn();
         msg.Node.SetActive(false);
-        loginButton.SetActive(true);
+        OfferProviders();
     }
 
     public void ShowIndicator()

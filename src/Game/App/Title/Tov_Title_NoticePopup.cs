@@ -45,8 +45,7 @@ public sealed class Tov_Title_NoticePopup : Component
 
     private void ShowLook(Sprite[] look, string words)
     {
-        btnClose.Get<Picture>()!.Sprite = look[0];
-        btnClose.PressedSprite = look[1];
+        btnClose.ChangeLook(look[0], look[1]);
         closeText.Style = words;
     }
 

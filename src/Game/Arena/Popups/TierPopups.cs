@@ -16,7 +16,7 @@ public sealed class Tov_Popup_TierUp : Tov_Popup
     {
         ArenaTier.ShowMark(tierMarkPos, pvpInfo.tier);
         gateName.Value = Tov_Language.STR("value_popup_pvpgate_up", Format.Number(ArenaTier.Row(pvpInfo.tier).gate));
-        tierName.Value = Tov_Language.STR("value_popup_pvptier_up", ArenaTier.Name(pvpInfo.tier));
+        tierName.Value = Tov_Language.STR_C("value_popup_pvptier_up", Ink.Name, ArenaTier.Name(pvpInfo.tier));
         btnBoard.SetActive(Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0);
     }
 
@@ -38,7 +38,7 @@ public sealed class Tov_Popup_TierDown : Tov_Popup
     public override void SetPopup()
     {
         ArenaTier.ShowMark(tierMarkPos, pvpInfo.tier);
-        tierName.Value = Tov_Language.STR("value_popup_pvptier_down", ArenaTier.Name(pvpInfo.tier))
+        tierName.Value = Tov_Language.STR_C("value_popup_pvptier_down", Ink.Name, ArenaTier.Name(pvpInfo.tier))
             + Tov_Language.STR("value_popup_pvpgate_down", Format.Number(ArenaTier.Row(pvpInfo.tier).gate));
     }
 }

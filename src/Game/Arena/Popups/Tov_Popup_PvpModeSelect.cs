@@ -11,7 +11,7 @@ public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
     public Picture[] ticketUseGauge = [];
     public Node[] ticketUseReward = [], ticketUseEnd = [];
     public Button[] enterButton = [];
-    public Colour rankColor = new(0.9f, 1, 0, 1), noRankColor = new(0.8f, 0.8f, 0.8f, 1);
+    public Colour rankColor = Colour.Parse(Ink.OnDark), noRankColor = new(0.8f, 0.8f, 0.8f, 1);
 
     [State]
     public Action?[] actionModeEnter = new Action?[2];

@@ -47,11 +47,11 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         }
         else if (GuildName.Length > Tov_GuildManager.LongestName)
         {
-            Popups.Message(Tov_Language.STR("value_popup_guildname_long"));
+            TellWrong("value_popup_guildname_long");
         }
         else if (!GuildName.All(NameRule.IsAllowed))
         {
-            Popups.Message(Tov_Language.STR("value_popup_nickname_special"));
+            TellWrong("value_popup_nickname_special");
         }
         else if (!createButton.CanAfford)
         {
@@ -62,6 +62,9 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
             Popups.Open<Tov_Popup_GuildPreCreate>(popup => (popup.makeCost, popup.actionOk) = (Tov_GuildManager.GuildMakeCost, CreateGuild));
         }
     }
+
+    /// <summary>Says what is wrong with the name. Then the player can go on typing it.</summary>
+    private void TellWrong(string key) => Popups.Message(Tov_Language.STR(key))?.closed = inputName.BeginEdit;
 
     private void Pick(int kind, Action<int> take) => Tov_Popup_Guild_IconSelect.Pick(kind, current: -1, number =>
     {
@@ -83,10 +86,10 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         failed: Refusals.Otherwise(static () => Popups.Message(Tov_Language.STR("MessageBox_2"))),
         quiet: true);
 
-    private static Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)
+    private Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)
     {
         [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,
-        [GuildErrorCode.NameTaken] = static () => Popups.Message(Tov_Language.STR("value_popup_guild_exist")),
+        [GuildErrorCode.NameTaken] = () => TellWrong("value_popup_guild_exist"),
     };
 
     private void EndCreateGuild(Tov_NetGuildMake.ResultInfo answer)

@@ -44,8 +44,10 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
         RequestGuildList();
     }
 
+    /// <summary>The button, which Enter presses too. The next name can be typed over the last one.</summary>
     public void OnGuildSearch()
     {
+        searchName.EditAgain();
         if (searchName.Value.Trim().Length == 0)
         {
             Popups.Toast(Tov_Language.STR("ToastMessage_38"));

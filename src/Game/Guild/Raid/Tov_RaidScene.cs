@@ -79,9 +79,9 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     public override bool IsOwed => true;
 
     public override Loss LeavingCosts() => new(
-        Tov_Language.STR("value_leave_raid", Format.Number(sceneController.resultInfo.getScore)),
+        Tov_Language.STR("value_leave_raid", GuildLook.Score(sceneController.resultInfo.getScore)),
         LostThing.Of(Tov_Property.Ticket_Power, 1),
-        new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/raid"), Format.Number(sceneController.resultInfo.getScore)));
+        new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/raid"), GuildLook.Score(sceneController.resultInfo.getScore)));
 
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
 

@@ -12,7 +12,7 @@ public sealed partial class Tov_WarMap : Component
 
     public Isles isles;
 
-    /// <summary>The parts of the water, which turn grey in the enemy's view.</summary>
+    /// <summary>The waves, which turn grey in the enemy's view.</summary>
     public Node[] grayScale = [];
 
     /// <summary>Lies over the sea and its isles in the enemy's view, but below all ships.</summary>

@@ -19,12 +19,14 @@ public sealed class PopupMotion : Component
     public Node? paper;
 
     private float time;
-    private bool isClosing;
+
+    /// <summary>It only fades, and counts as closed.</summary>
+    public bool IsClosing { get; private set; }
 
     /// <summary>Lets touches through at once and destroys the object when it has faded.</summary>
     public void Close()
     {
-        isClosing = true;
+        IsClosing = true;
         time = 0;
         group.TakesPointer = false;
     }
@@ -39,13 +41,13 @@ public sealed class PopupMotion : Component
 
     protected override void OnUpdate()
     {
-        if (!isClosing && time > Landing)
+        if (!IsClosing && time > Landing)
         {
             return;
         }
 
         time += Clock.FrameTime;
-        if (isClosing && time >= FadeOut)
+        if (IsClosing && time >= FadeOut)
         {
             Node.Destroy();
             return;
@@ -56,7 +58,7 @@ public sealed class PopupMotion : Component
 
     private void Show()
     {
-        if (isClosing)
+        if (IsClosing)
         {
             group.Alpha = Math.Min(group.Alpha, 1 - (time / FadeOut));
             return;

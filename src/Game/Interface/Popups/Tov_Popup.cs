@@ -53,6 +53,8 @@ public class Tov_Popup : Component
             (btnOk is { Harms: false } ? btnOk : btnCancel ?? btnClose)?.Keys = ButtonKeys.Enter;
         }
 
+        // A field below must not go on taking what is typed.
+        Stage.Input.EndTyping();
         Node.GetBelow<InputField>()?.BeginEdit();
     }
 

@@ -20,7 +20,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
         }
     }
 
-    public static void ResultCoupon(int code)
+    public void ResultCoupon(int code)
     {
         string key = code switch
         {
@@ -29,7 +29,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
             Tov_NetErrorCode.NOT_EXIST_COUPON => "NOT_EXIST_COUPON",
             _ => "ERROR_COUPON",
         };
-        Popups.Message(Tov_Language.STR(key));
+        Popups.Message(Tov_Language.STR(key))?.closed = couponInput.EditAgain;
     }
 
     protected override void PressOk() => OnInpuCoupon();
@@ -39,7 +39,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
     {
         yield return this.Ask(
             new Tov_NetEventCoupon { data = new() { coupon_name = couponInput.Value } },
-            show: static _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
+            show: _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
             known: new() { [Tov_NetErrorCode.ALREADY_USE_COUPON] = static () => { }, [Tov_NetErrorCode.NOT_EXIST_COUPON] = static () => { } },
             failed: ResultCoupon,
             quiet: true);

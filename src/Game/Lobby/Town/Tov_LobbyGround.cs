@@ -61,7 +61,7 @@ public sealed class Tov_LobbyGround : Component
             touchPosition = input.PointerInWorld;
             touchTime = Stage.Clock.Time;
         }
-        else if (input.WentUp)
+        else if (!input.IsHeld)
         {
             touchDown = false;
             touchTime = 0;

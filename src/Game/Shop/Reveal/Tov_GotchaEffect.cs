@@ -173,6 +173,15 @@ public sealed class Tov_GotchaEffect : Component
         }
     }
 
+    /// <summary>What was drawn may also come after the player has minimised the window.</summary>
+    protected override void OnEnabled()
+    {
+        if (Stage.IsAway)
+        {
+            OnBackground(away: true);
+        }
+    }
+
     /// <summary>The curtain waits for a player who has minimised the window.</summary>
     protected override void OnBackground(bool away) => Stage.Clock.Scale = away ? 0 : 1;
 

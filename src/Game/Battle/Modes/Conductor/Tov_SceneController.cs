@@ -178,6 +178,12 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
             return;
         }
 
+        // A battle doesn't go on unseen, even if it has begun since the player left. Coming back, the player finds the pause panel.
+        if (Stage.IsAway && bStart && sceneGameType != Tov_SceneGameType.Intro)
+        {
+            gameUI?.PauseGame();
+        }
+
         gameScene?.CheckGameEnd();
         if (Stage.Input.IsHeld)
         {
@@ -187,15 +193,6 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro)
         {
             Tov_ItemManager.Instance.Run();
-        }
-    }
-
-    /// <summary>A battle doesn't go on unseen. Coming back the player finds the pause panel.</summary>
-    protected override void OnBackground(bool away)
-    {
-        if (away && bStart && sceneGameType != Tov_SceneGameType.Intro)
-        {
-            gameUI?.PauseGame();
         }
     }
 }

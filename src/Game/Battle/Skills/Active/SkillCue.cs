@@ -28,6 +28,9 @@ public enum CuePlace
 [Record]
 public sealed class SkillCue
 {
+    /// <summary>Effects on more targets than these are smaller, so that one sees who was struck.</summary>
+    private const float FewTargets = 2.5f;
+
     public int moment = (int)CueMoment.Start;
 
     /// <summary>Seconds after the moment.</summary>
@@ -50,9 +53,11 @@ public sealed class SkillCue
     {
         if (effect != null)
         {
-            foreach (Vector2 where in Places(skill))
+            Vector2[] places = [.. Places(skill)];
+            float scale = place == CuePlace.Targets && places.Length > FewTargets ? size * MathF.Sqrt(FewTargets / places.Length) : size;
+            foreach (Vector2 where in places)
             {
-                Show(effect, where, skill);
+                Show(effect, where, scale, skill);
             }
         }
 
@@ -78,12 +83,12 @@ public sealed class SkillCue
         return skill.targetSoldier.Where(static target => target.Exists()).Select(target => target.Node.Position + at);
     }
 
-    private void Show(Node template, Vector2 where, Tov_ActiveSkill skill)
+    private void Show(Node template, Vector2 where, float scale, Tov_ActiveSkill skill)
     {
         Node shown = skill.Stage.Copy(template, before: copy =>
         {
             copy.LocalPosition = where;
-            copy.LocalScale *= size;
+            copy.LocalScale *= scale;
             copy.LocalRotation = new Vector3(0, skill.Node.Right.X < 0 ? 180 : 0, 0);
         });
         if (skill.IsPreview)

@@ -11,7 +11,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     private const Tov_Condition NoSkill = Stiff | Tov_Condition.Silence;
 
     /// <summary>Part of a condition's colour that a unit takes on. The rest is its own, and tells whose side it is on.</summary>
-    private const float TintStrength = 0.6f;
+    private const float TintStrength = 0.45f;
 
     /// <summary>Seconds between two bites of poison and the like.</summary>
     private const float BitePause = 0.5f;

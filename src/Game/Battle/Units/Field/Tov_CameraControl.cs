@@ -6,6 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>Carries the battle's camera: keeps it on the front of the army and within the map.</summary>
 public sealed partial class Tov_CameraControl : Component
 {
+    private const float UsualSize = 5.7f;
+
     /// <summary>Way across the field that the aim must be ahead before the camera follows.</summary>
     private const float Slack = 1;
 
@@ -41,7 +43,7 @@ public sealed partial class Tov_CameraControl : Component
 
     /// <summary>The size in normal play.</summary>
     [State]
-    public float orthoSize = 5.7f;
+    public float orthoSize = UsualSize;
 
     private static Box? MapBound => Tov_SceneController.Instance.sceneMap is { } map && map.Exists() ? map.mapBound : null;
 
@@ -86,8 +88,13 @@ public sealed partial class Tov_CameraControl : Component
     protected override void OnStarted()
     {
         mainCam = Stage.Screen.MainCamera;
-        orthoSize = Tov_UnitManager.Instance.View.IsWide ? 5.4f : 5.7f;
+        orthoSize = Tov_UnitManager.Instance.View.IsWide ? 5.4f : UsualSize;
         SetCameraSize(orthoSize);
+        if (mainCam.Exists() && mainCam.Node.Parent == Node)
+        {
+            // A closer view looks as far down as the usual one, so that nobody's feet are behind the heroes' cards.
+            mainCam.Node.LocalPosition = new Vector2(0, orthoSize - UsualSize);
+        }
     }
 
     protected override void OnUpdate()

@@ -3,13 +3,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Keeps the gauges of heroes who stand close together from lying on each other: the upper one rises.</summary>
+/// <summary>Keeps the gauges of heroes who stand close together from lying on each other: the upper one steps aside a little, or rises.</summary>
 internal sealed class GaugeSpacing
 {
     /// <summary>In world units. Whoever would have to rise further stays where it is.</summary>
     private const float MostLift = 0.8f;
 
-    /// <summary>Part of the way that a gauge rises or sinks in a second.</summary>
+    private const float MostAside = 0.35f;
+
+    /// <summary>Others that a gauge makes way for.</summary>
+    private const int MostSteps = 6;
+
+    /// <summary>Part of its way that a gauge goes in a second.</summary>
     private const float Glide = 9;
 
     private readonly List<(Tov_Soldier Hero, Box Home)> heroes = [];
@@ -35,33 +40,34 @@ internal sealed class GaugeSpacing
         heroes.Sort(static (a, b) => a.Home.Min.Y.CompareTo(b.Home.Min.Y));
         foreach ((Tov_Soldier hero, Box home) in heroes)
         {
-            float lift = LiftOf(home);
-            placed.Add(home with { Min = home.Min + new Vector2(0, lift) });
-            float goal = lift / hero.Node.LocalScale.Y;
-            hero.UnitUIManager!.HeadLift += (goal - hero.UnitUIManager.HeadLift) * Math.Min(1, Glide * hero.Stage.Clock.Delta);
+            Vector2 way = WayFrom(home);
+            placed.Add(home with { Min = home.Min + way });
+            Tov_UnitUIManager overhead = hero.UnitUIManager!;
+            overhead.ShiftGauges(Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta)));
         }
     }
 
-    private float LiftOf(Box home)
+    private Vector2 WayFrom(Box home)
     {
-        float lift = 0;
-        for (int i = 0; i < placed.Count; i++)
+        Vector2 way = Vector2.Zero;
+        for (int step = 0; step < MostSteps; step++)
         {
-            if (!placed[i].Overlaps(home with { Min = home.Min + new Vector2(0, lift) }))
+            Box here = home with { Min = home.Min + way };
+            int met = placed.FindIndex(here.Overlaps);
+            if (met < 0)
             {
-                continue;
+                return way;
             }
 
-            lift = placed[i].Max.Y - home.Min.Y + 0.01f;
-            if (lift > MostLift)
+            Box other = placed[met];
+            float aside = here.Centre.X < other.Centre.X ? other.Min.X - home.Max.X : other.Max.X - home.Min.X;
+            way = way == Vector2.Zero && Math.Abs(aside) < MostAside ? new Vector2(aside, 0) : new Vector2(0, other.Max.Y - home.Min.Y + 0.01f);
+            if (way.Y > MostLift)
             {
-                return 0;
+                break;
             }
-
-            // Higher up it may meet one that it has passed already.
-            i = -1;
         }
 
-        return lift;
+        return Vector2.Zero;
     }
 }

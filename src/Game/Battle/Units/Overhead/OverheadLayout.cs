@@ -13,6 +13,9 @@ public sealed class OverheadLayout : Component
     /// <summary>Further up nobody would know to whom a label belongs.</summary>
     private const int MostLift = 190;
 
+    /// <summary>Where the announcement of a boss ends, from the top.</summary>
+    private const float BossAlarm = 290;
+
     /// <summary>Units between two heights that are tried.</summary>
     private const int Step = 9;
 
@@ -24,6 +27,9 @@ public sealed class OverheadLayout : Component
 
     /// <summary>Part of the way to its place that a label would go in a second.</summary>
     private const float Glide = 30;
+
+    /// <summary>Whoever covers as much doesn't wait for that.</summary>
+    private const float Urgent = 60;
 
     /// <summary>A label that covers something moves only for a place that is better by as many units of way.</summary>
     private const float WorthMoving = 20;
@@ -37,7 +43,7 @@ public sealed class OverheadLayout : Component
     // Seen from the point above a unit's head, in world units.
     private static readonly Box Face = Box.Between(new Vector2(-0.45f, -0.95f), new Vector2(0.45f, 0));
     private static readonly Box Body = Box.Between(new Vector2(-0.45f, -1.7f), new Vector2(0.45f, -0.95f));
-    private static readonly Box Gauges = Box.Between(new Vector2(-0.8f, 0), new Vector2(0.55f, 0.4f));
+    private static readonly Box Gauges = Box.Between(new Vector2(-0.72f, 0), new Vector2(0.5f, 0.36f));
     private static readonly Box WithSigns = Gauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
@@ -58,7 +64,8 @@ public sealed class OverheadLayout : Component
         taken.Clear();
         KeepClear(Tov_SideLayer.Player, camera, size);
         KeepClear(Tov_SideLayer.Enemy, camera, size);
-        int units = taken.Count;
+        KeepBannersClear(size);
+        int others = taken.Count;
         FindLabels();
         foreach (OverheadLabel label in labels)
         {
@@ -68,7 +75,7 @@ public sealed class OverheadLayout : Component
 
         for (int i = 0; i < labels.Count; i++)
         {
-            Arrange(labels[i], units + i, size);
+            Arrange(labels[i], others + i, size);
         }
     }
 
@@ -97,6 +104,20 @@ public sealed class OverheadLayout : Component
             if (Node.Children[i] is { IsActive: true } child && child.Get<OverheadLabel>() is { } label)
             {
                 labels.Insert(label.Offset == null ? labels.Count : settled++, label);
+            }
+        }
+    }
+
+    /// <summary>Skills are told on banners of this layer.</summary>
+    private void KeepBannersClear(Vector2 size)
+    {
+        for (int i = 0; i < Node.Children.Count; i++)
+        {
+            if (Node.Children[i].Get<SkillBanner>() is { strip.Node: { } strip })
+            {
+                Box area = strip.UsePlace().Area;
+                Vector2 corner = Node.UsePlace().Area.Min;
+                taken.Add(new Obstacle(Box.Between(Node.ToLocal(strip.ToWorld(area.Min)) - corner, Node.ToLocal(strip.ToWorld(area.Max)) - corner), LabelCost));
             }
         }
     }
@@ -142,17 +163,19 @@ public sealed class OverheadLayout : Component
         Box atAnchor = AtAnchor(label, size);
 
         // With somebody who was thrown up, a label stays below the panels.
-        float highest = size.Y - BattleView.Panels - atAnchor.Max.Y;
+        bool isBossAnnounced = Tov_SceneController.InstanceOrNone?.gameUI?.IsBossAlarmOn == true;
+        float highest = size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
         bool isNew = label.Offset == null;
         Vector2 offset = Below(highest, label.Offset ?? label.home);
-        if (isNew || (Stage.Clock.Time >= label.SettledUntil && Covered(Moved(atAnchor, offset), taken, own) > 0))
+        float covered = isNew ? 0 : Covered(Moved(atAnchor, offset), taken, own);
+        if (isNew || covered > Urgent || (covered > 0 && Stage.Clock.Time >= label.SettledUntil))
         {
             offset = FindPlace(atAnchor, Below(highest, label.home), isNew ? null : offset, highest, own);
             label.SettledUntil = Stage.Clock.Time + Settle;
         }
 
         label.Offset = offset;
-        place.Position = isNew ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
+        place.Position = isNew || covered > Urgent ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
         taken[own] = new Obstacle(Moved(atAnchor, offset), LabelCost);
     }
 

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_InGameUI : Component
 {
     /// <summary>Heroes stand out of the crowd by their gauges too.</summary>
-    private const float HeroSize = 1.25f;
+    private const float HeroSize = 1.1f;
 
     private const float SoldierSize = 0.8f;
 

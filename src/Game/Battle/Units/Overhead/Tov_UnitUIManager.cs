@@ -70,19 +70,24 @@ public sealed class Tov_UnitUIManager : Component
         return inGameUi;
     }
 
-    /// <summary>How far the gauges and the signs above the head stand over their usual place, in units of the model.</summary>
-    internal float HeadLift
+    /// <summary>How far the gauges stand from their usual place above the head, in world units.</summary>
+    internal Vector2 GaugeShift { get; private set; }
+
+    /// <summary>Moves the gauges, and the signs above them as far up.</summary>
+    internal void ShiftGauges(Vector2 shift)
     {
-        get => inGameUi.Exists() ? inGameUi.Node.LocalPosition.Y : 0;
-        set
+        GaugeShift = shift;
+        if (posObject == null || !inGameUi.Exists())
         {
-            inGameUi?.Node.LocalPosition = new Vector2(0, value);
-            foreach (Node sign in conditionUIs.Values)
+            return;
+        }
+
+        inGameUi.Node.Position = posObject.Position + shift;
+        foreach (Node sign in conditionUIs.Values)
+        {
+            if (sign.Parent == posObject)
             {
-                if (sign.Parent == posObject)
-                {
-                    sign.LocalPosition = sign.LocalPosition with { Y = value };
-                }
+                sign.Position = sign.Position with { Y = posObject.Position.Y + shift.Y };
             }
         }
     }

@@ -12,6 +12,9 @@ public partial class Tov_Soldier
     private const float LyingTime = 1.1f;
     private const float FadeTime = 0.4f;
 
+    /// <summary>Steps of drawing order by which the fallen lie behind the living.</summary>
+    private const int BehindLiving = 1000;
+
     private bool isDeathTold;
 
     public virtual void DoDie()
@@ -135,6 +138,7 @@ public partial class Tov_Soldier
             Tov_UnitManager.Instance.skillCastManager.SkillHeroDead(hero);
         }
 
+        Model.Sorting?.SetOrders(-BehindLiving);
         yield return Wait.Seconds(LyingTime);
         for (float left = FadeTime; left > 0; left -= Stage.Clock.Delta)
         {

@@ -1,0 +1,46 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The paper of a window. It goes while another one of about its width, or a wider one, lies over it, because its ribbon and its edges would stick out.</summary>
+public sealed class WindowPaper : Component
+{
+    private const float FadeTime = 0.1f;
+
+    /// <summary>What a wider one may stick out by, on both sides together, and still look like a fault.</summary>
+    private const float Margin = 100;
+
+    private readonly List<WindowPaper> above = [];
+
+    public FadeGroup group;
+
+    private float Width => Node.Place!.ActualSize.X;
+
+    private bool IsClosing => Node.GetAbove<PopupMotion>() is { IsClosing: true };
+
+    protected override void OnEnabled()
+    {
+        foreach (WindowPaper other in Stage.Roots.SelectMany(static root => root.GetAllBelow<WindowPaper>()).Where(other => other != this && other.Width <= Width + Margin))
+        {
+            other.above.Add(this);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        above.Clear();
+        group.Alpha = 1;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (above.Count == 0 && group.Alpha == 1)
+        {
+            return;
+        }
+
+        above.RemoveAll(static other => !other.Exists() || !other.Node.IsActive || other.IsClosing);
+        float step = Clock.FrameTime / FadeTime;
+        group.Alpha = Math.Clamp(group.Alpha + (above.Count > 0 ? -step : step), 0, 1);
+    }
+}
