@@ -112,7 +112,7 @@ public sealed class MenuTests : IDisposable
         Assert.Empty(lobby.Popups);
 
         lobby.Back();
-        Assert.Equal(["Quit the game? Cancel Quit"], lobby.Popups);
+        Assert.Equal(["Quit the game? Quit Cancel"], lobby.Popups);
         bool quits = false;
         lobby.Stage.Device.QuitAsked += () => quits = true;
         lobby.Stage.RunSeconds(0.3f);

@@ -102,7 +102,7 @@ public sealed class Tov_NicknameInputUI : Component
         }
 
         string question = $"{Tov_Language.STR("SystemMessage_0")}\n{Tov_Language.STR("SystemMessage_1")}";
-        messagePopup = Popups.Confirm(question, "Text_title_quit", ExitGame, ClosePopup);
+        messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
     }
 
     /// <summary>Whoever has only watched the opening again keeps the progress of the account.</summary>

@@ -13,6 +13,9 @@ public sealed class Tov_Popup_Message : Tov_Popup
     /// <summary>The label of the green button.</summary>
     public Text verb;
 
+    /// <summary>The label of the plain one.</summary>
+    public Text otherVerb;
+
     public Node paper;
 
     [State]

@@ -26,6 +26,9 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>What the player can spend in the store, as the store writes it.</summary>
     public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
 
+    /// <summary>Whether the player can have it: there is enough pocket money, or it has been paid for.</summary>
+    public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);
+
     /// <summary>What comes every week.</summary>
     public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
 
