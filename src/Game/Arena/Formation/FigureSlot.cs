@@ -8,6 +8,7 @@ public sealed class FigureSlot : Tov_SlotUI
     public Node place;
     public Picture element;
 
+    /// <summary>The hero whose figure stands here, or 0.</summary>
     private int shown;
 
     public override void SetSlot(Tov_InvenHeroData? hero, bool sound)
@@ -29,7 +30,7 @@ public sealed class FigureSlot : Tov_SlotUI
         }
     }
 
-    /// <summary>There is no card to make.</summary>
+    /// <summary>Other slots make the hero's card here. This one shows a figure instead.</summary>
     protected override void OnCreated()
     {
     }

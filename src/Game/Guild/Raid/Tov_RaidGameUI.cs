@@ -155,7 +155,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     }
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;

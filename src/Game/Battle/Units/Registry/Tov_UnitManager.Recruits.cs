@@ -11,6 +11,15 @@ public sealed partial class Tov_UnitManager
     /// <summary>Recruits are drawn larger than rescued soldiers.</summary>
     private const float RecruitScale = 1.18f;
 
+    /// <summary>Across the field, beyond the view's left edge: recruits wait here until their place among the heroes is known.</summary>
+    private const float OutOfSight = -15;
+
+    /// <summary>Seconds until a recruit drops in, and for which it then plays its arrival.</summary>
+    private const float DropDelay = 0.5f, ArrivalTime = 1.2f;
+
+    /// <summary>How far behind the heroes those recruits drop in who fight from afar or only help.</summary>
+    private const float RearDistance = 3.5f;
+
     /// <summary>A rescued soldier joins the player: it hops out of where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
@@ -38,7 +47,7 @@ public sealed partial class Tov_UnitManager
         soldier.KeepInBand(false);
         SetNumbers(soldier);
         soldier.originalStatus = soldier.status.Clone();
-        soldier.Node.Position = new Vector2(-15, soldier.Node.Position.Y - 3);
+        soldier.Node.Position = new Vector2(OutOfSight, soldier.Node.Position.Y - 3);
         SetCollider(soldier, false);
         soldier.anim.SetTrigger("recruit");
         StartRoutine(SoldierDropAnim(soldier));
@@ -113,15 +122,15 @@ public sealed partial class Tov_UnitManager
 
     private IEnumerator<Wait> SoldierDropAnim(Tov_Soldier soldier)
     {
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(DropDelay);
         if (!soldier.Exists())
         {
             yield break;
         }
 
-        float behind = soldier is Tov_Ranger || soldier.isSpecial ? 3.5f : 0;
+        float behind = soldier is Tov_Ranger || soldier.isSpecial ? RearDistance : 0;
         soldier.Node.Position = new Vector2(GetCenterOfHeros().X + Chance.Between(-2, 2) - behind, Chance.Between(-3, -1));
-        yield return Wait.Seconds(1.2f);
+        yield return Wait.Seconds(ArrivalTime);
         if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())
         {
             soldier.SetFsmState("Idle");
