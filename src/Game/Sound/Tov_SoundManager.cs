@@ -16,7 +16,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 
     private bool isBeforeDownload;
 
-    /// <summary>Frames from which on sounds may be heard again.</summary>
+    /// <summary>For sounds that are played rarely: the frame from which on each may be heard again.</summary>
     private readonly Dictionary<SoundId, long> freeAgain = [];
 
     /// <summary>Plays a sound once.</summary>

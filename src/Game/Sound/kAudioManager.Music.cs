@@ -9,7 +9,7 @@ public abstract partial class kAudioManager<T>
     /// <summary>Seconds in which the music grows softer or louder as a whole, and in which its drums come and go.</summary>
     private const float Swell = 0.8f, DrumsIn = 0.4f, DrumsOut = 2.5f;
 
-    /// <summary>What a result leaves of the music's volume.</summary>
+    /// <summary>The part of its volume that the music keeps while a battle's result shows.</summary>
     private const float Softer = 0.5f;
 
     /// <summary>Plays the drums that belong to the tune, in step with it.</summary>
@@ -21,8 +21,14 @@ public abstract partial class kAudioManager<T>
     /// <summary>What plays as soon as it is made and the jingle is over.</summary>
     private (SoundClip Tune, SoundClip? Drums, bool Rests)? wanted;
 
+    /// <summary>The tune that plays rests while others play, instead of ending.</summary>
     private bool rests;
-    private float share = 1, shareGoal = 1, drumLevel;
+
+    /// <summary>The part of the volume that the whole music has now, and the one towards which it changes.</summary>
+    private float share = 1, shareGoal = 1;
+
+    /// <summary>The part of the music's volume that the drums have now.</summary>
+    private float drumLevel;
 
     /// <summary>Frame of the stage's clock at which the jingle ends.</summary>
     private long jingleEnd;
@@ -102,10 +108,14 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <param name="seconds">From 0 to 1.</param>
+    /// <summary>Brings a value nearer to its goal by the step of one frame.</summary>
+    /// <param name="value">From 0 to 1.</param>
+    /// <param name="goal">From 0 to 1.</param>
+    /// <param name="seconds">What the whole way from 0 to 1 takes.</param>
     private static float Approach(float value, float goal, float seconds) =>
         value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
 
+    /// <summary>Begins the wanted tune, or goes on with it where it rested, unless its sounds aren't made yet or a jingle still plays.</summary>
     private void PlayWanted()
     {
         if (wanted is not { } next || Stage.Clock.Frame < jingleEnd || !IsReady(next.Tune) || !IsReady(next.Drums))

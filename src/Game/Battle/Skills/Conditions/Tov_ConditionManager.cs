@@ -199,11 +199,11 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Makes the word that rises over a hero under a new condition. A soldier has none, since the sign on its gauge tells enough.</summary>
+    /// <summary>Makes the words that rise over a hero, such as the name of a condition. Soldiers have none, since the sign on the gauge tells enough.</summary>
     private Tov_SkillCondition? Label()
     {
-        bool isHero = uiManager != null && soldier.unit.unitType == Tov_UnitType.HERO;
-        return isHero && Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is { } place
+        bool hasWords = uiManager != null && soldier.unit.unitType == Tov_UnitType.HERO;
+        return hasWords && Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is { } place
             ? Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", "FxTextBuff", place)?.Get<Tov_SkillCondition>()
             : null;
     }
