@@ -22,8 +22,7 @@ public sealed class FigureSlot : Tov_SlotUI
         }
 
         shown = heroId;
-        Array.ForEach([.. place.Children], static figure => figure.Destroy());
-        HeroPortrait.Stand([heroId], [place], "idle");
+        HeroPortrait.Replace(heroId, place, "idle");
         if (heroId > 0)
         {
             element.Sprite = HeroBadges.Element(hero!.element);
