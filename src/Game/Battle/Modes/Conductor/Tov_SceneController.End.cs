@@ -103,8 +103,8 @@ public partial class Tov_SceneController
         }
 
         // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
-        SoundId? jingle = sceneGameType == Tov_SceneGameType.Raid ? null : clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
-        Tov_SoundManager.Instance.EndBattle((int?)jingle, battleClip, battleDrums);
+        SoundId jingle = clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
+        Tov_SoundManager.Instance.EndBattle(sceneGameType == Tov_SceneGameType.Raid ? null : (int)jingle, battleClip, battleDrums);
         if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])
         {
             Tov_SoundManager.Instance.Cheer(hero.anim.Node.Name);

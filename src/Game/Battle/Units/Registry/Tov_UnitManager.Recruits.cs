@@ -140,20 +140,20 @@ public sealed partial class Tov_UnitManager
     /// <summary>A hop on the spot; nobody can stop it.</summary>
     private static IEnumerator<Wait> Jump(Tov_Soldier soldier)
     {
-        Node o = soldier.Node;
-        float floor = o.Position.Y;
+        Node unit = soldier.Node;
+        float floor = unit.Position.Y;
         SetCollider(soldier, false);
         soldier.Model.Sorting?.SetOrders(1000);
         soldier.anim.SetFlag("hit", true);
         var hop = new Throw(new Vector2(0, 6.5f), floor, 0.07f);
-        for (float passed = 0; !hop.Rests && passed < LandingTime; passed += o.Stage!.Clock.Delta)
+        for (float passed = 0; !hop.Rests && passed < LandingTime; passed += unit.Stage!.Clock.Delta)
         {
-            o.Position = hop.Step(o.Position, 2.5f * Clock.FixedStep);
+            unit.Position = hop.Step(unit.Position, 2.5f * Clock.FixedStep);
             PutShadow();
             yield return Throw.NextFrame;
         }
 
-        o.Position = o.Position with { Y = floor };
+        unit.Position = unit.Position with { Y = floor };
         PutShadow();
         SetCollider(soldier, true);
         soldier.Model.Sorting?.SetOrders(0);

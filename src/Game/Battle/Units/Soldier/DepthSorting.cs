@@ -26,9 +26,9 @@ public abstract class DepthSorting : Component
     public static int OrderAt(float y) => -(int)Math.Round(y * 1000.0, MidpointRounding.ToEven);
 
     /// <summary>Adds to the order of every sprite of an object.</summary>
-    public static void Lift(Node o, int order)
+    public static void Lift(Node node, int order)
     {
-        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        foreach (SpriteView sprite in node.GetAllBelow<SpriteView>(inactiveToo: true))
         {
             sprite.Order += order;
         }
@@ -67,9 +67,9 @@ public abstract class DepthSorting : Component
     }
 
     /// <summary>Sorts an object from now on that another one has sorted so far.</summary>
-    public void TakeOver(Node o, DepthSorting? from)
+    public void TakeOver(Node part, DepthSorting? from)
     {
-        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        foreach (SpriteView sprite in part.GetAllBelow<SpriteView>(inactiveToo: true))
         {
             if (from != null && from.spriteMeshDict.Remove(sprite, out int order))
             {

@@ -175,9 +175,9 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    private void PutOnFloor(Node? o)
+    private void PutOnFloor(Node? node)
     {
-        o?.Position = o.Position with { Y = floorHeight };
+        node?.Position = node.Position with { Y = floorHeight };
     }
 
     /// <summary>Back on the ground, and on the layer where the unit belongs by now.</summary>

@@ -31,8 +31,10 @@ public sealed partial class Tov_Action_HitMotion
             soldier.knockbackPos = gameObject.Position;
         }
 
+        // A hit that doesn't push makes the unit slide all the same, almost on the spot.
         float push = soldier.GetRandomValue(Hit.knockbackValue - soldier.status.regKnockBack);
-        soldier.knockbackPos += Hit.direction * (push <= 0 ? 0.000001f : isFresh ? push : push / 3);
+        float strength = isFresh ? push : push / 3;
+        soldier.knockbackPos += Hit.direction * (push > 0 ? strength : 0.000001f);
         gameObject.Get<Tov_DustManager>()?.DustOn();
         return Slide(soldier.knockbackPos, 0.5f, isPull: false);
     }
