@@ -44,7 +44,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public float moveBubbleTime;
 
-    /// <summary>The boss has something to say now and then.</summary>
+    /// <summary>The boss speaks now and then.</summary>
     [State]
     public bool bossbubble;
 

@@ -69,7 +69,7 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Anything may come out.</summary>
+    /// <summary>Lets a coin or something that helps the player's units drop, by chance.</summary>
     public void RandomBoxItem(Node box)
     {
         if (Chance.Value > CoinsFromBox)

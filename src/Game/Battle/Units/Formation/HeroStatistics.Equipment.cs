@@ -15,7 +15,7 @@ public partial class HeroStatistics
                 continue;
             }
 
-            // The two base values count always, the others open with every second level.
+            // The two base values always count. Each second level opens one of the others.
             for (int i = 0; i < Math.Min(piece.option.Length, piece.value.Length) && (i < 2 || piece.level >= (2 * i) - 2); i++)
             {
                 AddOption(piece.option[i], i < 2 && piece.option[i] is 1 or 2 ? BaseValue(piece, i) : piece.value[i]);
