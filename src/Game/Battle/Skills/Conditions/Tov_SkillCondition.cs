@@ -7,6 +7,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_SkillCondition : Component
 {
     private const float Life = 1;
+
+    // The numbers of the words' pictures, by what they say.
     private const int EvadeText = 10;
 
     private static readonly Dictionary<Tov_Condition, int> ConditionTexts = new()

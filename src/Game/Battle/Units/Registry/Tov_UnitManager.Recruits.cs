@@ -143,7 +143,7 @@ public sealed partial class Tov_UnitManager
         Node unit = soldier.Node;
         float floor = unit.Position.Y;
         SetCollider(soldier, false);
-        soldier.Model.Sorting?.SetOrders(1000);
+        soldier.Model.Sorting?.SetOrders(DepthSorting.OneUnit);
         soldier.anim.SetFlag("hit", true);
         var hop = new Throw(new Vector2(0, 6.5f), floor, 0.07f);
         for (float passed = 0; !hop.Rests && passed < LandingTime; passed += unit.Stage!.Clock.Delta)

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Gives the sprites of an object their place among those of all others.</summary>
 public abstract class DepthSorting : Component
 {
+    /// <summary>Steps of drawing order that lift an object as if it stood one world unit nearer.</summary>
+    public const int OneUnit = 1000;
+
     [State]
     public int heightID;
 
@@ -22,8 +25,8 @@ public abstract class DepthSorting : Component
         set => heightID = value;
     }
 
-    /// <summary>A thousandth of a world unit is a step.</summary>
-    public static int OrderAt(float y) => -(int)Math.Round(y * 1000.0, MidpointRounding.ToEven);
+    /// <summary>The drawing order of an object at a height of the field. What stands lower is drawn later.</summary>
+    public static int OrderAt(float y) => -(int)Math.Round(y * (double)OneUnit, MidpointRounding.ToEven);
 
     /// <summary>Adds to the order of every sprite of an object.</summary>
     public static void Lift(Node node, int order)
