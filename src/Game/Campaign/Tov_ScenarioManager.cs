@@ -74,7 +74,7 @@ public sealed class Tov_ScenarioManager
         }
     }
 
-    /// <summary>The chapters need no rebuilding: their stages are all there is.</summary>
+    /// <summary>Has no effect: nothing is kept of a chapter but its stages.</summary>
     public void SetChapterData()
     {
     }

@@ -113,6 +113,7 @@ public abstract partial class kAudioManager<T>
     private static float Approach(float value, float goal, float seconds) =>
         value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
 
+    /// <summary>Begins the wanted tune, or goes on with it where it rested, unless its sounds aren't made yet or a jingle still plays.</summary>
     private void PlayWanted()
     {
         if (wanted is not { } next || Stage.Clock.Frame < jingleEnd || !IsReady(next.Tune) || !IsReady(next.Drums))

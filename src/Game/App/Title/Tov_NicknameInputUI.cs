@@ -87,7 +87,7 @@ public sealed class Tov_NicknameInputUI : Component
 
     protected override void OnUpdate()
     {
-        // Whatever has been read, and however it was closed: the name is all that is left to do here.
+        // When a message has been closed, in whatever way, the player can go on typing the name.
         bool wasCovered = isCovered;
         isCovered = Messages.IsPopupOpen;
         if (wasCovered && !isCovered)

@@ -259,7 +259,7 @@ public sealed partial class Tov_TitleUI : Component
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {
-            // Three strokes before the curtain rises. Meanwhile the tune is made.
+            // Three strokes sound before the curtain rises, which leaves time to make the tune.
             sound.PlayAfter((int)SoundId.Strokes, titleAudio);
         }
     }

@@ -127,7 +127,8 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
     {
-        string? user = provider == "GUEST" ? accounts.UserOf(provider) : Providers.Contains(provider) ? provider_user_srl : null;
+        string? known = Providers.Contains(provider) ? provider_user_srl : null;
+        string? user = provider == "GUEST" ? accounts.UserOf(provider) : known;
         if (string.IsNullOrEmpty(user))
         {
             Answer(key, "onLoginFail", Constants.RESPONSE_LOGIC_FAIL);

@@ -127,7 +127,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     }
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_TopGameUI? TopUI => gameUI as Tov_TopGameUI;

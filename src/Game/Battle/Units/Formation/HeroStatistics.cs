@@ -37,7 +37,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
     }
 
-    /// <summary>The numbers of a band, and so many levels of it.</summary>
+    /// <summary>Sets the numbers that a level band begins with, and adds those of so many levels within it.</summary>
     public static void SetBand(Tov_UnitStatus status, CharacterData.Param row, int band, int levels)
     {
         band = Math.Clamp(band, 0, row.attack.Length - 1);
@@ -106,7 +106,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         Status.health *= row.health;
     }
 
-    /// <summary>All bonuses count from the numbers of this moment.</summary>
+    /// <summary>Remembers the numbers of this moment, since all bonuses are measured by them.</summary>
     protected virtual void Measure() => CopyToReference();
 
     private void CopyToReference()
