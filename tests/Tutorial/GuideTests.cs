@@ -61,7 +61,7 @@ public sealed class GuideTests
         Assert.Equal((TutorialType.Guide_1, true, false, 5), (Tutorial.curTutorialType, Tutorial.CheckContentsTutorial(32), Tutorial.CheckContentsTutorial(64), Tutorial.GetStoryStage()));
         game.Play("""
             tap leaveGuide
-            tap Popup_Message/ok
+            tap Popup_End/ok
             wait Popup_TutorialEnd
             tap Popup_TutorialEnd/ok
             wait guideMission
