@@ -66,7 +66,7 @@ public sealed class GuideTests
             tap Popup_TutorialEnd/ok
             wait guideMission
             key back
-            wait Popup_Message
+            wait Popup_End
             """);
         Assert.Equal(Rest + 15, StoredWord(game));
     }
