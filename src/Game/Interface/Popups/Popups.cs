@@ -50,9 +50,8 @@ public static class Popups
     /// <summary>The same for what ends something, and shouldn't happen by a key too many: the green button, and Enter with it, is Cancel.</summary>
     public static Tov_Popup_Message? ConfirmEnd(string question, string verb, Action ok, Action? cancel = null)
     {
-        Tov_Popup_Message? box = Messages.SetMessagePopup(question, cancel ?? (static () => { }), ok);
-        box?.verb.Value = Tov_Language.STR_UI("Text_cancel");
-        box?.otherVerb.Value = Tov_Language.STR_UI(verb);
+        Tov_Popup_Message? box = Messages.SetEndPopup(question, ok, cancel);
+        box?.verb.Value = Tov_Language.STR_UI(verb);
         return box;
     }
 

@@ -10,11 +10,8 @@ public sealed class Tov_Popup_Message : Tov_Popup
 
     public Text strMsg;
 
-    /// <summary>The label of the green button.</summary>
+    /// <summary>The label of OK.</summary>
     public Text verb;
-
-    /// <summary>The label of the plain one.</summary>
-    public Text otherVerb;
 
     public Node paper;
 
