@@ -9,7 +9,7 @@ public sealed class InputField : Control
     /// <summary>The limit of a field that names none, since a paste can be of any length.</summary>
     private const int LongestLine = 200;
 
-    private const string MarkedColour = "#2F7FD6";
+    private const string MarkedColour = "#2769B3";
 
     /// <summary>Frames within which a second press at the same place marks the word.</summary>
     private const int DoubleClick = 24;
