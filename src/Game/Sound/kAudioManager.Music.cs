@@ -58,7 +58,7 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <summary>The music makes room for a jingle. Then a tune goes on or begins.</summary>
+    /// <summary>The music makes room for a jingle, unless the effects are off. Then a tune goes on or begins.</summary>
     /// <param name="jingle">Number of the sound.</param>
     public void PlayAfter(int jingle, SoundClip? tune, SoundClip? drums = null)
     {
