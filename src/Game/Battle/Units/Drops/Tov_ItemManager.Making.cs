@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 // Who lets something drop, and what it becomes.
 public sealed partial class Tov_ItemManager
 {
-    private const float CoinsFromBox = 0.6f;
+    /// <summary>The chance that a box holds something that helps the player's units. Otherwise it holds a coin.</summary>
+    private const float HelpFromBox = 0.6f;
 
     /// <summary>A slain soldier's coin.</summary>
     /// <param name="pos">Where it comes from.</param>
@@ -72,7 +73,7 @@ public sealed partial class Tov_ItemManager
     /// <summary>Lets a coin or something that helps the player's units drop, by chance.</summary>
     public void RandomBoxItem(Node box)
     {
-        if (Chance.Value > CoinsFromBox)
+        if (Chance.Value > HelpFromBox)
         {
             SoldierKillItem(box, 0);
         }

@@ -129,7 +129,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
 
         float before = Tov_Data.Instance.GetFlyShipSkillData(data.element, level - 1)?.totalValue ?? 0;
-        bool isAttack = now.option == 1;
+        bool isAttack = now.option == AirshipRules.AttackOption;
         AddAttack(isAttack ? now.totalValue : before);
         AddHealth(isAttack ? before : now.totalValue);
     }
@@ -153,6 +153,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
+    /// <summary>Adds what an old friend gives, which follows from the friend's place in the table.</summary>
     protected virtual void AddFriend(int place, float value)
     {
         switch (place)

@@ -103,10 +103,9 @@ public sealed partial class Tov_UnitManager
             return;
         }
 
-        int key = !hero ? 0
-            : side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey ?? 0
-            : unit.Get<Tov_Unit>()?.id ?? 0;
-        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, key);
+        // The player's heroes are known by their inventory keys, and the enemy's by their ids.
+        int? key = side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey : unit.Get<Tov_Unit>()?.id;
+        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, hero ? key ?? 0 : 0);
         unit.Get<Tov_Soldier>()?.DestroyNavi();
         unit.Destroy();
     }

@@ -9,6 +9,9 @@ public sealed partial class Tov_UnitManager
     /// <summary>The rearmost unit of the player when there is none in front of the field's edge.</summary>
     private const float NoTail = 99999;
 
+    /// <summary>Two armies whose rearmost units are no further apart than this have met.</summary>
+    private const float Met = 20;
+
     private readonly SideRoster playerRoster = new();
     private readonly SideRoster enemyRoster = new();
     private Tov_Soldier[] knownPlayerHeroes = [];
@@ -147,7 +150,7 @@ public sealed partial class Tov_UnitManager
     {
         Vector2 player = GetTailUnitPos(Tov_SideLayer.Player);
         Vector2 enemy = GetTailUnitPos(Tov_SideLayer.Enemy);
-        agoUnitCenterPos = enemy.X != 0 && player.X != NoTail && Math.Abs(enemy.X - player.X) <= 20
+        agoUnitCenterPos = enemy.X != 0 && player.X != NoTail && Math.Abs(enemy.X - player.X) <= Met
             ? (player + enemy) / 2
             : GetLeadUitPos();
         return agoUnitCenterPos;
