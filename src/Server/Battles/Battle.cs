@@ -11,7 +11,7 @@ internal sealed class Battle
     private const int Shortest = 2;
 
     /// <summary>Seconds for which a battle that was never reported can be asked for again.</summary>
-    private const int Kept = 3600;
+    private const int KeptFor = 3600;
 
     /// <summary>The endpoint of its start; empty when there was none.</summary>
     public string mode = "";
@@ -43,7 +43,7 @@ internal sealed class Battle
     /// Whether the player has paid for a battle there that never came to an end, because the answer to its start was lost or the program broke off. It
     /// begins anew for the same price.
     /// </summary>
-    public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && answer == null && Seconds(call) - time is >= 0 and < Kept;
+    public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && answer == null && Seconds(call) - time is >= 0 and < KeptFor;
 
     /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
     public static Battle Begin(string mode, int place, int squad, Call call)

@@ -52,7 +52,8 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
 
-        // Whoever leaves a raid doesn't report it either. Only a new login shows that it broke off.
+        // A raid that the player has left is never reported, and neither is one that ended with the program. Only after the latter there is a new login,
+        // and then the next raid is free.
         Battle last = call.Get<Battle>();
         if (!last.IsOwed(GuildRaid.Start, GuildRaid.Season(call), call) || last.login == call.Account.UniqueKey)
         {
