@@ -157,7 +157,9 @@ public sealed class Animator : Component
     {
         foreach (AnimationMove move in boundGraph!.Moves)
         {
-            if (move.AtEnd == atEnd && (move.From == null ? move.To != state : move.From == state!.Name) && Holds(move.When))
+            // A transition that names no state to begin in leads there from all others.
+            bool beginsHere = move.From == null ? move.To != state : move.From == state!.Name;
+            if (beginsHere && move.AtEnd == atEnd && Holds(move.When))
             {
                 foreach (AnimationCondition condition in move.When)
                 {
