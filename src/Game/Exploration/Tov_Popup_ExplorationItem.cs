@@ -34,7 +34,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
     /// <param name="typeIndex">Which of the chapter's lengths, from 0.</param>
     public void StartExplore(int typeIndex)
     {
-        if (exploreInfo is not { IsOut: false } info)
+        if (exploreInfo is { IsOut: true })
         {
             return;
         }
@@ -43,7 +43,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         {
             Popups.Refuse(Tov_Language.STR("ToastMessage_67"));
         }
-        else if (info.Heroes.Contains(null))
+        else if (exploreInfo is not { } info || info.Heroes.Contains(null))
         {
             Popups.Refuse(Tov_Language.STR("ToastMessage_71"));
         }
