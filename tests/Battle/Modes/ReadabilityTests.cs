@@ -75,6 +75,23 @@ public class ReadabilityTests
     }
 
     [Fact]
+    public void Whoever_is_hit_again_and_again_high_in_the_air_comes_down_to_the_floor()
+    {
+        using var battle = new RunningBattle();
+        battle.RunUntil(static () => Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) > 0);
+        Tov_Soldier_Hero hero = battle.Screen.heroSlots[0].hero!;
+        float floor = battle.Conductor.sceneMap!.background!.groundBounds.Max.Y;
+        for (int hits = 0; hits < 12; hits++)
+        {
+            hero.GetDamage(new Tov_DamageInfo { hitType = hits == 0 ? Tov_HitType.JumpUp : Tov_HitType.Flyback, damage = 1, knockbackValue = 4, direction = -Vector2.UnitX }, force: true);
+            battle.Stage.RunSeconds(0.2f);
+        }
+
+        battle.RunUntil(() => hero.sfsm.curStateName != "Hit");
+        Assert.InRange(hero.Node.Position.Y, -10, floor + 0.1f);
+    }
+
+    [Fact]
     public void A_toast_leaves_the_banner_of_a_skill_free()
     {
         using var battle = new RunningBattle();

@@ -166,12 +166,14 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>Puts the picture back where the unit is.</summary>
+    /// <summary>Puts the picture back where the unit is. Its shadow stays where it marks the ground: the next hit in the air begins from there.</summary>
     private void StopShowingLower()
     {
         if (soldier.Model.Figure is { } figure)
         {
+            Vector2? ground = Shadow?.Position;
             figure.LocalPosition = figure.LocalPosition with { Y = 0 };
+            Shadow?.Position = ground!.Value;
         }
     }
 
