@@ -24,6 +24,9 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     public Countdown? purchaseTerm;
 
+    /// <summary>Takes the button's place when the sale is over.</summary>
+    public Text? ended;
+
     /// <summary>The check of "not again today", and its two looks.</summary>
     public Picture? checkView;
 
@@ -169,7 +172,9 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         if (Tov_EventShopInfo.HasEnded(goods))
         {
             purchseButton[slot].Node.SetActive(false);
-            purchaseTerm?.Stop(Tov_Language.STR("value_event_end"));
+            limitCount.ElementAtOrDefault(slot)?.Value = "";
+            purchaseTerm?.Stop("");
+            ended?.Value = Tov_Language.STR("value_event_end");
         }
         else if (Tov_EventShopInfo.SaleEnd(goods) is { } end)
         {

@@ -59,7 +59,8 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         }
         else
         {
-            Popups.Open<Tov_Popup_GuildPreCreate>(popup => (popup.makeCost, popup.actionOk) = (Tov_GuildManager.GuildMakeCost, CreateGuild));
+            Popups.Open<Tov_Popup_GuildPreCreate>(popup =>
+                (popup.makeCost, popup.profileFlag, popup.profileEmblem, popup.actionOk) = (Tov_GuildManager.GuildMakeCost, profileFlag, profileEmblem, CreateGuild));
         }
     }
 
@@ -102,10 +103,17 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
 /// <summary>Asks whether the player wants to pay for founding.</summary>
 public sealed class Tov_Popup_GuildPreCreate : Tov_Popup
 {
+    /// <summary>The new guild's banner.</summary>
+    public Picture flag, emblem;
+
     public PriceButton cost;
 
     [State]
-    public int makeCost;
+    public int makeCost, profileFlag, profileEmblem;
 
-    public override void SetPopup() => cost.Show(Tov_Property.GoldCoin, makeCost);
+    public override void SetPopup()
+    {
+        cost.Show(Tov_Property.GoldCoin, makeCost);
+        GuildLook.ShowBanner(flag, emblem, profileFlag, profileEmblem);
+    }
 }

@@ -35,6 +35,9 @@ public sealed class Tov_GuildShopItem : Component
         ? ItemIcon.Sprite((Tov_Property)goods.itemtype)
         : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"Guild_Shop{goods.itemtype + 3:00}");
 
+    /// <summary>"×400", or nothing for a buff and for a single thing.</summary>
+    public static string Amount(int tab, GuildShopData.Param goods) => tab == Tov_GuildShopUI.ItemTab && goods.value > 1 ? Format.Count(goods.value) : "";
+
     /// <param name="goods">The table's row.</param>
     /// <param name="count">See <see cref="ShopItem.count"/>.</param>
     public void SetItem(GuildShopData.Param goods, int count)
@@ -45,7 +48,7 @@ public sealed class Tov_GuildShopItem : Component
         bool isOffered = isBuff ? count == ShopItem.Offered : count < goods.limit;
         Node.Name = $"goods{goods.index}";
         itemIcon.Sprite = Icon(type, goods);
-        itemName.Value = Tov_Language.STR_Data(goods.name) + (!isBuff && goods.value > 1 ? $" {Format.Count(goods.value)}" : "");
+        itemName.Value = $"{Tov_Language.STR_Data(goods.name)} {Amount(type, goods)}".TrimEnd();
         itemExplain?.Value = Tov_Language.STR_Data(goods.explain);
         limitCount?.Value = Tov_Language.STR("value_menu_stock", Format.Fraction(count, goods.limit));
         cost.Value = Format.Number(goods.guildCoin);
@@ -73,7 +76,7 @@ public sealed class Tov_GuildShopItem : Component
 public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
 {
     public PriceButton cost;
-    public Text item;
+    public Text item, amount;
     public Picture icon;
 
     [State]
@@ -86,6 +89,7 @@ public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
     {
         cost.Show(Tov_Property.GuildPoint, shopData.guildCoin);
         icon.Sprite = Tov_GuildShopItem.Icon(type, shopData);
+        amount.Value = Tov_GuildShopItem.Amount(type, shopData);
         item.Value = Tov_Language.STR(type == Tov_GuildShopUI.ItemTab ? "value_Shop_purchase" : "value_Guild_Shop_Buff_active", Tov_Language.STR_Data(shopData.name));
     }
 }

@@ -12,6 +12,9 @@ public sealed class Tov_DecompsitionUI : Component
 
     public Text decompCount;
 
+    /// <summary>Where the last picks stand.</summary>
+    public Node[] heroPos = [];
+
     /// <summary>For each rank from D to S: its number of picks, and its button.</summary>
     public Text[] worthCount = [];
 
@@ -30,6 +33,8 @@ public sealed class Tov_DecompsitionUI : Component
     /// <summary>Runs when the player has closed the result.</summary>
     [State]
     public Action? actionDecompResult;
+
+    private int[] standing = [];
 
     public int selectCount => decompSelect.Count;
 
@@ -148,8 +153,24 @@ public sealed class Tov_DecompsitionUI : Component
             worthBtnImage[worth].Sprite = picks > 0 ? spSelect : spUnSelect;
         }
 
+        ShowLeaving([.. decompSelect.TakeLast(heroPos.Length).Select(static hero => hero.heroId)]);
         decompCount.Value = Format.Number(selectCount);
         rewardCount.Show([.. decompSelect.SelectMany(static hero => HeroParting.Gifts(hero.worth, hero.grade, hero.Stone))]);
         btnDecomp.Show(selectCount > 0);
+    }
+
+    private void ShowLeaving(int[] heroes)
+    {
+        if (heroes.SequenceEqual(standing))
+        {
+            return;
+        }
+
+        foreach (Node figure in heroPos.SelectMany(static place => place.Children).ToArray())
+        {
+            figure.Destroy();
+        }
+
+        HeroPortrait.Stand(standing = heroes, heroPos, "idle");
     }
 }

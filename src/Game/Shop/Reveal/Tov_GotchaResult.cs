@@ -127,6 +127,9 @@ public sealed class Tov_GotchaResult : Component
                 slot.Node.LocalScale = new Vector2(scale);
                 slot.Node.LocalPosition = new Vector2((i - ((inRow - 1) / 2f)) * SlotWidth * scale, rows == 1 ? OnlyRow : FrontRow + (row * RowHeight * scale));
                 slot.cloud.SetActive(row > 0);
+
+                // The front row is drawn first, so that its light doesn't cover the names of those behind.
+                slot.Node.SiblingIndex = 1 + i;
             }
 
             first += inRow;
