@@ -17,7 +17,7 @@ internal static class BattleMeasurements
         new("battle of 100 against 100 units, one update", 2, "ms", true, static () => Update(100)),
         new("one minute of an ordinary stage", 1.2, "s", true, StageMinute),
         new("20 units on the march, garbage a frame", 1, "KB", false, Garbage),
-        new("of 100 attack skills, those that hit nobody", 2, "", false, InVain),
+        new("of 100 attack skills, those that hit nobody", 2, "", false, SkillsInVain),
     ];
 
     private static double Update(int units)
@@ -53,18 +53,21 @@ internal static class BattleMeasurements
         return (GC.GetAllocatedBytesForCurrentThread() - before) / 1024.0 / Frames;
     }
 
-    /// <summary>Every fifth stage of the campaign. "campaign 1-120 1" counts them in all of them.</summary>
-    private static double InVain()
+    /// <summary>Fights every fifth stage of the campaign. "bench -- campaign 1-120 1" counts the same skills in all stages.</summary>
+    private static double SkillsInVain()
     {
+        const int Step = 5;
         var sheet = new StageSheet();
-        Cast[] casts = [.. Jobs.Run(Enumerable.Range(1, sheet.Count / 5).Select(static i => i * 5), stage =>
-            new CampaignFight(stage, stage % CampaignBench.Squads, Seed: 1, sheet.Strength(stage)).Fight()).SelectMany(static result => result.Casts)];
+        CampaignFight[] fights = [.. Enumerable.Range(1, sheet.Count / Step).Select(static i => i * Step)
+            .Select(stage => new CampaignFight(stage, stage % CampaignBench.Squads, Seed: 1, sheet.Strength(stage)))];
+        Cast[] casts = [.. Jobs.Run(fights, static fight => fight.Fight()).SelectMany(static result => result.Casts)];
         return 100.0 * casts.Count(static cast => !cast.Landed) / casts.Length;
     }
 
-    /// <summary>Two armies in rows, every third unit an archer. They can't die.</summary>
+    /// <summary>Two armies in rows of ten, every third unit an archer. They can't die.</summary>
     private static Stage Begin(int units, float distance)
     {
+        const int RowLength = 10;
         Stage stage = BenchStage.Open();
         stage.Create("Camera").Add<Camera>().Size = 20;
         Tov_SceneController.Instance.sceneGameType = Tov_SceneGameType.PVP;
@@ -73,9 +76,11 @@ internal static class BattleMeasurements
         for (int i = 0; i < units * 2; i++)
         {
             Tov_SideLayer side = i % 2 == 0 ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
-            Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{(i / 2 % 3 == 2 ? Archer : Sword)}")!;
-            float x = (distance / 2) + (i / 2 / 10 * 0.8f);
-            node.Position = new Vector2(side == Tov_SideLayer.Player ? -x : x, -3 + (i / 2 % 10 * 0.2f));
+            int number = i / 2;
+            (int row, int place) = Math.DivRem(number, RowLength);
+            Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{(number % 3 == 2 ? Archer : Sword)}")!;
+            float x = (distance / 2) + (row * 0.8f);
+            node.Position = new Vector2(side == Tov_SideLayer.Player ? -x : x, -3 + (place * 0.2f));
             Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
             soldier.JoinSide(side);
             soldier.SetSoldier();

@@ -9,13 +9,13 @@ namespace Bench;
 /// <param name="Landed">Somebody was struck.</param>
 internal readonly record struct Cast(int Hero, Tov_SideLayer Side, bool Landed);
 
-/// <summary>Notes which attack skills strike somebody. What a skill has called in may go on striking until the hero's next cast.</summary>
+/// <summary>Notes which attack skills strike somebody. A skill is judged at the hero's next cast, since what it has called in may go on striking until then.</summary>
 internal sealed class CastWatch
 {
-    /// <summary>Seconds from a cast within which a battle's end may have forestalled its blow.</summary>
-    private const float Unfinished = 3;
+    /// <summary>A skill that was cast in the battle's last seconds may not have struck yet, so it only counts if it has.</summary>
+    private const float LastSeconds = 3;
 
-    private readonly Dictionary<Tov_Soldier_Hero, (Tov_ActiveSkill Skill, float Time)> last = [];
+    private readonly Dictionary<Tov_Soldier_Hero, (Tov_ActiveSkill Skill, float Time)> lastCasts = [];
     private readonly HashSet<Tov_Soldier_Hero> casting = [];
     private readonly List<Cast> casts = [];
 
@@ -29,11 +29,11 @@ internal sealed class CastWatch
     /// <summary>All casts, when the battle is over.</summary>
     public IReadOnlyList<Cast> End()
     {
-        foreach ((Tov_Soldier_Hero hero, (Tov_ActiveSkill skill, float time)) in last.ToArray())
+        foreach ((Tov_Soldier_Hero hero, (Tov_ActiveSkill skill, float time)) in lastCasts.ToArray())
         {
-            if (skill.landed > 0 || Stage.Current.Clock.Time - time > Unfinished)
+            if (skill.landed > 0 || Stage.Current.Clock.Time - time > LastSeconds)
             {
-                Note(hero);
+                Judge(hero);
             }
         }
 
@@ -50,15 +50,16 @@ internal sealed class CastWatch
             }
             else if (casting.Add(hero) && hero.skillMan?.ActiveSkill() is { } skill && skill.targetSide != side)
             {
-                Note(hero);
-                last[hero] = (skill, Stage.Current.Clock.Time);
+                Judge(hero);
+                lastCasts[hero] = (skill, Stage.Current.Clock.Time);
             }
         }
     }
 
-    private void Note(Tov_Soldier_Hero hero)
+    /// <summary>Counts the hero's last cast, if there was one.</summary>
+    private void Judge(Tov_Soldier_Hero hero)
     {
-        if (last.Remove(hero, out var cast))
+        if (lastCasts.Remove(hero, out var cast))
         {
             casts.Add(new Cast(hero.unit.id, hero.sideLayer, cast.Skill.landed > 0));
         }

@@ -6,14 +6,16 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights the weekday dungeons ("bench -- dungeons [SEEDS [FIRST-LAST]]", difficulties from 1) with squads of the power that players have on the day for which a difficulty is made.
-/// Three heroes who beat the boss's element should mostly win, and on the last difficulty nobody should do so without them. No fight may stand still
-/// or log a fault.
+/// Fights the weekday dungeons: "bench -- dungeons [SEEDS [FIRST-LAST]]", where difficulties count from 1. The squads have the power that players have by
+/// the day for which a difficulty is made. With three heroes who beat the boss's element they should mostly win, and on the last difficulty they should
+/// mostly lose without them. No fight may stand still or log a fault.
 /// </summary>
 internal static class DungeonBench
 {
     /// <summary>Game seconds after which nobody expects an end any more.</summary>
     private const float Longest = 400;
+
+    private const int Dungeons = 4, DefaultSeeds = 24;
 
     /// <summary>Heroes of one element, who have a bonus together.</summary>
     private const int Trio = 3;
@@ -21,22 +23,27 @@ internal static class DungeonBench
     /// <summary>For each difficulty the squad's power, and the stage of the campaign at which players have it.</summary>
     private static readonly (float Power, int Stage)[] Days = [(4_000, 24), (6_000, 34), (13_000, 58), (21_000, 76), (38_000, 98)];
 
-    private const float LeastWonByFitting = 0.6f, MostWonByOthers = 0.4f, ShortestMaster = 60, LongestMaster = 150;
+    /// <summary>The part of the fights that squads with three fitting heroes win at least, and that others win at most on the last difficulty.</summary>
+    private const float LeastWonByFitting = 0.6f, MostWonByOthers = 0.4f;
+
+    /// <summary>The bounds for the median length of a fight on the last difficulty, in game seconds.</summary>
+    private const float ShortestOnLast = 60, LongestOnLast = 150;
 
     public static bool Run(string[] words)
     {
-        int seeds = words is [var given, ..] ? int.Parse(given, CultureInfo.InvariantCulture) : 24;
+        int seeds = words is [var given, ..] ? int.Parse(given, CultureInfo.InvariantCulture) : DefaultSeeds;
         bool holds = true;
-        foreach (int level in words is [_, var named, ..] ? Jobs.Range(named).Select(static number => number - 1) : Enumerable.Range(0, Days.Length))
+        foreach (int number in words is [_, var named, ..] ? Jobs.Range(named) : Enumerable.Range(1, Days.Length))
         {
-            Outcome[] Fights(bool fits) => Jobs.Run(Enumerable.Range(1, seeds), seed => Fight(level, fits, seed));
+            int difficulty = number - 1;
+            Outcome[] Fights(bool fits) => Jobs.Run(Enumerable.Range(1, seeds), seed => Fight(difficulty, fits, seed));
             Outcome[] fitting = Fights(fits: true), others = Fights(fits: false);
             float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
             string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
-            bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting
-                && (level < Days.Length - 1 || (Won(others) <= MostWonByOthers && median is >= ShortestMaster and <= LongestMaster));
+            bool isLastHard = number < Days.Length || (Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast);
+            bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && isLastHard;
             holds &= good;
-            Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {level + 1}, power {Days[level].Power:N0}: {Won(fitting):0 %} won with three fitting heroes, "
+            Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {number}, power {Days[difficulty].Power:N0}: {Won(fitting):0 %} won with three fitting heroes, "
                 + $"{Won(others):0 %} without; {median:0} s");
             Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
         }
@@ -52,8 +59,16 @@ internal static class DungeonBench
         var kit = new CampaignKit(Progress.At(campaignStage));
         using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
         var watch = new BattleWatch(stage);
-        int dungeon = 1 + (seed % 4);
-        new BattleTrial { Stage = campaignStage, Squad = Squad(dungeon, fits, new Random(seed)), Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit, Open = () => Enter(dungeon, difficulty) }.Begin();
+        int dungeon = 1 + (seed % Dungeons);
+        new BattleTrial
+        {
+            Stage = campaignStage,
+            Squad = Squad(dungeon, fits, new Random(seed)),
+            Level = kit.Level,
+            Grade = kit.Grade,
+            Fit = kit.Fit,
+            Open = () => Enter(dungeon, difficulty),
+        }.Begin();
         watch.AwaitBattle();
 
         HeroPower.SetPlayers(power);
@@ -61,16 +76,17 @@ internal static class DungeonBench
         return new Outcome(Tov_UnitManager.Instance.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
-    /// <summary>Three heroes of one element and two of others. Only a fitting squad has any who beat the boss.</summary>
+    /// <summary>Three heroes of one element and two of others, all of rank B or A. Only a fitting squad has any who beat the boss.</summary>
     private static int[] Squad(int dungeon, bool fits, Random dice)
     {
-        int boss = Tov_Data.Instance.GetWeekDungeonInfoData(dungeon)!.nation;
-        int beater = boss switch { 1 => 3, 2 => 4, 3 => 2, _ => 1 };
-        int[] elements = [1, 2, 3, 4];
-        int first = fits ? beater : dice.GetItems([.. elements.Where(element => element != beater)], 1)[0];
-        int[] Heroes(Func<int, bool> isOf)
+        var boss = (Tov_Nation)Tov_Data.Instance.GetWeekDungeonInfoData(dungeon)!.nation;
+        Tov_Nation beater = boss switch { Tov_Nation.CHU => Tov_Nation.WU, Tov_Nation.WEI => Tov_Nation.OTHER, Tov_Nation.WU => Tov_Nation.WEI, _ => Tov_Nation.CHU };
+        Tov_Nation[] elements = [Tov_Nation.CHU, Tov_Nation.WEI, Tov_Nation.WU, Tov_Nation.OTHER];
+        Tov_Nation first = fits ? beater : dice.GetItems([.. elements.Where(element => element != beater)], 1)[0];
+        int[] Heroes(Func<Tov_Nation, bool> isOf)
         {
-            int[] all = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth is 2 or 3 && isOf(Tov_Data.Instance.GetHeroParam(row.id)!.nation)).Select(static row => row.id)];
+            int[] all = [.. Tov_Data.Instance.GetCollectionBookData(0)
+                .Where(row => row.worth is 2 or 3 && isOf((Tov_Nation)Tov_Data.Instance.GetHeroParam(row.id)!.nation)).Select(static row => row.id)];
             dice.Shuffle(all);
             return all;
         }

@@ -6,22 +6,27 @@ namespace Bench;
 /// <summary>A player who has everything there is room for.</summary>
 internal static class FullAccount
 {
+    private const int PiecesOfHero = 4, Stages = 120, BestStars = 3;
+
+    /// <summary>The numbers of all items that a bag holds.</summary>
+    private const int FirstItem = 101, LastItem = 122;
+
     public static bool Fill(Call call)
     {
         call.FillInventories();
         List<HeroCopy> heroes = call.Get<HeroBook>().list;
         foreach ((int i, UserEquipData piece) in call.Get<EquipBook>().list.Index())
         {
-            piece.is_slot = heroes[i / 4].key;
+            piece.is_slot = heroes[i / PiecesOfHero].key;
         }
 
         Bag bag = call.Get<Bag>();
-        for (int item = 101; item <= 122; item++)
+        for (int item = FirstItem; item <= LastItem; item++)
         {
             bag.Add((Tov_Property)item, 1000);
         }
 
-        call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(3, 120));
+        call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(BestStars, Stages));
         GuildHall.Of(call).guilds[0].Add(call.UserKey, call);
         return true;
     }

@@ -42,16 +42,16 @@ internal static class ProgramMeasurements
     private const int Evenings = 3;
 
     /// <summary>What first-battle.tour has measured, in several runs. They draw and upload as in a window; only the painting of pixels is left out.</summary>
-    private static readonly Lazy<string[]> Told = new(static () => PlayOften(FirstBattle));
+    private static readonly Lazy<string[]> FirstBattleRuns = new(static () => PlayOften(FirstBattle));
 
     /// <summary>The same for collection.tour, whose account has full inventories.</summary>
-    private static readonly Lazy<string[]> Collected = new(static () => PlayOften(Path.Combine(Root, "bench/collection.tour")));
+    private static readonly Lazy<string[]> CollectionRuns = new(static () => PlayOften(Path.Combine(Root, "bench/collection.tour")));
 
     /// <summary>The same for guild-war.tour, whose fleets are full.</summary>
-    private static readonly Lazy<string[]> Sailed = new(static () => PlayOften(Path.Combine(Root, "bench/guild-war.tour")));
+    private static readonly Lazy<string[]> WarRuns = new(static () => PlayOften(Path.Combine(Root, "bench/guild-war.tour")));
 
     /// <summary>The same for menus.tour, which opens every menu.</summary>
-    private static readonly Lazy<string[]> Menus = new(static () => PlayOften(Path.Combine(Root, "bench/menus.tour")));
+    private static readonly Lazy<string[]> MenuRuns = new(static () => PlayOften(Path.Combine(Root, "bench/menus.tour")));
 
     private static string FirstBattle => Path.Combine(Root, "bench/first-battle.tour");
 
@@ -79,11 +79,11 @@ internal static class ProgramMeasurements
     private static double PeakMemory() =>
         Median(Enumerable.Range(0, Evenings).Select(static _ => Play(FirstBattle, "--draw", "all", "--speed", "8").Output), @"lobby: .* (\d+) MB resident");
 
-    private static double MenuTextures() => Median(Menus.Value, @"open-guild: .* (\d+) MB of textures");
+    private static double MenuTextures() => Median(MenuRuns.Value, @"open-guild: .* (\d+) MB of textures");
 
     private static double SlowestMenu()
     {
-        string[] runs = Menus.Value;
+        string[] runs = MenuRuns.Value;
         (string name, double longest) = Regex.Matches(runs[0], @"measured open-([\w-]+):")
             .Select(match => (Name: match.Groups[1].Value, Measured(runs, $"open-{match.Groups[1].Value}").Longest))
             .MaxBy(static menu => menu.Longest);
@@ -91,15 +91,15 @@ internal static class ProgramMeasurements
         return longest;
     }
 
-    private static double WarFrame() => Measured(Sailed.Value, "panning").Longest;
+    private static double WarFrame() => Measured(WarRuns.Value, "panning").Longest;
 
-    private static double WarBatches() => Math.Max(Median(Sailed.Value, @"range: .* (\d+) batches"), Median(Sailed.Value, @"panning: .* (\d+) batches"));
+    private static double WarBatches() => Math.Max(Median(WarRuns.Value, @"range: .* (\d+) batches"), Median(WarRuns.Value, @"panning: .* (\d+) batches"));
 
     private static string[] PlayOften(string tour) => [.. Enumerable.Range(0, Evenings).Select(_ => Play(tour, "--draw", "no-pixels").Output)];
 
-    private static (double Longest, double Waited) Evening(string measure) => Measured(Told.Value, measure);
+    private static (double Longest, double Waited) Evening(string measure) => Measured(FirstBattleRuns.Value, measure);
 
-    private static double Collection(string measure) => Measured(Collected.Value, measure).Longest;
+    private static double Collection(string measure) => Measured(CollectionRuns.Value, measure).Longest;
 
     /// <summary>The median of all runs between two of the tour's measures: milliseconds of the longest frame, and seconds in all.</summary>
     private static (double Longest, double Waited) Measured(string[] runs, string measure) =>

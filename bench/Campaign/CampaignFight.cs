@@ -6,7 +6,7 @@ namespace Bench.Campaign;
 
 /// <summary>How a stage went for one squad.</summary>
 /// <param name="Seconds">Game time from the squad's first step to the decision.</param>
-/// <param name="RealSeconds">What this took.</param>
+/// <param name="RealSeconds">How long the machine took for it.</param>
 /// <param name="Units">The most that stood on the field at a time.</param>
 /// <param name="Faults">Warnings and worse, and what a <see cref="UnitWatch"/> finds.</param>
 internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, int Units, IReadOnlyCollection<string> Faults)
@@ -18,7 +18,7 @@ internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, 
 /// <summary>One fight for a stage of the campaign, without graphics, with everybody casting as soon as they can.</summary>
 /// <param name="Stage">From 1.</param>
 /// <param name="Squad">Which of the stage's squads, from 0.</param>
-/// <param name="Seed">Of chance.</param>
+/// <param name="Seed">Of the random numbers.</param>
 /// <param name="Strength">Of the stage, which says how strong the squad is by then.</param>
 internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Strength)
 {
@@ -52,7 +52,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         float begin = 0;
         long real = 0;
         int units = 0;
-        for (bool isMeasured = false; stage.Clock.Time - begin < Longest;)
+        for (bool isPrepared = false; stage.Clock.Time - begin < Longest;)
         {
             stage.Outside.Wait();
             stage.RunFrame();
@@ -61,11 +61,11 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
                 continue;
             }
 
-            if (!isMeasured)
+            if (!isPrepared)
             {
-                isMeasured = true;
-                Multiply(conductor.sceneMap!);
-                Measure(kit);
+                isPrepared = true;
+                AddCrowd(conductor.sceneMap!);
+                SetStrength(kit);
             }
 
             if (begin == 0 && conductor.bStart)
@@ -89,7 +89,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         return new FightResult(false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults);
     }
 
-    private void Multiply(Tov_Map map)
+    private void AddCrowd(Tov_Map map)
     {
         foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != "P_Boss"))
         {
@@ -101,11 +101,11 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     }
 
     /// <summary>Brings both sides to the strength that is asked for.</summary>
-    private void Measure(CampaignKit kit)
+    private void SetStrength(CampaignKit kit)
     {
         Tov_Soldier[] squad = Tov_UnitManager.Instance.GetUnits("P_Player") is { } nodes ? [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)] : [];
         float points = HeroPower.Of(squad);
-        float wanted = Might * (IsNewcomer ? points : kit.Progress.Points * Strength * PartOfLevels(squad, kit.Level));
+        float wanted = Might * (IsNewcomer ? points : kit.Progress.Points * Strength * FactorOfLevels(squad, kit.Level));
         foreach (Tov_Soldier hero in squad)
         {
             HeroPower.Multiply(hero, wanted / points, wanted / points);
@@ -118,8 +118,8 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         }
     }
 
-    /// <summary>What other levels make of a squad.</summary>
-    private float PartOfLevels(Tov_Soldier[] squad, int level)
+    /// <summary>How many times as strong a squad is with its additional <see cref="Levels"/>.</summary>
+    private float FactorOfLevels(Tov_Soldier[] squad, int level)
     {
         return Points(level + Levels) / Points(level);
 

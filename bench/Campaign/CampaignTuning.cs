@@ -47,7 +47,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
                 trials[fight.Stage].Add((next[fight.Stage], result.Won, result.Seconds));
             }
 
-            next = stages.ToDictionary(static stage => stage, stage => Math.Clamp(Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage), LeastHeroes, Goal.IsChaptersEnd(stage) ? MostHeroesAtEnd : MostHeroes));
+            next = stages.ToDictionary(static stage => stage, Improve);
             Console.WriteLine(FormattableString.Invariant($"Round {round + 1} of {Rounds}"));
         }
 
@@ -57,6 +57,13 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         }
 
         sheet.Save();
+    }
+
+    /// <summary>The value to try next, by all fights so far.</summary>
+    private float Improve(int stage)
+    {
+        float value = Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage);
+        return Math.Clamp(value, LeastHeroes, Goal.IsChaptersEnd(stage) ? MostHeroesAtEnd : MostHeroes);
     }
 
     /// <summary>Where nobody loses, heroes still make a fight longer, by the root of their value.</summary>
@@ -73,7 +80,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         float present = MathF.Log(sheet.Heroes(stage));
         return MathF.Exp(Enumerable.Range(-SearchSteps, (2 * SearchSteps) + 1).Select(step => present + (step * SearchStep)).MaxBy(Likelihood));
 
-        // As a logarithm, like the value.
+        // Value and result are logarithms.
         float Likelihood(float value)
         {
             float away = (value - present) / ExpectedChange;

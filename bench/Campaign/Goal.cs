@@ -16,11 +16,17 @@ internal readonly record struct Goal(float Won, float Seconds)
     public static Goal At(int stage)
     {
         int place = ((stage - 1) % Tov_Data.StagesInChapter) + 1;
-        float won = stage <= Opening ? 1 : IsChaptersEnd(stage) ? 0.75f : place == Tov_Data.StagesInChapter / 2 ? 0.88f : 0.95f;
+        float won = place switch
+        {
+            _ when stage <= Opening => 1,
+            Tov_Data.StagesInChapter => 0.75f,
+            Tov_Data.StagesInChapter / 2 => 0.88f,
+            _ => 0.95f,
+        };
         float seconds = Math.Min(30 + (2.5f * (stage - 1)), 75);
         return new Goal(won, IsChaptersEnd(stage) ? seconds + 10 : seconds);
     }
 
-    /// <summary>Whether a few fights allow to say that it is missed.</summary>
+    /// <summary>Whether it is missed by more than the chance in a few fights explains.</summary>
     public bool IsMissed(float won, float seconds) => Math.Abs(won - Won) > 0.15f || seconds < Seconds * 0.7f || seconds > Seconds * 1.3f;
 }

@@ -74,7 +74,7 @@ internal static class Company
     {
         Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(value).ThenBy(static hero => hero.invenKey).DistinctBy(static hero => hero.heroId).Take(Shortlist)];
 
-        // One squad begins with up to three heroes of each element, and one, for the element -1, takes simply the best.
+        // Tries a squad around up to three heroes of each element. No hero has the element -1, so that squad is simply the five best.
         return Enumerable.Range(-1, 5)
             .Select(element => best.Where(hero => hero.element == element).Take(3).Union(best).Take(SquadSize).ToArray())
             .MaxBy(squad => squad.Sum(value) * (SquadRules.SharedElement(squad) >= 0 ? SharedElementFactor : 1))!;

@@ -12,7 +12,7 @@ internal static class Earnings
     /// <summary>A point of a hero's experience costs as much gold, and as much elixir.</summary>
     private const int Experience = 1 + Elixir;
 
-    /// <summary>Everything that battles pay.</summary>
+    /// <summary>What the player has now of everything that battles pay, in gold.</summary>
     public static long Now()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;

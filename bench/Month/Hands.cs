@@ -20,6 +20,9 @@ internal sealed class Hands(GameRun game)
 
     private const float LongestDrag = 240;
 
+    /// <summary>The last touches that a dead end tells of.</summary>
+    private const int RememberedTouches = 5;
+
     /// <summary>A list that is held still for so many seconds doesn't glide on.</summary>
     private const float Holding = 0.2f;
 
@@ -248,7 +251,7 @@ internal sealed class Hands(GameRun game)
     {
         Trace?.Invoke(touch);
         lastTouches.Enqueue(touch);
-        if (lastTouches.Count > 5)
+        if (lastTouches.Count > RememberedTouches)
         {
             lastTouches.Dequeue();
         }

@@ -1,6 +1,6 @@
 namespace Bench.Month;
 
-/// <summary>Whether the modes beside the campaign are fair: equal opponents in the arena, dungeons that ask for something, and like pay for a minute.</summary>
+/// <summary>Whether the modes beside the campaign are fair: equal opponents in the arena, dungeons that ask for something, and similar pay for a minute.</summary>
 internal static class ModeReport
 {
     /// <summary>A day's figures are the means of the days around it, which one evening's luck moves less.</summary>
@@ -9,6 +9,7 @@ internal static class ModeReport
     /// <summary>What the best paid mode may bring for a minute, as a multiple of the worst.</summary>
     private const double WidestPay = 2.5;
 
+    /// <summary>The arena's bounds: for the power of the median opponent, as a part of the player's, and for the part of the fights that the player wins.</summary>
     private const double LeastOpponent = 0.85, MostOpponent = 1.15, LeastWon = 0.5, MostWon = 0.75;
 
     /// <summary>Shares of battles may be off their goal by so many standard errors, which is chance.</summary>

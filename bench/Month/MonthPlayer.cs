@@ -8,6 +8,9 @@ namespace Bench.Month;
 /// <summary>One of the players of <see cref="MonthBench"/>, with a game and a server of its own.</summary>
 internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
 {
+    /// <summary>An account that is made for a later day is made on the day before.</summary>
+    private const int DaysToMake = 1;
+
     private readonly int first = FirstDay(options);
     private readonly GameRun game = FirstDay(options) is > 1 and var day ? GameRun.Grown(day - 1, seed: seed, popups: true) : new() { ShowsDayPopups = true };
 
@@ -66,7 +69,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
         {
             // Client and server start anew for every visit, as the program does, and must not draw the same lots each time.
             game.Seed = (seed * 1000) + (day * Visit.Hours.Length) + number;
-            game.Now = GameRun.Start.Date.AddDays(first > 1 ? day - first + 1 : day - 1).AddHours(hour);
+            game.Now = GameRun.Start.Date.AddDays(day - first + (first > 1 ? DaysToMake : 0)).AddHours(hour);
             game.StartServer();
             game.Restart("en");
             var hands = new Hands(game) { Trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };

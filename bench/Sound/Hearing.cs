@@ -2,16 +2,17 @@ using Stagecraft.Synth;
 
 namespace Bench.Sound;
 
-/// <summary>What a listener would say about a part of a recording.</summary>
+/// <summary>How loud a part of a recording is, and where it is silent.</summary>
 /// <param name="Loudness">In LUFS.</param>
 /// <param name="Peak">The highest true peak, between the samples too, in dB.</param>
 /// <param name="Late">Seconds until the first sound.</param>
 /// <param name="Gap">The longest silence after it, in seconds.</param>
 internal sealed record Hearing(double Loudness, double Peak, double Late, double Gap)
 {
+    /// <summary>A block of so many seconds is silent below this level, in dB.</summary>
     private const double Silence = -55, Block = 0.05;
 
-    /// <summary>Points between two samples at which a peak may hide, and the samples on each side that tell of it.</summary>
+    /// <summary>The wave is worked out at some points between two samples, from so many samples on each side, since peaks may lie there.</summary>
     private const int Between = 4, Reach = 12;
 
     public static Hearing Of(Wave heard)

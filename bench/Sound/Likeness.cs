@@ -6,7 +6,7 @@ namespace Bench.Sound;
 /// <summary>How much of two tunes' notes agree, whatever their key, tempo and instruments: from 0 to 1, the same tune.</summary>
 internal sealed class Likeness
 {
-    /// <summary>A battle hears no more of a tune.</summary>
+    /// <summary>The bars that are compared: a battle is over before more of a tune is heard.</summary>
     private const int Bars = 24;
 
     private const int Slots = 8; // in a bar

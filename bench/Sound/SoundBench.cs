@@ -7,18 +7,20 @@ namespace Bench.Sound;
 
 /// <summary>
 /// Listens to the game ("bench -- sound"): how long and how loud its tunes are and which two are most alike, then what a player hears in each scene.
-/// "sound town" listens only to scenes whose names begin like that.
+/// "sound town" listens only to scenes whose names begin like that, and "sound tunes" only compares the tunes.
 /// </summary>
 internal static class SoundBench
 {
-    /// <summary>No true peak is higher, in dB, and no scene begins with a longer silence, in seconds.</summary>
+    /// <summary>The bounds: the highest true peak in dB, and the longest silence at the beginning of a scene in seconds.</summary>
     private const double HighestPeak = -1, LongestSilence = 0.5;
 
-    /// <summary>Two lands are told apart by their notes.</summary>
+    /// <summary>The bound for the likeness of two tunes.</summary>
     private const double MostAlike = 0.5;
 
-    /// <summary>By the land of the second number the player's tickets have run out, and he takes a rest.</summary>
-    private const int Lands = 15, MoreTickets = 8;
+    private const int Lands = 15;
+
+    /// <summary>The player's tickets last to this land. Then five hours pass, in which he gets new ones.</summary>
+    private const int MoreTickets = 8;
 
     private static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
@@ -27,9 +29,9 @@ internal static class SoundBench
 
     public static bool Run(string[] words)
     {
-        bool holds = words.Length > 0 || CompareTunes();
+        bool holds = !IsWanted("tunes") || CompareTunes();
         Console.WriteLine($"\n{"scene",-24}{"LUFS",8}{"peak dB",9}{"silent at first s",19}{"longest gap s",15}");
-        foreach ((string name, string[] options, string tour) in Scenes().Where(scene => words.Length == 0 || words.Any(word => scene.Name.StartsWith(word, StringComparison.Ordinal))))
+        foreach ((_, string[] options, string tour) in Scenes().Where(scene => IsWanted(scene.Name)))
         {
             using Recording recording = Recording.Play(ProgramMeasurements.Program, options, tour);
             foreach ((string part, Stagecraft.Synth.Wave heard) in recording.Parts())
@@ -43,6 +45,8 @@ internal static class SoundBench
         }
 
         return holds;
+
+        bool IsWanted(string name) => words.Length == 0 || Array.Exists(words, word => name.StartsWith(word, StringComparison.Ordinal));
     }
 
     public static double MemoryAfterLands()

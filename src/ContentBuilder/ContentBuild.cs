@@ -84,7 +84,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     }
 
     /// <param name="outputs">What the steps have made.</param>
-    /// <param name="areComplete">Otherwise what others miss in them is no fault of theirs, so it isn't told.</param>
+    /// <param name="areComplete">Whether every step has succeeded. If one hasn't, templates may miss something only because of that, so what they miss isn't told.</param>
     private void Collect(KeptOutput[] outputs, bool areComplete)
     {
         var templates = new TemplateStore(Folders);

@@ -10,7 +10,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 {
     public const string Title = "Tov";
 
-    /// <summary>What the system's shells show for a program that was asked to end.</summary>
+    /// <summary>The exit code by which a shell knows a program that was asked to end.</summary>
     private const int EndedFromOutside = 143;
 
     private readonly PlayerFolder folder = new(options.Data);
@@ -57,14 +57,10 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
         using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path);
-        string? refusal = session.IsBare ? null : folderLock == null ? "mishap_second_copy" : Directory.Exists(folder.Path) ? null : "mishap_no_folder";
-        if (refusal != null)
+        string? refusal = session.IsBare ? null : FindRefusal(folderLock);
+        if (refusal != null && (offscreen || options.IsScripted))
         {
-            Console.Error.WriteLine(folderLock == null ? $"The game or its server is running on {folder.Path} already." : $"{folder.Path} can't be made. With --data the game uses another folder.");
-            if (offscreen || options.IsScripted)
-            {
-                return 1;
-            }
+            return 1;
         }
 
         using LogFile? log = session.IsBare || refusal != null ? null : KeepLog();
@@ -143,6 +139,24 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
     public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
 
+    /// <summary>Tells the console why the game can't be played with its folder. Gives the key of the text that tells the player, or null if all is well.</summary>
+    private string? FindRefusal(FolderLock? folderLock)
+    {
+        if (folderLock == null)
+        {
+            Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
+            return "mishap_second_copy";
+        }
+
+        if (!Directory.Exists(folder.Path))
+        {
+            Console.Error.WriteLine($"{folder.Path} can't be made. With --data the game uses another folder.");
+            return "mishap_no_folder";
+        }
+
+        return null;
+    }
+
     /// <summary>Gives a new stage what the desktop offers to a player.</summary>
     private Stage Furnish(Stage stage)
     {
@@ -200,7 +214,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    /// <summary>Closes the game properly when the system or a terminal ends it, as at the end of a player's session. Whoever can't wait sends the signal twice.</summary>
+    /// <summary>Closes the game properly when the system or a terminal asks it to end, as when the player logs out. A second signal ends it at once.</summary>
     private PosixSignalRegistration EndAt(PosixSignal kind) => PosixSignalRegistration.Create(kind, signal =>
     {
         signal.Cancel = !mustEnd;

@@ -78,7 +78,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
         if (reason == "mishap_second_copy")
         {
-            // Whoever has only clicked twice needs no more than a glance.
+            // A player who has started the game twice by mistake needs no more than a glance.
             stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
         }
 
@@ -106,14 +106,22 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         bool isScripted = options.Tour != null || Page is GamePage;
         var machine = new Clock();
-        DateTime? start = (Page is GamePage ? null : clock?.Now) ?? options.Clock ?? (isScripted ? ScriptedStart : options.AtWar ? NextWar(machine.Now) : null);
+        DateTime? scriptedStart = isScripted ? ScriptedStart : null;
+        DateTime? start = options.Clock ?? scriptedStart ?? (options.AtWar ? NextWar(machine.Now) : null);
+        if (Page is not GamePage)
+        {
+            // After a restart the time goes on. Only the gallery's pages begin anew.
+            start = clock?.Now ?? start;
+        }
+
         if (isScripted)
         {
             // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
             machine.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
         }
 
-        if ((isScripted || options.Clock != null || options.AtWar) && start is { } time)
+        bool hasOwnTime = isScripted || options.Clock != null || options.AtWar;
+        if (hasOwnTime && start is { } time)
         {
             machine.Now = time;
         }
@@ -122,8 +130,12 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         clock = next;
     }
 
-    /// <summary>The morning of the next war, unless this season's can still be fought.</summary>
-    private static DateTime? NextWar(DateTime now) => WarClock.At(now) is var war && now < war.WarEnds ? null : war.NextBegins.AddHours(ScriptedStart.Hour);
+    /// <summary>The morning of the next war, or null while this season's can still be fought.</summary>
+    private static DateTime? NextWar(DateTime now)
+    {
+        var war = WarClock.At(now);
+        return now < war.WarEnds ? null : war.NextBegins.AddHours(ScriptedStart.Hour);
+    }
 
     private void GiveGifts(Call call)
     {

@@ -107,9 +107,12 @@ internal sealed record Options
             options.IsDataTemporary = true;
         }
 
-        return options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds
-            ? throw new ArgumentException("At that time no war is coming. Wars begin on Mondays and Thursdays.")
-            : options;
+        if (options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds)
+        {
+            throw new ArgumentException("At that time no war is coming. Wars begin on Mondays and Thursdays.");
+        }
+
+        return options;
     }
 
     private static Options Parse(string[] arguments)

@@ -64,7 +64,7 @@ public sealed class LocalServer : IAsyncDisposable
         game.ContentAddress = address + ContentPath;
         game.Chat = new ChatServer(game);
 
-        // The title asks for it first of all, and by then it is known.
+        // Finding the version reads all packages. The game's title asks for it first of all, so the work begins at once.
         _ = Task.Run(() => game.Content.Version);
         return server;
     }

@@ -71,6 +71,11 @@ public sealed class SoundTests : IDisposable
         sounds.PlayMusic(town, rests: true);
         stage.RunSeconds(1);
         Assert.Equal((player, true, 1f), (sounds.musicPlayer, player.IsPlaying, player.Volume));
+
+        // Without effects there is no jingle to wait for.
+        sounds.effectVolume = 0;
+        sounds.EndBattle((int)SoundId.JingleVictory, town, drums: null);
+        Assert.True(player.IsPlaying);
     }
 
     private static SoundClip Clip(string name) => Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name)!;

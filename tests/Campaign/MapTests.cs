@@ -43,7 +43,7 @@ public sealed class MapTests
         Assert.False(run.Map.chapterClear.IsActive);
         run.Page.SlotClose();
         run.Until(() => run.Map.chapterClear.IsActive);
-        Assert.Equal("Chapter 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
+        Assert.Equal("Land 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
         run.Map.OnChapterClearClose();
         run.Until(() => run.Map.shipAnim!.State == "at0" && !run.Map.bScroll);
         Assert.Equal((0, 5 * run.Map.deltaX), (run.Stage.Preferences.GetInt("chapter_clear"), run.Map.ship.LocalPosition.X));

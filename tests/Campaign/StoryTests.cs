@@ -71,7 +71,7 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void Stories_that_were_seen_and_stages_without_one_begin_at_once()
     {
-        Tov_UserInfo.Instance.tutorialLevel = 8 << 16;
+        Tov_UserInfo.Instance.tutorialLevel = 8 << Tov_TutorialManager.StoryShift;
         Assert.False(story.StoryCheck(7));
         Assert.True(story.StoryCheck(8));
         Assert.False(story.StoryCheck(120));

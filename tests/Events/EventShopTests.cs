@@ -151,7 +151,7 @@ public sealed class EventShopTests
     {
         const string OpenOffer = "tap shop\ntap toEvents\ntap banner1\n";
         await using GameRun game = Begin(AtLevel(2));
-        game.Play(OpenOffer + "tap Evt_Offer_Popup/buy\nwait \"isn't available at your level\"");
+        game.Play(OpenOffer + "tap soldOut\nwait \"isn't available at your level\"");
 
         game.Change(AtLevel(3));
         game.ComeBackIn(0);

@@ -24,7 +24,7 @@ public sealed class GuildServerTests : IDisposable
     {
         Assert.Null(Info(master).guild);
         var make = new Tov_NetGuildMake { data = { name = "Lantern", open = 0 } };
-        Assert.Equal(-508, server.Ask(make, master).Result);
+        Assert.Equal(GuildErrorCode.NameTaken, server.Ask(make, master).Result);
         make.data.name = "Moonlit";
         UserGuildData guild = server.Ask(make, master).Answer.guild!;
         Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
@@ -42,7 +42,7 @@ public sealed class GuildServerTests : IDisposable
         Assert.Equal(1, server.Ask(new Tov_NetGuildMemberGrade { data = { target_user_key = guest, grade = 0 } }, master).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
         Assert.Equal(1, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
-        Assert.Equal(-513, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master).Result);
+        Assert.Equal(GuildErrorCode.MustWait, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master).Result);
         Assert.Equal([500, 502, 505, 503], server.Ask(new Tov_NetGuildNoticeList(), guest).Answer.log_list.Select(static line => line.type));
         server.Now += TimeSpan.FromDays(2);
         Assert.True(server.Ask(new Tov_NetGuildMemberWait(), guest).Answer.standby_list.Length > 0);
@@ -61,7 +61,7 @@ public sealed class GuildServerTests : IDisposable
             return true;
         });
         Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(2).Answer.limit_cnt));
-        Assert.Equal(-514, Buy(4).Result);
+        Assert.Equal(GuildErrorCode.LevelTooLow, Buy(4).Result);
         Assert.Equal((1300, 280), server.Load(master) is { } state ? (state.UserItem.Single(static item => item.item_key == 101).item_count, state.User!.guild_money) : default);
         Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buff(1).Result);

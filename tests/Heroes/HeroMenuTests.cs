@@ -60,7 +60,7 @@ public sealed class HeroMenuTests
             call.GiveHero(Rill).isLocked = true;
             call.GiveHero(Rill).overpower = 1;
         });
-        game.Play("tap retireTab\ntap retireButton\nwait \"Choose the heroes first.\"");
+        game.Play("tap retireTab\ntap retireButton\nwait \"Choose more heroes first.\"");
         Assert.Equal(2, Listed("picks"));
 
         game.Play("""
@@ -100,7 +100,7 @@ public sealed class HeroMenuTests
             tap picks/picked
             expect bench/count 3/5
             tap combine
-            wait "Choose the heroes first."
+            wait "Choose more heroes first."
             tap picks/unpicked
             tap picks/unpicked
             tap combine

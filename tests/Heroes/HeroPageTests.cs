@@ -96,7 +96,7 @@ public sealed class HeroPageTests
             call.SetAmount(Tov_Property.Promotion_1, 26);
         });
         game.OpenPage(Cinder);
-        game.Play("tap overpowerTab\ntap overpower\nwait \"Choose the heroes first.\"");
+        game.Play("tap overpowerTab\ntap overpower\nwait \"Choose more heroes first.\"");
         Assert.Equal(1, Listed("copies"));
 
         game.Play("""

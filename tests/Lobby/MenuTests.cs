@@ -112,7 +112,7 @@ public sealed class MenuTests : IDisposable
         Assert.Empty(lobby.Popups);
 
         lobby.Back();
-        Assert.Equal(["Quit the game? Cancel Quit"], lobby.Popups);
+        Assert.Equal(["Quit the game? Quit Cancel"], lobby.Popups);
         bool quits = false;
         lobby.Stage.Device.QuitAsked += () => quits = true;
         lobby.Stage.RunSeconds(0.3f);
@@ -171,6 +171,24 @@ public sealed class MenuTests : IDisposable
         lobby.Stage.RunSeconds(0.6f);
         UI.ShopMenu(3);
         Assert.Equal([2, 3], shop.Opened);
+    }
+
+    [Fact]
+    public void Each_place_has_its_music_and_the_way_to_the_campaigns_map_has_none()
+    {
+        Assert.Equal("bg02", Tune());
+        lobby.Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 22, 0, 0);
+        lobby.AddMenu(Tov_MenuType.Shop);
+        lobby.AddMenu(Tov_MenuType.World);
+        UI.Init();
+        Assert.Equal("bg02-night", Tune());
+        UI.SetMenu(Tov_MenuType.Shop, 0);
+        UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
+        Assert.Equal("bg26", Tune());
+        UI.SetMenu(Tov_MenuType.World, 0);
+        Assert.Equal("bg02-night", Tune());
+
+        static string Tune() => Tov_SoundManager.Instance.musicPlayer!.Clip!.Name;
     }
 
     private TestMenu Open(Tov_MenuType type)

@@ -71,6 +71,7 @@ public sealed class AccountTests : IDisposable
         int other = server.Join("8", "Sorrel");
         Assert.Equal(Tov_NetErrorCode.ALREADY_DELEGATE, server.Ask(Link("8"), key).Result);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(Link("9"), key).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(Link("9"), key).Result);
         Tov_NetUserCheck.ResultInfo linked = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "9" } }).Answer;
         Assert.Equal((key, (int)Tov_SNS.GOOGLE), (linked.user_key, linked.sns_type));
 

@@ -74,6 +74,38 @@ public sealed class ModeTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_that_the_program_broke_off_gives_its_price_back_once()
+    {
+        (int, int, int, int) before = Purse();
+        Action[] starts =
+        [
+            () => server.Ask(new Tov_NetStageStart { data = { stage_tid = 8, slot = 1 } }, player),
+            () => server.Ask(new Tov_NetTopGameStart { data = { type = -1 } }, player),
+        ];
+        foreach (Action start in starts)
+        {
+            start();
+            Assert.NotEqual(before, Purse());
+            LogIn();
+            Assert.Equal(before, Purse());
+            LogIn();
+            Assert.Equal(before, Purse());
+        }
+
+        // One that was reported is paid for.
+        starts[0]();
+        (int, int, int, int) paid = Purse();
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = 8, slot = 1 } }, player).Result);
+        LogIn();
+        Assert.Equal(paid, Purse());
+
+        void LogIn() => server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } });
+
+        (int Tickets, int Gems, int Climbs, int Raids) Purse() => server.Touch(player, static (Tickets tickets, Call call) =>
+            (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(0, call), call.Get<RaidTickets>().Left(call)));
+    }
+
+    [Fact]
     public void Friends_get_a_heart_a_day()
     {
         Tov_NetFriendSearch.UserSearchData[] near = server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;

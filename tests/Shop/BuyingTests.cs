@@ -91,7 +91,8 @@ public sealed class BuyingTests
             wait mailMark
             tap GemShop4/buy
             tap ok
-            tap pay
+            wait "Your pocket money isn't enough"
+            key enter
             wait "The payment didn't go through."
             tap ok
             {CollectMail}

@@ -77,8 +77,24 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(("idle", false), (animator.State, animator.GetFlag("attack")));
     }
 
+    [Fact]
+    public void An_event_at_the_end_of_a_clip_may_hide_the_object()
+    {
+        var logged = new List<string>();
+        stage.Logged += (_, message, _) => logged.Add(message);
+        listener.HidesAtEnd = true;
+        stage.RunFrame();
+        animator.Play("attack1");
+        stage.RunSeconds(1);
+        Assert.Equal((1, false), (listener.Ends, animator.Node.ActiveSelf));
+        Assert.Empty(logged);
+    }
+
     public sealed class Listener : Component
     {
+        [State]
+        public bool HidesAtEnd;
+
         [State]
         public int Heard0;
 
@@ -103,6 +119,7 @@ public sealed class AnimationTests : IDisposable
         {
             Ends++;
             Get<Animator>()!.SetFlag("attack", false);
+            Node.SetActive(!HidesAtEnd);
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 using Xunit;
 
@@ -43,14 +44,14 @@ public sealed class TextTests
     [InlineData("one <color=#ff0000>two</color>. <color=#ff0000>three</color>", 38, "one|two|.|three")]
     public void Lines_break_at_gaps_and_evenly_and_only_then_in_words(string text, float width, string lines)
     {
-        TextLayout layout = TextLayout.Make(text, Style, 10, Align.Left, width, 1000, wrap: true, shrinkTo: 1);
+        TextLayout layout = TextLayout.Make(text, Style, 10, new TextFrame(new Vector2(width, 1000), Align.Left, Wraps: true));
         Assert.Equal(lines, string.Join('|', layout.Runs.Select(static run => run.Text)));
     }
 
     [Fact]
     public void A_long_text_shrinks_only_as_far_as_allowed()
     {
-        TextLayout layout = TextLayout.Make(new string('x', 20), Style, 10, Align.Left, 50, 20, wrap: false, shrinkTo: 0.8f);
+        TextLayout layout = TextLayout.Make(new string('x', 20), Style, 10, new TextFrame(new Vector2(50, 20), Align.Left, ShrinkTo: 0.8f));
         Assert.Equal(0.8f, layout.Scale, 0.01f);
         Assert.Equal(80, layout.Size.X, 0.5f);
     }

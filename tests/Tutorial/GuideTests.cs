@@ -61,12 +61,12 @@ public sealed class GuideTests
         Assert.Equal((TutorialType.Guide_1, true, false, 5), (Tutorial.curTutorialType, Tutorial.CheckContentsTutorial(32), Tutorial.CheckContentsTutorial(64), Tutorial.GetStoryStage()));
         game.Play("""
             tap leaveGuide
-            tap Popup_Message/ok
+            tap Popup_End/ok
             wait Popup_TutorialEnd
             tap Popup_TutorialEnd/ok
             wait guideMission
             key back
-            wait Popup_Message
+            wait Popup_End
             """);
         Assert.Equal(Rest + 15, StoredWord(game));
     }

@@ -113,7 +113,7 @@ public sealed class OpeningTests
             GoOnToTheLobby(game);
             Assert.Single(Tov_UserInfo.Instance.heroInven.GetItems(), static hero => hero.heroId == Tov_TutorialManager.RewardHero);
             game.Change(static call => Assert.True(call.Get<Hollin.TovRPG.Server.PlayerProgress>() is { IsGuided: false, hasTutorialReward: true }));
-            game.Play("key back\nwait Popup_Message 1");
+            game.Play("key back\nwait Popup_End 1");
             game.DisposeAsync().AsTask().GetAwaiter().GetResult();
         });
     }

@@ -32,8 +32,10 @@ internal sealed class Arming(Visit visit) : Habit(visit)
         }
     }
 
+    /// <summary>The best free piece for a hero's slot, if it is better than what the hero wears there.</summary>
     private static Tov_InvenEquipData? Better(Tov_InvenHeroData hero, int slot)
     {
+        // A grade is worth eight levels. The hero's own element decides between pieces that are nearly equal.
         double Value(Tov_InvenEquipData? piece) => piece == null ? 0 : piece.grade + 1 + (piece.level / 8.0) + (piece.element == hero.element ? 0.3 : 0);
         Tov_InvenEquipData? best = Player.equipInven.GetItems()
             .Where(piece => piece.type == slot && !piece.isEquiped && (piece.privateHero <= 0 || piece.privateHero == hero.heroId)).MaxBy(Value);

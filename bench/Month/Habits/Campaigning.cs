@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Stagecraft;
 
 namespace Bench.Month;
 
@@ -59,10 +60,16 @@ internal sealed class Campaigning(Visit visit) : Habit(visit)
         (int chapter, int place) = Math.DivRem(stage, Tov_Data.StagesInChapter);
         Hands.TapUntil(
             $"stage {stage + 1}",
-            () => map.bScroll || map.chapterUI[map.curChapter].moveShip ? null
-                : map.curChapter == chapter ? map.chapterUI[chapter].stages.ElementAtOrDefault(place)?.Node
-                : (map.curChapter < chapter ? map.nextButton : map.prevButton).Node,
+            () => map.bScroll || map.chapterUI[map.curChapter].moveShip ? null : WayTo(map, chapter, place),
             () => Hands.Stage.Find<Tov_Popup_ScenarioSlot>() != null);
         return Hands.Popup<Tov_Popup_ScenarioSlot>();
     }
+
+    /// <summary>The stage itself when the map shows its chapter, and otherwise the arrow that leads there.</summary>
+    private static Node? WayTo(Tov_MapMenuUI map, int chapter, int place) => chapter.CompareTo(map.curChapter) switch
+    {
+        0 => map.chapterUI[chapter].stages.ElementAtOrDefault(place)?.Node,
+        > 0 => map.nextButton.Node,
+        _ => map.prevButton.Node,
+    };
 }

@@ -7,7 +7,19 @@ internal sealed class Drawing(Visit visit) : Habit(visit)
 {
     private const int Eleven = 0, One = 1;
 
-    private static int? NextOffer => CanDraw(Eleven) ? Eleven : Wishes.Include(MissionEvent.HeroDrawn) && CanDraw(One) ? One : null;
+    /// <summary>Eleven heroes at once are cheaper, so a single one is drawn only when a mission asks for it.</summary>
+    private static int? NextOffer
+    {
+        get
+        {
+            if (CanDraw(Eleven))
+            {
+                return Eleven;
+            }
+
+            return Wishes.Include(MissionEvent.HeroDrawn) && CanDraw(One) ? One : null;
+        }
+    }
 
     public override void Follow()
     {

@@ -26,13 +26,15 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
         {
             if (Visit.IsEvening || Wishes.Include(MissionEvent.ExpeditionSent))
             {
-                Send(Visit.IsEvening ? trips[^1] : trips[1], Visit.IsEvening ? "long" : "medium");
+                (ExploreData.Param trip, string length) = Visit.IsEvening ? (trips[^1], "long") : (trips[1], "medium");
+                Send(trip, length);
             }
         }
     }
 
     private void Send(ExploreData.Param trip, string length)
     {
+        // First come those who stand ready for this land, then those who stand ready for none.
         Tov_InvenHeroData[] party =
         [
             .. Company.Reserves.Where(hero => !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade))

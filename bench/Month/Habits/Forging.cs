@@ -7,8 +7,14 @@ internal sealed class Forging(Visit visit) : Habit(visit)
 {
     private const int MostUpgrades = 4;
 
+    /// <summary>So many pieces of one grade are combined into a better one.</summary>
+    private const int PiecesToCombine = 5;
+
+    /// <summary>Pieces of the highest grade are never given away.</summary>
+    private const int BestSpareGrade = 4;
+
     private static IEnumerable<Tov_InvenEquipData> Spares =>
-        Player.equipInven.GetItems().Where(static piece => piece is { isEquiped: false, isLock: false, grade: <= 4 }).OrderBy(static piece => piece.grade);
+        Player.equipInven.GetItems().Where(static piece => piece is { isEquiped: false, isLock: false, grade: <= BestSpareGrade }).OrderBy(static piece => piece.grade);
 
     public override void Follow()
     {
@@ -63,9 +69,9 @@ internal sealed class Forging(Visit visit) : Habit(visit)
 
     private void Combine()
     {
-        while (Spares.GroupBy(static piece => piece.grade).FirstOrDefault(static grade => grade.Count() >= 5) is { } five)
+        while (Spares.GroupBy(static piece => piece.grade).FirstOrDefault(static grade => grade.Count() >= PiecesToCombine) is { } equal)
         {
-            Pick(Open<Tov_EquipCompositionTab>().inventory, [.. five.Take(5)]);
+            Pick(Open<Tov_EquipCompositionTab>().inventory, [.. equal.Take(PiecesToCombine)]);
             Hands.Tap("combine");
             Hands.Confirm<Tov_Popup_EquipComposition>();
             Hands.Confirm<Tov_Popup_EquipCompResult>();

@@ -5,9 +5,6 @@ namespace Bench.Month;
 /// <summary>One thing that the player does again and again. It may read the client's state to decide, and acts only through <see cref="Hands"/>.</summary>
 internal abstract class Habit(Visit visit)
 {
-    /// <summary>What the battle before it began paid nothing yet.</summary>
-    private long? earnedBefore;
-
     /// <summary>A guide mission that leads to this place makes the player follow the habit outside its usual time.</summary>
     public virtual GuidePlace Place => GuidePlace.None;
 
@@ -32,21 +29,21 @@ internal abstract class Habit(Visit visit)
     /// <summary>Fights the battle that a button begins, and tells whether it was won.</summary>
     protected bool Fight(string start)
     {
-        earnedBefore = Earnings.Now();
+        long ownedBefore = Earnings.Now();
         Tov_GameManager.Scene home = Hands.Scene;
         Hands.TapUntil(start, () => Hands.Scene != home || Tov_MainUI.InstanceOrNone is { gameStart: true });
-        return Fight(home);
+        return Fight(home, ownedBefore);
     }
 
     /// <summary>Fights a battle that is beginning.</summary>
     /// <param name="home">The scene to which it leads back.</param>
-    protected bool Fight(Tov_GameManager.Scene home)
+    protected bool Fight(Tov_GameManager.Scene home) => Fight(home, Earnings.Now());
+
+    private bool Fight(Tov_GameManager.Scene home, long ownedBefore)
     {
         DateTime begun = Hands.Stage.Clock.Now;
-        long before = earnedBefore ?? Earnings.Now();
-        earnedBefore = null;
         bool won = new Fighter(Hands, visit.IsKeen).Fight(home);
-        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, (Hands.Stage.Clock.Now - begun).TotalSeconds, Earnings.Now() - before, Opponent));
+        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, (Hands.Stage.Clock.Now - begun).TotalSeconds, Earnings.Now() - ownedBefore, Opponent));
         return won;
     }
 }

@@ -5,6 +5,9 @@ namespace Bench.Month;
 /// <summary>Takes every gift and opens every box. Tickets stay in their letters until there is room for them.</summary>
 internal sealed class OpeningMail(Visit visit) : Habit(visit)
 {
+    /// <summary>Places for equipment that must be free before a box is opened.</summary>
+    private const int RoomForBox = 11;
+
     public override void Follow()
     {
         Tov_MailBoxUI mailbox = Ways.FromLobby<Tov_MailBoxUI>("mailbox");
@@ -29,7 +32,8 @@ internal sealed class OpeningMail(Visit visit) : Habit(visit)
     {
         Tov_Property.Ticket => Player.ticket + letter.itemData[0].count <= Player.maxTicket,
         Tov_Property.Heart => Player.heart < Player.friendManager.maxGetHeart,
-        var gift when Boxes.IsBox(gift) => Player.heroInven.Count + Boxes.HeroesIn(gift) < Player.heroInven.MaxCount && Player.equipInven.Count + 11 < Player.equipInven.MaxCount,
+        var gift when Boxes.IsBox(gift) => Player.heroInven.Count + Boxes.HeroesIn(gift) < Player.heroInven.MaxCount
+            && Player.equipInven.Count + RoomForBox < Player.equipInven.MaxCount,
         _ => true,
     };
 }

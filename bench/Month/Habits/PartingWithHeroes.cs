@@ -8,6 +8,9 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
     /// <summary>Free places that a draw of eleven and a box need.</summary>
     private const int Room = 12;
 
+    /// <summary>So many heroes of one rarity are combined into a rarer one.</summary>
+    private const int HeroesToCombine = 5;
+
     public override void Follow()
     {
         Tov_InvenHeroData[] spares = Company.Spares;
@@ -21,9 +24,9 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
             Hands.Confirm<Tov_Popup_Decomposition>();
         }
 
-        while (Company.Spares.GroupBy(static hero => hero.worth).FirstOrDefault(static rank => rank.Count() >= 5) is { } five)
+        while (Company.Spares.GroupBy(static hero => hero.worth).FirstOrDefault(static rank => rank.Count() >= HeroesToCombine) is { } equal)
         {
-            Pick(Open(Tov_HeroMenuUI.TapType.Composition).compositionUI.inventory, [.. five.Take(5)]);
+            Pick(Open(Tov_HeroMenuUI.TapType.Composition).compositionUI.inventory, [.. equal.Take(HeroesToCombine)]);
             Hands.Tap("combine");
             Hands.Confirm<Tov_Popup_HeroComposition>();
             Ways.ToLobby();

@@ -10,13 +10,16 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
 {
     private const int Steps = 24;
 
+    /// <summary>The way goes on for so long beyond the page's edge.</summary>
+    private const float BeyondEdge = 90;
+
     public static readonly SKPoint Size = new(1208, 820);
 
     private SKPoint[] Corners =>
     [
-        new(-(Size.X / 2) - 90, Stages[0].Y - 20),
+        new(-(Size.X / 2) - BeyondEdge, Stages[0].Y - 20),
         .. Stages,
-        new((Size.X / 2) + 90, Stages[^1].Y + 20),
+        new((Size.X / 2) + BeyondEdge, Stages[^1].Y + 20),
     ];
 
     /// <summary>The way to a stage from the one before; for the first one from the edge, for the ninth out to the other edge.</summary>

@@ -41,15 +41,17 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
         return bitmap;
     }
 
+    /// <summary>Rings of colour around the sun or the moon.</summary>
     private void DrawSky(SKCanvas canvas)
     {
+        const float AboveHorizon = 116, InnerRing = 120, RingWidth = 170;
         canvas.Clear(theme.Sky[0]);
-        var light = new SKPoint((float)(((theme.Light?.X ?? 10) / Layout.View * ChapterWay.Size.X) - (ChapterWay.Size.X / 2)), -LandHills.Horizon - 116);
+        var light = new SKPoint((float)(((theme.Light?.X ?? 10) / Layout.View * ChapterWay.Size.X) - (ChapterWay.Size.X / 2)), -LandHills.Horizon - AboveHorizon);
         for (int i = 1; i < theme.Sky.Length; i++)
         {
             int ring = theme.Sky.Length - 1 - i;
             using SKPaint paint = Strokes.Paint(theme.Sky[i]);
-            canvas.DrawCircle(light, 120 + (ring * 170), paint);
+            canvas.DrawCircle(light, InnerRing + (ring * RingWidth), paint);
         }
 
         if (theme.Light is { } lamp)
@@ -80,7 +82,9 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     {
         SKColor road = chapter.Road ?? Tone.Mix(chapter.Land, Tone.Cream, 0.55);
         using SKPath path = Strokes.Join(way.All.Select(static point => new SKPoint(point.X, -point.Y)));
-        foreach ((float width, SKColor colour, float shift) in new[] { (27f, Tone.Shadow.WithAlpha(46), 3f), (26f, Tone.Mix(road, Tone.Shade(chapter.Land), 0.6), 0f), (20f, road, 0f) })
+        (float Width, SKColor Colour, float Shift)[] shadowEdgeAndRoad =
+            [(27, Tone.Shadow.WithAlpha(46), 3), (26, Tone.Mix(road, Tone.Shade(chapter.Land), 0.6), 0), (20, road, 0)];
+        foreach ((float width, SKColor colour, float shift) in shadowEdgeAndRoad)
         {
             using SKPaint paint = Strokes.Paint(colour);
             (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeCap.Round, SKStrokeJoin.Round);

@@ -14,6 +14,9 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
 {
     private const int Throws = 420;
 
+    /// <summary>How far things may stand from the middle of the page, to both sides and down.</summary>
+    private const float ToSide = 590, Down = 400;
+
     /// <summary>Room that stages need around them, with their stars and numbers.</summary>
     private const float AroundStage = 62;
 
@@ -26,7 +29,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
         Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;
         for (int i = 0; i < Throws; i++)
         {
-            var at = new SKPoint((float)dice.Between(-590, 590), (float)dice.Between(-400, LandHills.Horizon - 12));
+            var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - 12));
             int hill = LandHills.At(at.Y);
             if (hill < 0 || (hills.IsWet(hill) && onWater == null))
             {
@@ -34,9 +37,9 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
             }
 
             // Nearer is larger, in three steps, so that few sizes have to be cut.
-            float near = at.Y > 20 ? 0.42f : at.Y > -150 ? 0.52f : 0.62f;
+            float size = at.Y switch { > 20 => 0.42f, > -150 => 0.52f, _ => 0.62f };
             string piece = hills.IsWet(hill) ? onWater!.Deal() : onLand.Deal();
-            var thing = new Standing(piece, at, near, LandHills.Far(hill), dice.Next() < 0.5);
+            var thing = new Standing(piece, at, size, LandHills.Far(hill), dice.Next() < 0.5);
             SKRect body = Body(thing);
             if (!road.Any(point => Grown(body, 15).Contains(point))
                 && !way.Stages.Any(stage => Grown(body, AroundStage).Contains(stage))
@@ -58,10 +61,11 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
 
     private static SKRect Grown(SKRect body, float by) => SKRect.Inflate(body, by, by);
 
-    /// <summary>Feet may stand close, but nobody hides more than a third of another.</summary>
+    /// <summary>Whether two things share too large a part of the smaller one.</summary>
     private static bool Crowds(SKRect a, SKRect b)
     {
+        const float MostShared = 0.16f;
         SKRect shared = SKRect.Intersect(a, b);
-        return shared.Width * shared.Height > 0.16f * Math.Min(a.Width * a.Height, b.Width * b.Height);
+        return shared.Width * shared.Height > MostShared * Math.Min(a.Width * a.Height, b.Width * b.Height);
     }
 }

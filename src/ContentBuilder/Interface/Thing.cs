@@ -13,8 +13,13 @@ namespace ContentBuilder.Interface;
 internal sealed partial record Thing(string Kind, string Id, string Icon, string Colours = "", string Mark = "", string Letters = "")
 {
     /// <summary>The colour of the token under a pictogram, or null for an icon that lies alone.</summary>
-    public string? Ground => Colours.Split(' ').FirstOrDefault(static pair => pair.StartsWith("ground=", StringComparison.Ordinal))?[7..];
+    public string? Ground => Colours.Split(' ').FirstOrDefault(static pair => pair.StartsWith("ground=", StringComparison.Ordinal))?["ground=".Length..];
 
     /// <summary>Tells by its shape what the token is for.</summary>
-    public string TokenShape => Kind != "condition" ? Kind : Ground == "accept" ? "good" : "bad";
+    public string TokenShape => Kind switch
+    {
+        "condition" when Ground == "accept" => "good",
+        "condition" => "bad",
+        _ => Kind,
+    };
 }

@@ -66,6 +66,8 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         // Cream needs a deeper yellow.
         ground = ground == "light" ? "#D8962A" : ground;
         using SKBitmap token = pieces.MakeOne("token-" + thing.TokenShape, "normal", "main=" + ground).Picture;
+
+        // Some shapes have their middle a little lower or higher.
         float shift = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
         return Pictures.Paint(size, size, canvas =>
         {

@@ -22,8 +22,9 @@ internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 /// <param name="Scroll">Its share of the camera's way.</param>
 /// <param name="Foot">The height at which its things stand.</param>
 /// <param name="Haze">Its share of haze, 0 to 1.</param>
-/// <param name="Edge">Width of the cut edge in window units; so is Drop, the way of the shadow.</param>
+/// <param name="Edge">Width of the cut edge, in window units.</param>
 /// <param name="Rim">How much paler than the card its edge is.</param>
+/// <param name="Drop">How far the shadow falls, in window units.</param>
 /// <param name="Wind">World units that its things drift in a second, where they come round again.</param>
 internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow, double Wind = 0);
 

@@ -33,7 +33,7 @@ internal static class MapCheck
         }
 
         XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
-        XElement[] bosses = [.. map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes")];
+        XElement[] bosses = [.. UnitPoint.Bosses(map)];
         int escort = bosses is [{ Parent.Parent: { } group }] && (string?)group.Attribute("id") == Boss ? group.Elements().Count() : 0;
         if (escort == 0)
         {

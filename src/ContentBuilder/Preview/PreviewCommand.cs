@@ -10,6 +10,9 @@ namespace ContentBuilder.Preview;
 /// </summary>
 internal static class PreviewCommand
 {
+    /// <summary>What a battle shows from bottom to top, in world units.</summary>
+    private const float BattleHeight = 11.4f;
+
     public static void Run(string contentFolder, string file, ReadOnlySpan<string> words)
     {
         // Templates find the game's components only once its assembly is loaded.
@@ -23,7 +26,7 @@ internal static class PreviewCommand
             switch (pair[0])
             {
                 case "battle":
-                    (sheet.View, sheet.Below, sheet.Columns) = (new Vector2(1280 / 720f * 11.4f, 11.4f), 5.7f, 1);
+                    (sheet.View, sheet.Below, sheet.Columns) = (new Vector2(1280 / 720f * BattleHeight, BattleHeight), BattleHeight / 2, 1);
                     break;
                 case "view":
                     string[] size = pair[1].Split('x');
@@ -50,6 +53,7 @@ internal static class PreviewCommand
         sheet.Write(file, cells);
     }
 
+    /// <summary>Writes "hero/1001=attack1@0.1..0.9*9" out as nine cells, from second 0.1 to second 0.9.</summary>
     private static IEnumerable<string> Moments(string cell)
     {
         int at = cell.LastIndexOf('@');

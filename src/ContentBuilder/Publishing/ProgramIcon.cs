@@ -24,6 +24,8 @@ internal static class ProgramIcon
     {
         const int ListLength = 6, EntryLength = 16;
         using var icon = new BinaryWriter(File.Create(file));
+
+        // A file of icons, not of mouse pointers, and how many there are.
         icon.Write((ushort)0);
         icon.Write((ushort)1);
         icon.Write((ushort)WindowsSizes.Length);

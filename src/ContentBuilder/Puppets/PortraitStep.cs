@@ -30,7 +30,10 @@ public sealed class PortraitStep : IStep
     private static readonly Vector2 Large = new(168, 200);
     private static readonly Vector2 Speaker = new(470, 400);
 
-    /// <summary>Heroes who speak; all of the cast and the bosses do.</summary>
+    /// <summary>The ids of the cast and the bosses, who all speak.</summary>
+    private const int FirstOfCast = 9000, AfterCast = 9200;
+
+    /// <summary>The heroes who speak too.</summary>
     private static readonly int[] SpeakingHeroes = [1001, 3001];
 
     /// <summary>Those that every player can choose for a profile.</summary>
@@ -82,7 +85,7 @@ public sealed class PortraitStep : IStep
             output.Add(Thumbnails, portraits.Draw($"{look.Id}b", look, Large, pixelsPerUnit: 1));
         }
 
-        if (look.Id is >= 9000 and < 9200 || SpeakingHeroes.Contains(look.Id))
+        if (look.Id is >= FirstOfCast and < AfterCast || SpeakingHeroes.Contains(look.Id))
         {
             output.Add(Speakers, portraits.Draw($"{look.Id}", look, Speaker, pixelsPerUnit: 1.1f, cutOut: true));
         }

@@ -13,6 +13,12 @@ internal sealed class Portraits(PuppetKit kit)
     /// <summary>The part of a cut-out's height that a portrait with a ground would have.</summary>
     private const float BelowHats = 0.66f;
 
+    /// <summary>How far down the picture the neck is, and the part of its width that a head fills.</summary>
+    private const float NeckPlace = 0.77f, HeadPart = 0.86f;
+
+    /// <summary>In the pieces' units. A smaller head is drawn smaller too.</summary>
+    private const float SmallestFullHead = 188;
+
     /// <summary>What is seen of a puppet from the hip up, without what it holds.</summary>
     private static readonly string[] AboveTheHip = ["halo", "back", "arm-back", "body", "wear", "tail", "head", "face", "hair", "hat", "arm-front"];
 
@@ -53,8 +59,8 @@ internal sealed class Portraits(PuppetKit kit)
         Joint head = kit.Rig.BackToFront.SelectMany(static group => group).First(static joint => joint.Name == "head");
         SKRect box = look.Pieces["head"].Concat(look.Pieces.GetValueOrDefault("hair") ?? []).Select(piece => kit.Pieces[piece].Box).Aggregate(SKRect.Union);
         SKMatrix neck = Place(look, head);
-        canvas.Translate(side * 0.5f, side * (0.77f + (0.35f * Math.Max(0, 1 - look.PortraitZoom))));
-        canvas.Scale(side * 0.86f / Math.Max(box.Width, 188) * look.PortraitZoom);
+        canvas.Translate(side * 0.5f, side * (NeckPlace + (0.35f * Math.Max(0, 1 - look.PortraitZoom))));
+        canvas.Scale(side * HeadPart / Math.Max(box.Width, SmallestFullHead) * look.PortraitZoom);
         canvas.Translate(-neck.TransX - box.MidX, -neck.TransY);
         foreach (Joint joint in kit.Rig.BackToFront.SelectMany(static group => group).Where(joint => AboveTheHip.Contains(joint.Name) && look.Pieces.ContainsKey(joint.Kind!)))
         {

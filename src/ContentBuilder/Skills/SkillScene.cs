@@ -72,14 +72,18 @@ public sealed class SkillScene
         return cue;
     }
 
+    /// <param name="when">"aim" or a strike such as "s0", perhaps with "+" and seconds behind it; or only the seconds.</param>
     private static XElement Cue(string when)
     {
         string[] parts = when.Split('+');
-        int moment = parts[0] == "aim" ? (int)CueMoment.Aim
-            : parts[0][0] == 's' ? (int)CueMoment.FirstStrike + int.Parse(parts[0][1..], CultureInfo.InvariantCulture)
-            : (int)CueMoment.Start;
-        float time = char.IsLetter(parts[0][0]) ? parts.Length > 1 ? Number(parts[1]) : 0 : Number(parts[0]);
-        return new XElement("cue", new XAttribute("moment", moment), new XAttribute("time", time));
+        int moment = parts[0] switch
+        {
+            "aim" => (int)CueMoment.Aim,
+            ['s', .. var strike] => (int)CueMoment.FirstStrike + int.Parse(strike, CultureInfo.InvariantCulture),
+            _ => (int)CueMoment.Start,
+        };
+        string? seconds = char.IsLetter(parts[0][0]) ? parts.ElementAtOrDefault(1) : parts[0];
+        return new XElement("cue", new XAttribute("moment", moment), new XAttribute("time", seconds == null ? 0 : Number(seconds)));
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

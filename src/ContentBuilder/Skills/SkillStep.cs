@@ -13,6 +13,9 @@ public sealed class SkillStep : IStep
     private const string Package = "skill";
     private const string Values = $"{TablesStep.Folder}/data/SkillData";
 
+    /// <summary>Leader skills have lower ids.</summary>
+    private const int FirstPassive = 2000;
+
     public string Name => "skills";
 
     public IEnumerable<string> Inputs => [GameDesign.Folder, Values, SoundNames.File, .. EffectStep.Books];
@@ -59,7 +62,7 @@ public sealed class SkillStep : IStep
     /// <summary>A leader skill or a passive one: its class does the rest.</summary>
     internal static string OfTable(SkillData.Param row) => new XElement("object", new XElement($"Tov_Skill_{row.id}",
         new XAttribute("id", row.id),
-        new XAttribute("type", row.id < 2000 ? Tov_SkillType.LeaderSkill : Tov_SkillType.Passive2Skill),
+        new XAttribute("type", row.id < FirstPassive ? Tov_SkillType.LeaderSkill : Tov_SkillType.Passive2Skill),
         new XAttribute("skillName", row.skillName),
         new XAttribute("explain", row.explain),
         new XAttribute("skillValue", string.Join('|', row.value.Select(static value => FormattableString.Invariant($"{value}")))))).ToString();

@@ -40,7 +40,8 @@ internal static class WrittenTables
         foreach (string file in files)
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            if (Path.GetFileName(Path.GetDirectoryName(file))!.Length > 0 && char.IsDigit(name[0]) && !name.StartsWith($"{table.sheets.Count}-", StringComparison.Ordinal))
+            bool isNumbered = Path.GetFileName(Path.GetDirectoryName(file))!.Length > 0 && char.IsDigit(name[0]);
+            if (isNumbered && !name.StartsWith($"{table.sheets.Count}-", StringComparison.Ordinal))
             {
                 reader.Problem($"{file}(1): sheet {table.sheets.Count} is missing before it");
             }

@@ -7,6 +7,7 @@ internal sealed class MessagePages : PageFamily
     [
         new GamePage("popup-Message") { Open = AskUnderToasts, Seconds = 0.6f },
         new GamePage("popup-Message-one") { Open = static () => Popups.Message(Tov_Language.STR("SystemMessage_17")) },
+        new GamePage("popup-End") { Open = static () => Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", static () => { }) },
         new GamePage("popup-Loss") { Open = AskToLeave },
         new GamePage("popup-Shortage") { Open = static () => Popups.Shortage(Tov_Property.Gem) },
     ];

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Asks how far an element is to be raised, by a level unless the player wants more. It stays until the server has agreed.</summary>
+/// <summary>Asks by how many levels an element is to be raised: one, unless the player moves the slider. It stays open until the server has agreed.</summary>
 public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
 {
     public Picture elementImg;
@@ -43,11 +43,13 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         ShowCost(Chosen);
     }
 
-    /// <summary>So many of the levels have come, and the others are on their way.</summary>
-    public void ShowProgress(List<FlyShipSkillData.Param> wanted, int come)
+    /// <summary>Shows the level that was reached while the server still raises the element, and what the other levels cost.</summary>
+    /// <param name="wanted">All levels that the player has chosen.</param>
+    /// <param name="reached">How many of them the server has granted, at least one.</param>
+    public void ShowProgress(List<FlyShipSkillData.Param> wanted, int reached)
     {
-        now.Value = Format.Level(wanted[come - 1].level);
-        ShowCost(wanted.Skip(come));
+        now.Value = Format.Level(wanted[reached - 1].level);
+        ShowCost(wanted.Skip(reached));
     }
 
     protected override void PressOk() => actionOk?.Invoke();
@@ -78,11 +80,13 @@ public sealed class Tov_Popup_SkyShipLvUp2 : Tov_Popup
         string name = AirshipLantern.Name(element);
         elementImg.Sprite = AirshipLantern.Picture(element);
         eleText.Value = name + Tov_Language.STR("element_upgrade_fin");
-        infoText.Value = string.Join('\n', steps.GroupBy(static step => step.option, static step => step.value).Select(gain => Tov_Language.STR(
-            gain.Key == AirshipRules.AttackOption ? "value_popup_hero_element_skill_attack" : "value_popup_hero_element_skill_health",
-            name,
-            AirshipLantern.Percent(gain.Sum()))));
+        infoText.Value = string.Join('\n', steps.GroupBy(static step => step.option, static step => step.value).Select(gain => GainLine(gain.Key, gain.Sum())));
         elementLvText.Value = $"{name} {Format.Level(steps[^1].level)}";
+
+        string GainLine(int option, float gain) => Tov_Language.STR(
+            option == AirshipRules.AttackOption ? "value_popup_hero_element_skill_attack" : "value_popup_hero_element_skill_health",
+            name,
+            AirshipLantern.Percent(gain));
     }
 }
 

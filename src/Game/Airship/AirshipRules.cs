@@ -18,8 +18,9 @@ public static class AirshipRules
     public static List<FlyShipSkillData.Param> Affordable(int element)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        int left = player.Amount(Points);
-        return [.. Bought(Tov_Data.Instance, element, TopLevel).Skip(player.skillPoint[element] - 1).TakeWhile(step => (left -= step.point) >= 0)];
+        IEnumerable<FlyShipSkillData.Param> missing = Bought(Tov_Data.Instance, element, TopLevel).Skip(player.skillPoint[element] - 1);
+        int pointsLeft = player.Amount(Points);
+        return [.. missing.TakeWhile(step => (pointsLeft -= step.point) >= 0)];
     }
 
     /// <summary>What a reset gives back.</summary>

@@ -79,7 +79,8 @@ public sealed partial class Tov_Popup_FlyShipInfo
         show: _ => ResultPointReset(),
         failed: _ => pointResetPopup?.Close());
 
-    /// <summary>The server raises by a level at a time, so the next one is asked for when the last has come.</summary>
+    /// <summary>Asks for the next of the levels that the player has chosen. The server raises an element by one level at a time.</summary>
+    /// <param name="done">How many levels the server has granted already.</param>
     private void Raise(int done) => this.Ask(
         new Tov_NetFlyShipSkillUp { data = new() { type = element } },
         apply: TakeLevels,

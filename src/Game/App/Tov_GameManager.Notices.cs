@@ -8,7 +8,10 @@ public sealed partial class Tov_GameManager
     /// <summary>Seconds in the background after which the player signs in again.</summary>
     private const float LongestPause = 3600;
 
-    /// <summary>For a request that is quiet in the background, although the player has pressed something and waits for it.</summary>
+    /// <summary>
+    /// For the parameter <c>known</c> of <see cref="Asking"/>: tells the player when the server can't save. A request that runs quietly in the background
+    /// wouldn't say so by itself, but here the player has pressed something and waits for it.
+    /// </summary>
     public static Dictionary<int, Action> TellsNotStored => new() { [Tov_NetErrorCode.NOT_STORED] = static () => Instance.NetErrorMessage(Tov_NetErrorCode.NOT_STORED) };
 
     private float pauseTime;

@@ -3,14 +3,21 @@ namespace Hollin.TovRPG;
 /// <summary>What a fight in the arena does to the score, apart from its stars. Server and client reckon by it.</summary>
 public static class ArenaStake
 {
-    /// <summary>So much of a difference in score moves the stake by a point.</summary>
-    private const int ScorePerPoint = 20;
+    /// <summary>For each of these steps between the two scores, a fight brings or costs one point more or less.</summary>
+    private const int ScoreStep = 20;
 
-    /// <summary>A win against a higher score brings more, and a defeat by one costs less.</summary>
+    /// <summary>
+    /// What the fight adds to the player's score; a defeat takes points away. A win against a higher score brings more, and a defeat by one costs less.
+    /// A win brings at least half and at most one and a half times what the table says, and a defeat costs one third to five thirds of it.
+    /// </summary>
+    /// <param name="row">The table's row for this search.</param>
+    /// <param name="own">The player's score.</param>
+    /// <param name="other">The opponent's score.</param>
+    /// <param name="won">The player has won.</param>
     public static int Of(PvpInfoData.Param row, int own, int other, bool won)
     {
-        int ahead = (other - own) / ScorePerPoint;
+        int correction = (other - own) / ScoreStep;
         (int win, int loss) = (row.winPoint, row.losePoint);
-        return won ? Math.Clamp(win + ahead, win / 2, win * 3 / 2) : -Math.Clamp(loss - ahead, loss / 3, loss * 5 / 3);
+        return won ? Math.Clamp(win + correction, win / 2, win * 3 / 2) : -Math.Clamp(loss - correction, loss / 3, loss * 5 / 3);
     }
 }

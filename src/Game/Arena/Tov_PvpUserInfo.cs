@@ -6,7 +6,6 @@ namespace Hollin.TovRPG;
 public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 {
     private const int Slots = 6;
-    private const int Arena = 1;
 
     [State]
     public int userKey, level;
@@ -19,7 +18,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 
     public Tov_PvpUserInfo()
     {
-        pvpHeroSlot = new Tov_HeroSlotManager(Slots, Arena) { heroInven = heroInven };
+        pvpHeroSlot = new Tov_HeroSlotManager(Slots, SlotKind.Arena) { heroInven = heroInven };
         pvpHeroSlot.Init();
     }
 

@@ -12,7 +12,7 @@ internal static class StageEntry
         {
             Popups.Toast(Tov_Language.STR("value_menu_slot_empty"));
         }
-        else if (player.ticket < (Tov_Data.Instance.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.ticket ?? 0))
+        else if (player.ticket < campaign.SelectedTickets)
         {
             Tov_MainUI.Instance.ShortagePopup((int)Tov_Property.Ticket);
         }

@@ -6,8 +6,6 @@ public static class StarBox
     public const int Stars = 6;
     public const int Gems = 20;
 
-    private const int MostStarsOfStage = 3;
-
     /// <summary>No box needs more stars than all stages have together.</summary>
-    public static int MostStars => Tov_UserInfo.Instance.scenarioManager.scenarioInfos.maxStageNum * MostStarsOfStage;
+    public static int MostStars => Tov_UserInfo.Instance.scenarioManager.scenarioInfos.maxStageNum * Tov_Data.StarsInStage;
 }

@@ -58,6 +58,9 @@ public sealed class Tov_ScenarioManager
 
     public int SelectStage() => CurSelectStage;
 
+    /// <summary>What the chosen stage costs.</summary>
+    public int SelectedTickets => Tov_Data.Instance.GetScenarioData(CurSelectChapter, CurSelectStage)?.ticket ?? 0;
+
     public Tov_ScenarioStageInfo? GetSelectedStageInfo() => scenarioInfos.stageInfos.ElementAtOrDefault(CurSelectStage);
 
     public void Reset() => scenarioInfos.Reset();
@@ -71,7 +74,7 @@ public sealed class Tov_ScenarioManager
         }
     }
 
-    /// <summary>The chapters need no rebuilding: their stages are all there is.</summary>
+    /// <summary>Has no effect: nothing is kept of a chapter but its stages.</summary>
     public void SetChapterData()
     {
     }

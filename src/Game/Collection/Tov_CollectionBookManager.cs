@@ -28,9 +28,14 @@ public sealed class Tov_BookInfo
     public bool isGetReward;
     public string explain = "";
 
-    public BookState State => isGetReward ? BookState.Claimed : isComplete ? BookState.Waiting : BookState.Missing;
+    public BookState State => (isComplete, isGetReward) switch
+    {
+        (_, true) => BookState.Claimed,
+        (true, false) => BookState.Waiting,
+        (false, false) => BookState.Missing,
+    };
 
-    /// <summary>What was rewarded was collected.</summary>
+    /// <summary>An entry whose reward was claimed must have been collected.</summary>
     public void CheckCollection() => isComplete |= isGetReward;
 
     /// <summary>Shows the mark of the entry's state and hides the other two.</summary>

@@ -5,6 +5,9 @@ public sealed partial class Tov_Data
 {
     public const int StagesInChapter = 8;
 
+    /// <summary>The most that can be won on a stage.</summary>
+    public const int StarsInStage = 3;
+
     private UserLevelData? userLevelData;
     private ScenarioData? scenarioInfos;
     private DropItem? dropItemData;

@@ -6,6 +6,7 @@ public sealed partial class Tov_Data
     private TreasureData? treasureData;
     private TreasureOption? treasureOptionData;
     private TreasureUp? treasureUpData;
+    private EquipmentChance? equipmentChance;
     private TreasureCompositionData? treasureCompositionData;
     private ItemData? itemLists;
     private InvenUpgradeInfoData? invenUpData;
@@ -18,6 +19,10 @@ public sealed partial class Tov_Data
 
     public TreasureUp.Param? GetTreasureUp(int grade) =>
         Table(ref treasureUpData, "TreasureUpData").Rows(0).Last(grade, static (row, key) => row.grade == key);
+
+    /// <summary>The chance that a piece of a rank rises from a level, from 0 to 1.</summary>
+    public float GetUpgradeChance(int grade, int level) =>
+        Table(ref equipmentChance).Rows(0).First(grade, static (row, key) => row.grade == key)?.success.ElementAtOrDefault(level) ?? 0;
 
     public TreasureUp.Param[] GetTreasureUps() => [.. Table(ref treasureUpData, "TreasureUpData").Rows(0)];
 

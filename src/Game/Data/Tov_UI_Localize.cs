@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Writes a label in the player's language before it first shows.</summary>
+/// <summary>Writes a label in the player's language before it shows, and anew if the language has changed since.</summary>
 public sealed class Tov_UI_Localize : Component
 {
     /// <summary>Of a screen text. If it is empty, the label's own text is the key.</summary>
@@ -11,8 +11,24 @@ public sealed class Tov_UI_Localize : Component
     /// <summary>For the coloured part; empty when there is none.</summary>
     public string color = "";
 
-    protected override void OnCreated()
+    private string? written;
+
+    private static string? Language => Tov_Language.Instance?.languageName;
+
+    protected override void OnCreated() => Write();
+
+    protected override void OnEnabled()
     {
+        // Some screens outlive the scene in which the language is chosen.
+        if (written != Language)
+        {
+            Write();
+        }
+    }
+
+    private void Write()
+    {
+        written = Language;
         if (Node.Get<Text>() is not { } label)
         {
             return;

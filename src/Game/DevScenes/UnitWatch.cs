@@ -47,8 +47,14 @@ public sealed class UnitWatch(Action<string> report)
     private void CheckReaction(Tov_Soldier unit, Watched known)
     {
         float began = unit.sfsm.curStateName == "Hit" ? unit.sfsm.curState!.actions.OfType<Tov_Action_HitMotion>().Single().Began : 0;
-        known.Reacting = began == 0 || began != known.Began ? 0 : known.Reacting + (unit.sfsm.Pause ? 0 : unit.Stage.Clock.Delta);
-        known.Began = began;
+        if (began == 0 || began != known.Began)
+        {
+            (known.Began, known.Reacting) = (began, 0);
+        }
+        else if (!unit.sfsm.Pause)
+        {
+            known.Reacting += unit.Stage.Clock.Delta;
+        }
         if (known.Reacting > LongestReaction)
         {
             report($"Unit {unit.unit.id} doesn't recover from a hit.");

@@ -14,7 +14,7 @@ public sealed partial class Tov_GameEventManager
 
     private Tov_Event_Popup? openPopup;
 
-    /// <summary>Such a run shows no popups by itself, even if the player leaves the tutorial at once.</summary>
+    /// <summary>This run began with the tutorial, so no popups open by themselves, even if the player leaves it at once.</summary>
     private bool beganInTutorial;
 
     public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);

@@ -39,7 +39,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         (loadedOn, isLoading) = (default, false);
     }
 
-    /// <summary>Items for the collecting event.</summary>
+    /// <summary>Counts items for the collecting event.</summary>
     public void MissionCount(int count)
     {
         const int Collecting = 2;

@@ -12,6 +12,9 @@ public sealed class ExpeditionOffer : Component
     /// <summary>Tells the price while there is no button to tell it.</summary>
     public Text useTicket;
 
+    /// <summary>Takes presses until the heroes are chosen.</summary>
+    public Node ask;
+
     /// <param name="expedition">The table's row.</param>
     /// <param name="mayLeave">Three heroes wait to go.</param>
     /// <param name="isLocked">The chapter is closed, so all this is still far away.</param>
@@ -29,6 +32,7 @@ public sealed class ExpeditionOffer : Component
         }
 
         goButton.Node.SetActive(mayLeave);
+        ask.SetActive(!mayLeave && !isLocked);
         goButton.Show(Tov_Property.Ticket, expedition.ticket);
         useTicket.Node.SetActive(!mayLeave);
         useTicket.Value = Format.Number(expedition.ticket);

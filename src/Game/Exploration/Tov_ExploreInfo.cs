@@ -26,7 +26,7 @@ public sealed class Tov_ExploreInfo
     /// <summary>The heroes by place; an empty place is null.</summary>
     public Tov_InvenHeroData?[] Heroes => [.. slot.Select(Tov_UserInfo.Instance.heroInven.GetItem)];
 
-    /// <summary>The device's clock may know it before the server has said so.</summary>
+    /// <summary>Whether the heroes are back. The device's clock may know it before the server has said so.</summary>
     public bool IsBack(DateTime now) => status > 1 || (IsOut && endTime <= now);
 
     public void Set(UserExploreInfo row)

@@ -49,9 +49,16 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         Player.Ask(new Tov_NetHeroList(), apply: static _ => Player.RefreshBattlePoints(), quiet: true);
     }
 
-    private string? Refusal(Tov_InvenHeroData hero) =>
-        hero.IsEquiped() ? Tov_Language.STR("value_map_expolation_in_squad")
-        : !ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade)
-            ? $"{Tov_Language.STR("ToastMessage_69")}\n{ExpeditionLook.Conditions(dataParam[0])}"
-            : null;
+    /// <summary>Why a hero can't go on the expedition; null for one who can.</summary>
+    private string? Refusal(Tov_InvenHeroData hero)
+    {
+        if (hero.IsEquiped())
+        {
+            return Tov_Language.STR("value_map_expolation_in_squad");
+        }
+
+        return ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade)
+            ? null
+            : $"{Tov_Language.STR("ToastMessage_69")}\n{ExpeditionLook.Conditions(dataParam[0])}";
+    }
 }

@@ -80,7 +80,10 @@ public sealed class Tov_Popup_ExplorationItem : Component
         "Text_explore_call_back",
         "Text_explore_call_back",
         "Text_explore_go_on",
-        new Loss(Tov_Language.STR("MessageBox_27"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift"))),
+        new Loss(
+            Tov_Language.STR("MessageBox_27"),
+            new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift")),
+            LostThing.Of(Tov_Property.Ticket, dataParam.ElementAtOrDefault((exploreInfo?.type ?? 0) - 1)?.ticket ?? 0)),
         RequestCancelExplore);
 
     public void RequestCancelExplore()

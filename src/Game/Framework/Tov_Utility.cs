@@ -6,14 +6,14 @@ namespace Hollin.TovRPG;
 public static class Tov_Utility
 {
     /// <summary>A copy from the pool, as it was returned; without such a pool a new copy under the parent.</summary>
-    public static Node Instantiate(Node o, string name, Node? parent) =>
-        kObjectPool.Instance.PopFromPool(name) ?? Stage.Current.Copy(o, parent);
+    public static Node Instantiate(Node template, string name, Node? parent) =>
+        kObjectPool.Instance.PopFromPool(name) ?? Stage.Current.Copy(template, parent);
 
-    public static void Destroy(Node o, string name)
+    public static void Destroy(Node copy, string name)
     {
-        if (!kObjectPool.Instance.PushToPool(name, o))
+        if (!kObjectPool.Instance.PushToPool(name, copy))
         {
-            o.Destroy();
+            copy.Destroy();
         }
     }
 }

@@ -6,7 +6,7 @@ public sealed class kObjectPool : kISingleton<kObjectPool>
     [State]
     public Dictionary<string, kPooledObject> pooledObjects = [];
 
-    /// <summary>The first pool of a name keeps it.</summary>
+    /// <summary>Makes a pool, unless there is one of that name already.</summary>
     public void CreatePooledObject(string itemName, int count, Node poolTemplate)
     {
         if (!pooledObjects.ContainsKey(itemName))

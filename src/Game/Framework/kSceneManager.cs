@@ -50,7 +50,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
 
     public kScene? CurrentScene => sceneList.GetValueOrDefault(curScene);
 
-    /// <summary>An id that is taken keeps its first scene.</summary>
+    /// <summary>Adds a scene, unless its id is taken already.</summary>
     public void AddScene(kScene scene) => sceneList.TryAdd(scene.sceneId, scene);
 
     public void ChangeScene(int sceneId, int deep, int deep2)
@@ -71,7 +71,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
         SetCurrent(scene);
     }
 
-    /// <summary>The first load at start-up.</summary>
+    /// <summary>Opens the first scene of the program.</summary>
     public void LoadScene(int sceneId)
     {
         if (!sceneList.TryGetValue(sceneId, out kScene? scene))
@@ -86,7 +86,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
 
     protected override void OnStarted() => Node.Root.SurvivesScenes = true;
 
-    /// <summary>Of two changes that follow each other at once the later one counts.</summary>
+    /// <summary>Changes to a scene. When another change follows at once, only the later one counts.</summary>
     private void Load(kScene scene)
     {
         loader?.Stop();

@@ -26,10 +26,10 @@ public abstract class PlayerRow : Component
 public sealed class Tov_FriendListItem : PlayerRow
 {
     public Picture heartIcon;
-    public Button heartButton;
     public string heartOn = "sidemenu_012", heartOff = "sidemenu_013";
 
     private Action? actionHeart;
+    private bool mayGetHeart;
 
     public void SetItem(Tov_FriendInfo friend, Action sendHeart)
     {
@@ -41,10 +41,20 @@ public sealed class Tov_FriendListItem : PlayerRow
     public void HeartEnable(bool enable)
     {
         heartIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", enable ? heartOn : heartOff);
-        heartButton.Interactable = enable;
+        mayGetHeart = enable;
     }
 
-    public void PressHeart() => actionHeart?.Invoke();
+    public void PressHeart()
+    {
+        if (mayGetHeart)
+        {
+            actionHeart?.Invoke();
+        }
+        else
+        {
+            Popups.Refuse(Tov_Language.STR("value_menu_friend_heart_later"));
+        }
+    }
 }
 
 /// <summary>A player who was found, with the button that makes a friend of them.</summary>

@@ -58,7 +58,7 @@ public sealed class Tov_FriendInfo
 {
     public Tov_User userInfo = new();
 
-    /// <summary>Got a heart today.</summary>
+    /// <summary>The player has sent this friend today's heart.</summary>
     public bool isSendPoint;
 
     /// <summary>Heroes and troops come when somebody looks at the friend.</summary>
@@ -68,14 +68,14 @@ public sealed class Tov_FriendInfo
     public string guildName = "";
 }
 
-/// <summary>Somebody who plays too; also a row of a search.</summary>
+/// <summary>Another player: a friend, or somebody whom a search has found.</summary>
 public sealed class Tov_User
 {
     public int user_key;
     public string nickname;
     public int lv, profile_num;
 
-    /// <summary>Below 0 for nobody's.</summary>
+    /// <summary>The key of the player's guild; below 0 for a player without one.</summary>
     public int guild_key;
 
     public DateTime lastConnectTime;

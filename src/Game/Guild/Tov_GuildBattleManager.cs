@@ -137,6 +137,7 @@ public static class ContestStatus
     /// <summary>A result waits to be seen.</summary>
     public const int Over = 2;
 
+    /// <summary>From here on there is no match to show.</summary>
     public const int NoData = 4;
 
     /// <summary>The guild was founded after the matches were drawn.</summary>

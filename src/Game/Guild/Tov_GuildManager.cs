@@ -83,7 +83,7 @@ public sealed class Tov_GuildManager
         SetBuff(answer.buff_tid, answer.buff_end_dt);
     }
 
-    /// <summary>All that the guild hub asks for, but the war.</summary>
+    /// <summary>Takes over all that the guild hub has asked for, except the war.</summary>
     public void SetInfo(Tov_NetGuildInfo.ResultInfo answer)
     {
         SetGuild(answer.guild);

@@ -3,10 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>The running season of the guild raid. Scores are in hundredths.</summary>
 public sealed class Tov_RaidManager
 {
-    /// <summary>Tickets.</summary>
+    /// <summary>Tickets for the raid.</summary>
     public int battleCount;
 
-    /// <summary>The guild's.</summary>
+    /// <summary>The guild's score.</summary>
     public int rankScore;
 
     public int rank;

@@ -46,7 +46,7 @@ public sealed class Tov_GuildWarGuild
     public int battlePoint;
     public int warScore;
 
-    /// <summary>Members, as the time before the war shows them.</summary>
+    /// <summary>The number of members, for the screen that shows before the war.</summary>
     public int remainMeber;
 
     public void SetGuild(int key, string name, int level, int flag, int emblem, int score)

@@ -23,7 +23,7 @@ public sealed class Tov_GuildWarEvent
     public bool enable;
     public int cellIndex;
 
-    /// <summary>Who holds it; 0 or less while it lies there.</summary>
+    /// <summary>The key of the player who holds the card; 0 or less while it lies on the map.</summary>
     public int userKey;
 
     /// <summary>None, and a line in the log, for an event that the tables don't know.</summary>

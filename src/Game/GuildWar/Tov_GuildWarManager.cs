@@ -17,7 +17,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>The player on the map.</summary>
     public Tov_GuildWarUser? myInfo;
 
-    /// <summary>Who is attacked next.</summary>
+    /// <summary>The enemy whom the player attacks next.</summary>
     public Tov_GuildWarUser? battleEnemyInfo;
 
     /// <summary>The player's cards.</summary>

@@ -14,7 +14,7 @@ public sealed class Tov_GuildWarUser
         unknown = 3,
     }
 
-    /// <summary>Place among the side's members, and on the map.</summary>
+    /// <summary>The member's place in the list of its side.</summary>
     public int index;
 
     public int userKey;
@@ -45,7 +45,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The cells of the move, without the first; none while there was no move.</summary>
     public Vector2[]? route;
 
-    /// <summary>By slot; health is 1 for who stands and 0 for who has fallen.</summary>
+    /// <summary>The squad by slot. The health is 1 for heroes who stand and 0 for those who have fallen.</summary>
     public Tov_InvenHeroData?[] heroData = [];
 
     public Tov_InvenEquipData[] equipData = [];

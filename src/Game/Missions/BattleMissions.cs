@@ -5,11 +5,14 @@ public static class BattleMissions
 {
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
-    /// <summary>The missions that count something, for a report. Those of the day and the week are left out once they are done.</summary>
+    /// <summary>What a battle's report says of the missions that count something. Those of the day and the week are left out once they are done.</summary>
+    /// <param name="done">What the player has done.</param>
+    /// <param name="count">How many of it, or for a tower's floor its number.</param>
+    /// <param name="lap">1 for a tower's floor.</param>
     public static IEnumerable<Mission> Counting(MissionEvent done, int count = 1, int lap = 0) =>
         from type in (MissionType[])[MissionType.Daily, MissionType.Week, MissionType.Continue]
         from row in Tov_Data.Instance.GetMissions((int)type - 1)
-        where row.counted == done && (type == MissionType.Continue || Missions.GetMissionData((int)type - 1, row.id - 1) is { } mission && mission.curCount < mission.maxCount)
+        where row.counted == done && (type == MissionType.Continue || IsOpen(type, row.id))
         select new Mission { type = (int)type, idx = row.id, cnt = count, lap = lap };
 
     /// <summary>Reports the skills that were cast, and resets their counter.</summary>
@@ -31,4 +34,7 @@ public static class BattleMissions
         Missions.killHero = Missions.killBoss = 0;
         return Array.FindAll(defeated, static mission => mission.cnt > 0);
     }
+
+    private static bool IsOpen(MissionType type, int id) =>
+        Missions.GetMissionData((int)type - 1, id - 1) is { } mission && mission.curCount < mission.maxCount;
 }

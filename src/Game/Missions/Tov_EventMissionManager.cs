@@ -53,7 +53,7 @@ public sealed class Tov_EventMission
 {
     public int level;
 
-    /// <summary>Counts at which the step begins and ends.</summary>
+    /// <summary>The counts at which the step begins and ends.</summary>
     public int startCount;
 
     public int targetCount;

@@ -21,12 +21,22 @@ public sealed class Tov_GuideMissionInfo : Component
         info.Value = mission.missionName;
         if (type == 0 && count != null)
         {
-            int done = mission.rewardEnable ? mission.maxCount : mission.type == Tov_MissionData.Guide ? GuideMissionWay.Progress(mission.id) ?? mission.curCount : mission.curCount;
-            count.Value = Format.Fraction(Math.Min(done, mission.maxCount), mission.maxCount);
+            count.Value = Format.Fraction(Math.Min(Done(mission), mission.maxCount), mission.maxCount);
         }
 
         itemObject?.Destroy();
         itemObject = ItemIcon.Put(mission.rewardType, itemPos);
         rewardCount.Value = Format.Number(mission.rewardCount);
+    }
+
+    private static int Done(Tov_MissionData mission)
+    {
+        if (mission.rewardEnable)
+        {
+            return mission.maxCount;
+        }
+
+        int? progress = mission.type == Tov_MissionData.Guide ? GuideMissionWay.Progress(mission.id) : null;
+        return progress ?? mission.curCount;
     }
 }

@@ -12,7 +12,7 @@ public enum MissionType
 /// <summary>The player's missions: daily, weekly and continuing ones, and the one that guides newcomers.</summary>
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>For each list: a reward can be claimed.</summary>
+    /// <summary>For each list, whether a reward can be claimed.</summary>
     public bool[] isGetReward = new bool[3];
 
     /// <summary>A list is missing until the server has sent it. The mission with id n stands at n - 1.</summary>

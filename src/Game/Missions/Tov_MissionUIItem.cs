@@ -40,7 +40,8 @@ public sealed class Tov_MissionUIItem : Component
         wholeRow.Interactable = mission.rewardEnable;
         ready.SetActive(mission.rewardEnable);
         complete.SetActive(mission.isGetReward);
-        reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, mission.isGetReward ? RewardState.Claimed : mission.rewardEnable ? RewardState.Ready : RewardState.Plain);
+        RewardState state = mission.rewardEnable ? RewardState.Ready : RewardState.Plain;
+        reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, mission.isGetReward ? RewardState.Claimed : state);
     }
 
     public void OnReward() => claim?.Invoke();

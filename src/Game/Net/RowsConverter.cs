@@ -12,7 +12,7 @@ namespace Hollin.TovRPG;
 internal sealed class RowsConverter<TRow>(Func<TRow, int> keyOf, Func<TRow, TRow> copy, JsonSerializerOptions options) : JsonConverter<TRow[]>
     where TRow : class, IEquatable<TRow>
 {
-    /// <summary>Rows of more than one player; beyond that the memory begins anew.</summary>
+    /// <summary>How many rows are remembered, which is enough for several players. Beyond that the memory is emptied.</summary>
     private const int Most = 2000;
 
     private readonly Dictionary<int, (TRow Row, byte[] Json)> written = [];

@@ -9,13 +9,13 @@ public sealed partial class Tov_UserInfo
 
     public Tov_UserInfo()
     {
-        scenarioHeroSlot = Squads(0, 3);
-        pvpHeroSlot = Squads(1);
-        pvp2HeroSlot = Squads(1);
-        weekDungeonSlot = Squads(2);
-        raidSlot = Squads(3);
-        topSlot = Squads(4, 5);
-        warSlot = Squads(6);
+        scenarioHeroSlot = Squads(SlotKind.Campaign, groups: 3);
+        pvpHeroSlot = Squads(SlotKind.Arena);
+        pvp2HeroSlot = Squads(SlotKind.Arena);
+        weekDungeonSlot = Squads(SlotKind.WeekDungeon);
+        raidSlot = Squads(SlotKind.Raid);
+        topSlot = Squads(SlotKind.Tower, groups: 5);
+        warSlot = Squads(SlotKind.War);
     }
 
     public Tov_Inventory_Hero heroInven { get; } = new();
@@ -125,6 +125,8 @@ public sealed partial class Tov_UserInfo
 
     public void UnSetWarHero(int index) => warSlot.SetSlot(index, 0);
 
+    /// <param name="kind">A <see cref="SlotKind"/>.</param>
+    /// <param name="groups">How many squads the mode has; 0 for a mode with a single one.</param>
     private Tov_HeroSlotManager Squads(int kind, int groups = 0) =>
         new(SquadSize, kind) { heroInven = heroInven, bUseGroup = groups > 0, groupCount = groups > 0 ? groups : 3 };
 }

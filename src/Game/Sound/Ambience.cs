@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The air of a place, such as rain. It repeats while its object shows, as loud as the effects.</summary>
+/// <summary>The background noise of a place, such as rain. It repeats while its object shows, at the volume of the effects.</summary>
 public sealed class Ambience : Component
 {
     public SoundClip clip;

@@ -8,7 +8,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     /// <summary>A voice's kind stands behind five characters of its file name.</summary>
     private const int KindStart = 5;
 
-    /// <summary>Somebody else calls <see cref="Init"/> once the content is in place.</summary>
+    /// <summary>The scene calls <see cref="Init"/> once the content is in place; otherwise the manager does it when it starts.</summary>
     public bool sceneManager;
 
     [State]
@@ -16,8 +16,8 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 
     private bool isBeforeDownload;
 
-    /// <summary>Frames from which on sounds may be heard again.</summary>
-    private readonly Dictionary<SoundId, long> freeAgain = [];
+    /// <summary>For the sounds of <see cref="PlayRarely"/>: the frame from which on each may be played again.</summary>
+    private readonly Dictionary<SoundId, long> nextFrames = [];
 
     /// <summary>Plays a sound once.</summary>
     public static void Play(SoundId sound) => Instance.PlayAudio((int)sound, loop: false);
@@ -27,9 +27,9 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     {
         Tov_SoundManager sounds = Instance;
         long frame = sounds.Stage.Clock.Frame;
-        if (frame >= sounds.freeAgain.GetValueOrDefault(sound))
+        if (frame >= sounds.nextFrames.GetValueOrDefault(sound))
         {
-            sounds.freeAgain[sound] = frame + (long)(seconds / Clock.FrameTime);
+            sounds.nextFrames[sound] = frame + (long)(seconds / Clock.FrameTime);
             Play(sound);
         }
     }

@@ -9,29 +9,32 @@ public abstract partial class kAudioManager<T>
     /// <summary>Seconds in which the music grows softer or louder as a whole, and in which its drums come and go.</summary>
     private const float Swell = 0.8f, DrumsIn = 0.4f, DrumsOut = 2.5f;
 
-    /// <summary>What a result leaves of the music's volume.</summary>
+    /// <summary>The part of its volume that the music keeps while a battle's result shows.</summary>
     private const float Softer = 0.5f;
 
     /// <summary>Plays the drums that belong to the tune, in step with it.</summary>
     private SoundPlayer? drumPlayer;
 
-    /// <summary>Holds the tune that rests.</summary>
+    /// <summary>Holds the paused tune that goes on when it is wanted again.</summary>
     private SoundPlayer? restingPlayer;
 
     /// <summary>What plays as soon as it is made and the jingle is over.</summary>
     private (SoundClip Tune, SoundClip? Drums, bool Rests)? wanted;
 
+    /// <summary>The tune that plays is one that pauses for others instead of stopping.</summary>
     private bool rests;
+
+    /// <summary>The part of their volume that the music and its drums have now, and the one that the music is going to.</summary>
     private float share = 1, shareGoal = 1, drumLevel;
 
     /// <summary>Frame of the stage's clock at which the jingle ends.</summary>
     private long jingleEnd;
 
-    /// <summary>The drums are heard beside the tune that has some.</summary>
+    /// <summary>Whether the drums are heard, if the tune has any.</summary>
     public bool DrumsPlay { get; set; }
 
-    /// <summary>Music that plays already goes on undisturbed; none stops it.</summary>
-    /// <param name="clip">The tune.</param>
+    /// <summary>Repeats a tune as soon as it is made. One that plays already goes on undisturbed.</summary>
+    /// <param name="clip">The tune; null ends the music.</param>
     /// <param name="drums">As long as the tune; they run beside it and are heard while <see cref="DrumsPlay"/> is on.</param>
     /// <param name="rests">While others play the tune waits, and then it goes on where it was.</param>
     public void PlayMusic(SoundClip? clip, SoundClip? drums = null, bool rests = false)
@@ -55,15 +58,19 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <summary>The music makes room for a jingle. Then a tune goes on or begins.</summary>
+    /// <summary>The music makes room for a jingle, unless the effects are off. Then a tune goes on or begins.</summary>
     /// <param name="jingle">Number of the sound.</param>
     public void PlayAfter(int jingle, SoundClip? tune, SoundClip? drums = null)
     {
         PlayAudio(jingle, loop: false);
-        float length = audioClips?.GetValueOrDefault(jingle)?.audioClip?.Length ?? 0;
-        jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
-        musicPlayer?.Pause(Fade);
-        drumPlayer?.Pause(Fade);
+        if (effectVolume > 0)
+        {
+            float length = audioClips?.GetValueOrDefault(jingle)?.audioClip?.Length ?? 0;
+            jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
+            musicPlayer?.Pause(Fade);
+            drumPlayer?.Pause(Fade);
+        }
+
         PlayMusic(tune, drums);
     }
 
@@ -102,10 +109,11 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <param name="seconds">From 0 to 1.</param>
+    /// <param name="seconds">What the whole way from 0 to 1 takes.</param>
     private static float Approach(float value, float goal, float seconds) =>
         value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
 
+    /// <summary>Begins the wanted tune, or goes on with it where it rested, unless its sounds aren't made yet or a jingle still plays.</summary>
     private void PlayWanted()
     {
         if (wanted is not { } next || Stage.Clock.Frame < jingleEnd || !IsReady(next.Tune) || !IsReady(next.Drums))
@@ -141,7 +149,7 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <summary>The tune that has played stops, or rests in the other player. The next one may come from there.</summary>
+    /// <summary>Stops the tune that has played, or pauses it in the other player if it rests. The next tune may be waiting in that one.</summary>
     private void MakeRoom(SoundClip next)
     {
         drumPlayer?.Stop(Fade);

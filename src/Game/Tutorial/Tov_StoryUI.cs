@@ -143,7 +143,7 @@ public sealed class Tov_StoryUI : Component
         ShowNoticePopup($"{Tov_Language.STR("SystemMessage_2")}\n{Tov_Language.STR("SystemMessage_3")}", actionOk, NoticeCancel);
 
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
-        noticePopup = Popups.Confirm(message, "Text_skip", actionOk, actionCancel)?.Node;
+        noticePopup = Popups.ConfirmEnd(message, "Text_skip", actionOk, actionCancel)?.Node;
 
     /// <summary>Whoever closes the question goes on with the story.</summary>
     public void NoticeCancel()

@@ -6,7 +6,7 @@ public sealed class Tov_WeekDungeonManager
     /// <summary>From this difficulty on a victory costs two tickets.</summary>
     private const int Hard = 2;
 
-    /// <summary>Tickets.</summary>
+    /// <summary>Tickets for the dungeons.</summary>
     public int battleCount;
 
     /// <summary>The day of the chosen dungeon, from 1 for Monday. Only a start sets it, so a battle that outlasts midnight keeps its day.</summary>
@@ -35,7 +35,7 @@ public sealed class Tov_WeekDungeonManager
     /// <param name="difficulty">From 0.</param>
     public static int TicketPrice(int difficulty) => difficulty < Hard ? 1 : 2;
 
-    /// <summary>Of the map's template and of the table of its units.</summary>
+    /// <summary>The name that the map's template and the table of its units share.</summary>
     public static string MapName(int dungeonId, int difficulty) => $"Day_{(dungeonId * 10) + difficulty}";
 
     public void SetInfo(Tov_NetWeekDungeonInfo.ResultInfo answer)

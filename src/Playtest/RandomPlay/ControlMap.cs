@@ -12,6 +12,9 @@ internal sealed class ControlMap(string? liking)
     /// <summary>What a control is worth when it is one press further away.</summary>
     private const float Discount = 0.85f;
 
+    /// <summary>The part of its presses that a control still counts on another day.</summary>
+    private const float Remembered = 0.7f;
+
     /// <summary>Passes over all moves before each choice. What doesn't spread in these does so at the next choices.</summary>
     private const int Passes = 4;
 
@@ -50,7 +53,7 @@ internal sealed class ControlMap(string? liking)
     {
         foreach (Tally tally in tallies.Values)
         {
-            tally.Presses *= 0.7f;
+            tally.Presses *= Remembered;
         }
     }
 

@@ -1,10 +1,10 @@
 namespace Hollin.TovRPG.Server;
 
 [Stored("arena tickets")]
-internal sealed class ArenaTickets() : ModeTickets(10, TimeSpan.FromHours(1));
+internal sealed class ArenaTickets() : ModeTickets(most: 10, every: TimeSpan.FromHours(1));
 
 [Stored("limit battle tickets")]
-internal sealed class LimitTickets() : ModeTickets(10, TimeSpan.FromHours(1));
+internal sealed class LimitTickets() : ModeTickets(most: 10, every: TimeSpan.FromHours(1));
 
 /// <summary>The player's standing in one of the two arenas.</summary>
 internal sealed class ArenaStanding
@@ -46,8 +46,16 @@ internal sealed class ArenaStanding
     /// <summary>The newest first.</summary>
     public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
 
-    public int RewardState(Call call) =>
-        rewards.Today(call) > 0 ? Tov_PvpManager.RewardCollected : fights.Today(call) >= Tov_PvpManager.FightsForReward ? Tov_PvpManager.RewardReady : 0;
+    /// <summary>How it stands with the reward for the day's fights; 0 while there are too few.</summary>
+    public int RewardState(Call call)
+    {
+        if (rewards.Today(call) > 0)
+        {
+            return Tov_PvpManager.RewardCollected;
+        }
+
+        return fights.Today(call) >= Tov_PvpManager.FightsForReward ? Tov_PvpManager.RewardReady : 0;
+    }
 
     /// <summary>Scores and tiers go together, with a little patience on the way down. Returns what the score has really changed.</summary>
     public int Gain(int points, int mode, Call call)

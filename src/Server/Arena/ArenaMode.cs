@@ -68,7 +68,12 @@ internal sealed partial class ArenaMode
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 
     /// <summary>How dangerous a squad is to the player's: one star for a weaker one, two for an equal, three for a stronger one.</summary>
-    public int Stars(int otherPower) => otherPower < Power * (1 - EqualPower) ? 1 : otherPower <= Power * (1 + EqualPower) ? 2 : 3;
+    public int Stars(int otherPower) => otherPower switch
+    {
+        _ when otherPower < Power * (1 - EqualPower) => 1,
+        _ when otherPower <= Power * (1 + EqualPower) => 2,
+        _ => 3,
+    };
 
     /// <summary>Somebody of about the player's strength, a little more in each tier, whom the player hasn't just met.</summary>
     public Rival FindOpponent()
@@ -77,7 +82,7 @@ internal sealed partial class ArenaMode
         float fitting = Power * (FirstChallenge + (TierChallenge * Standing.tier));
         Town town = Town.Of(call);
 
-        // Where only few fit, a weaker one is the fairer choice.
+        // An opponent who is too strong counts as twice as far off. So where only few fit, the player meets a weaker one.
         float Distance(int power) => power > fitting ? 2 * (power - fitting) : fitting - power;
         Rival[] near = [.. town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
             .OrderBy(rival => Distance(town.Find(rival.Key)!.Curve(call).power)).Take(Candidates)];

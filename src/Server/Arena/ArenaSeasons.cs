@@ -40,7 +40,7 @@ internal sealed class ArenaSeasons
         // Nobody played here then, so today's scores stand in, with that season's luck. Only the champions are sure to stay the same.
         Rival[] all = InOrder(season == Number(call.Today) - 1
             ? town.ArenaScores(LastDay(season))
-            : town.ArenaScores(call.Today).Select(rival => rival with { Score = (int)(rival.Score * town.Find(rival.Key)!.Variation(1000 + season)) }));
+            : town.ArenaScores(call.Today).Select(rival => rival with { Score = (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season)) }));
         champions.TryAdd(season, all[..Champions]);
         Rival[] best = champions[season];
         return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];

@@ -36,6 +36,8 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
     protected override Tov_NetPvpInfoSearch.ResultInfo Answer(Tov_NetPvpInfoSearch.userData body, Call call)
     {
         var mode = new ArenaMode(call);
+
+        // The squad of a champion is still known after the champion has moved away.
         SquadProfile profile = SquadProfile.Of(body.target, mode.Squad, call)
             ?? (Town.Of(call).champions.Find(gone => gone.key == body.target) is { } champion ? SquadProfile.Of(champion, call) : null)
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");

@@ -10,7 +10,7 @@ internal sealed class Battle
     /// <summary>Seconds in which nobody wins, however strong and at whatever speed: the opening and the closing of a battle alone take longer.</summary>
     private const int Shortest = 2;
 
-    /// <summary>Seconds for which a battle that was never reported can be asked for again.</summary>
+    /// <summary>Seconds for which the price of a battle that was never reported isn't lost.</summary>
     private const int Kept = 3600;
 
     /// <summary>The endpoint of its start; empty when there was none.</summary>
@@ -39,11 +39,14 @@ internal sealed class Battle
     /// <summary>What it cost, where a mode takes gems.</summary>
     public int gems;
 
+    /// <summary>What it cost in the mode's own tickets. The arena keeps no account of them here.</summary>
+    public int tickets;
+
     /// <summary>
-    /// Whether the player has paid for a battle there that never came to an end, because the answer to its start was lost or the program broke off. It
-    /// begins anew for the same price.
+    /// Whether the player has paid for a battle there that never came to an end, because the answer to its start was lost. It begins anew for the same
+    /// price.
     /// </summary>
-    public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && answer == null && Seconds(call) - time is >= 0 and < Kept;
+    public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 
     /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
@@ -64,9 +67,41 @@ internal sealed class Battle
         battle.level = call.Get<PlayerProgress>().level;
         battle.heroesOwned = call.Get<HeroBook>().list.Count;
         battle.answer = null;
-        battle.gems = 0;
+        (battle.gems, battle.tickets) = (0, 0);
         battle.login = call.Account.UniqueKey;
         return battle;
+    }
+
+    /// <summary>
+    /// Gives back what a battle cost that the end of the program broke off. To be called at a new login, whose client knows nothing of the battle. The
+    /// arena counts such a fight as lost.
+    /// </summary>
+    /// <param name="player">Who logs in.</param>
+    public static void GiveBack(int player, Call call)
+    {
+        Battle battle = call.Of<Battle>(player);
+        if (!battle.IsOpen(call) || battle is { tickets: 0, gems: 0 })
+        {
+            return;
+        }
+
+        switch (battle.mode)
+        {
+            case StageBattle.Mode:
+                call.Of<Tickets>(player).count += battle.tickets;
+                break;
+            case GuildRaid.Start:
+                call.Of<RaidTickets>(player).used.Add(-battle.tickets, call);
+                break;
+            case TowerStart.Start:
+                call.Of<TowerBook>(player).Plays(battle.place).Add(-battle.tickets, call);
+                call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
+                break;
+            default:
+                return;
+        }
+
+        battle.mode = "";
     }
 
     /// <summary>Too soon for a victory, and for having picked up anything. After the clock was set back nobody can tell.</summary>
@@ -82,6 +117,8 @@ internal sealed class Battle
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{mode} {place} can't have been won like this");
         }
     }
+
+    private bool IsOpen(Call call) => answer == null && Seconds(call) - time is >= 0 and < Kept;
 
     private static int Seconds(Call call) => (int)new DateTimeOffset(call.Now).ToUnixTimeSeconds();
 }

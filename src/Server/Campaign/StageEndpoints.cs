@@ -22,7 +22,9 @@ internal static class StageBattle
         }
 
         campaign.last = stage;
-        return Battle.Begin(Mode, stage, squad, call);
+        var battle = Battle.Begin(Mode, stage, squad, call);
+        battle.tickets = row.ticket;
+        return battle;
     }
 }
 

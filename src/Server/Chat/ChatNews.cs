@@ -15,6 +15,8 @@ internal sealed class ChatNews
     // The chance that something happens in a given minute.
     private const double TownChance = 0.15, GuildChance = 0.08, DrawChance = 0.05;
 
+    private const int TipMinute = 30;
+
     /// <summary>A player who comes in hears so many minutes of what was said before, and so many new lines of a log.</summary>
     private const int MinutesBack = 45, MostLogLines = 5;
 
@@ -27,6 +29,14 @@ internal sealed class ChatNews
         ["chat_guild_1"] = (6, 12),
         ["chat_guild_2"] = (15, 24),
     };
+
+    /// <summary>What chance decides in a minute. Each has random numbers of its own.</summary>
+    private enum Chance
+    {
+        Speaker,
+        Event,
+        Line,
+    }
 
     private long heardMinute;
 
@@ -56,7 +66,7 @@ internal sealed class ChatNews
 
     private static IEnumerable<Tov_Socket_Recive> Talk(long minute, bool isNow, Guild? guild, Call call)
     {
-        Random dice = Dice(minute, 0);
+        Random dice = Dice(minute, Chance.Speaker);
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
         List<Resident> town = Town.Of(call).residents;
         var speaker = PublicProfile.Of(town[dice.Next(town.Count)], call);
@@ -68,28 +78,34 @@ internal sealed class ChatNews
                 yield return ChatRoom.Line(MessageType.NormalChat, speaker, call.Text(remark), time);
             }
         }
-        else if ((roll -= TownChance) < DrawChance && isNow)
+        else if (roll < TownChance + DrawChance)
         {
-            int[] great = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Select(static hero => hero.id)
-                .Where(id => HeroBook.WorthOf(new HeroCopy { hero = id }, call) >= HeroBook.SpecialWorth)];
-            yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)]);
+            // A great draw is news only while it happens.
+            if (isNow)
+            {
+                int[] great = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Select(static hero => hero.id)
+                    .Where(id => HeroBook.WorthOf(new HeroCopy { hero = id }, call) >= HeroBook.SpecialWorth)];
+                yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)]);
+            }
         }
-        else if (roll - DrawChance is >= 0 and < GuildChance && guild?.members[dice.Next(guild.members.Count)] is { } mate && Town.Of(call).Find(mate.key) is { } resident
+        else if (roll < TownChance + DrawChance + GuildChance
+            && guild?.members[dice.Next(guild.members.Count)] is { } mate
+            && Town.Of(call).Find(mate.key) is { } resident
             && Remark(minute, "chat_guild_", GuildLines) is { } words)
         {
             yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(words), time);
         }
 
-        if (isNow && time.Minute == 30)
+        if (isNow && time.Minute == TipMinute)
         {
             yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{(time.Hour % Tips) + 1}") } };
         }
     }
 
-    private static Random Dice(long minute, byte use) =>
-        new(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData([.. BitConverter.GetBytes(minute), use])));
+    private static Random Dice(long minute, Chance use) =>
+        new(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use])));
 
-    private static double Roll(long minute) => Dice(minute, 1).NextDouble();
+    private static double Roll(long minute) => Dice(minute, Chance.Event).NextDouble();
 
     /// <summary>The key of what is said in a minute. None if that doesn't fit the hour, or if somebody has just said it.</summary>
     private static string? Remark(long minute, string key, int lines)
@@ -100,7 +116,7 @@ internal sealed class ChatNews
         bool isFresh = !Enumerable.Range(1, MinutesBack).Any(back => Roll(minute - back) < TownChance + DrawChance + GuildChance && Line(minute - back) == line);
         return fits && isFresh ? key + line : null;
 
-        int Line(long at) => Dice(at, 2).Next(lines) + 1;
+        int Line(long at) => Dice(at, Chance.Line).Next(lines) + 1;
     }
 
     /// <summary>The guild's history, and its fleet's fights and cards; the oldest first.</summary>

@@ -86,9 +86,11 @@ internal sealed class ChatRoom
         present.FindAll(other => other.UserKey == login.user_key).ForEach(static other => other.Close());
         present.RemoveAll(other => other.IsClosed || other.UserKey == login.user_key);
         members.TryAdd(login.user_key, new Member());
+        int language = call.Of<PlayerProgress>(login.user_key).language;
+        members[login.user_key].Speak(language);
         (from.UserKey, from.AuthKey) = (login.user_key, login.auth_key);
         present.Add(from);
-        string welcome = call.Server.Texts.Of("chat_welcome", call.Of<PlayerProgress>(login.user_key).language);
+        string welcome = call.Server.Texts.Of("chat_welcome", language);
         from.Send(new Tov_SocketConnect
         {
             pid = (int)MessageType.Connect,
@@ -125,7 +127,18 @@ internal sealed class ChatRoom
 
         public DateTime BlockedUntil { get; set; }
 
-        public ChatNews News { get; } = new();
+        public ChatNews News { get; private set; } = new();
+
+        private int spoken;
+
+        /// <summary>Who comes back with another language hears again what was said last.</summary>
+        public void Speak(int language)
+        {
+            if (spoken != language)
+            {
+                (spoken, News) = (language, new ChatNews());
+            }
+        }
 
         /// <summary>A clock that was set back ends the block.</summary>
         public int SecondsBlocked(Call call) => BlockedUntil > call.Now && BlockedUntil - call.Now <= Pause ? (int)Math.Ceiling((BlockedUntil - call.Now).TotalSeconds) : 0;

@@ -16,7 +16,7 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
     public static ContentFile Archive(FileInfo package, uint sum)
     {
         const uint FileBegins = 0x04034b50, EntryBegins = 0x02014b50, ListEnds = 0x06054b50;
-        const ushort Version = 20, NamesAreUtf8 = 0x0800, FirstDay = 0x21;
+        const ushort Version = 20, NamesAreUtf8 = 0x0800, IsStored = 0, Midnight = 0, FirstOfJanuary1980 = 0x21, NoExtraField = 0;
         byte[] name = Encoding.UTF8.GetBytes(package.Name);
 
         byte[] begin = Write(file =>
@@ -36,11 +36,15 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
             file.Write(name);
             uint listLength = (uint)file.BaseStream.Position;
             file.Write(ListEnds);
+
+            // All on the first disk: one entry here, and one in all.
             file.Write(0);
             file.Write((ushort)1);
             file.Write((ushort)1);
             file.Write(listLength);
             file.Write((uint)(begin.Length + package.Length));
+
+            // No comment.
             file.Write((ushort)0);
         }));
 
@@ -48,14 +52,14 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
         {
             file.Write(Version);
             file.Write(NamesAreUtf8);
-            file.Write((ushort)0);
-            file.Write((ushort)0);
-            file.Write(FirstDay);
+            file.Write(IsStored);
+            file.Write(Midnight);
+            file.Write(FirstOfJanuary1980);
             file.Write(sum);
             file.Write((uint)package.Length);
             file.Write((uint)package.Length);
             file.Write((ushort)name.Length);
-            file.Write((ushort)0);
+            file.Write(NoExtraField);
         }
     }
 

@@ -8,14 +8,14 @@ namespace Hollin.TovRPG.Server;
 internal sealed class ContentRoute(ContentShelf shelf)
 {
     /// <summary>Clients that are served at once. Others wait a little, and are then told to come back.</summary>
-    private const int Most = 32;
+    private const int MostAtOnce = 32;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
-    /// <summary>What the system's buffers hold counts as read. Who reads more slowly for a while is cut off, and makes room.</summary>
+    /// <summary>A client that reads more slowly than this for so long is cut off, to make room for others. What the system's buffers hold counts as read.</summary>
     private static readonly MinDataRate SlowestReader = new(bytesPerSecond: 500_000, gracePeriod: TimeSpan.FromSeconds(10));
 
-    private readonly SemaphoreSlim places = new(Most);
+    private readonly SemaphoreSlim places = new(MostAtOnce);
 
     public async Task Answer(HttpContext context)
     {

@@ -34,7 +34,7 @@ internal sealed class ContentShelf
         version = new(FindVersion);
     }
 
-    /// <summary>Another one for other packages, so that clients fetch them. The first look reads all packages.</summary>
+    /// <summary>A number that changes with the packages, so that clients fetch the new ones. The first look reads all packages.</summary>
     public int Version => version.Value;
 
     /// <summary>What lies at a path below the content address, or null.</summary>

@@ -48,18 +48,19 @@ internal static class AccountGifts
     /// <summary>Makes both inventories as large as they get, and fills them with heroes and unworn pieces of all ranks.</summary>
     public static void FillInventories(this Call call)
     {
+        const int MostHeroes = 190, MostPieces = 240, Ranks = 5;
         HeroBook heroes = call.Get<HeroBook>();
-        heroes.room = 190;
+        heroes.room = MostHeroes;
         while (heroes.list.Count < heroes.room)
         {
-            RandomRewards.Hero(heroes.list.Count % 5, 0, call);
+            RandomRewards.Hero(heroes.list.Count % Ranks, 0, call);
         }
 
         EquipBook pieces = call.Get<EquipBook>();
-        pieces.room = 240;
+        pieces.room = MostPieces;
         while (pieces.list.Count < pieces.room)
         {
-            RandomRewards.Piece(pieces.list.Count % 5, 0, call);
+            RandomRewards.Piece(pieces.list.Count % Ranks, 0, call);
         }
     }
 

@@ -45,8 +45,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
 
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.GoldCoin, prices.levelCost[piece.reinforce]);
-        float chance = call.Table<EquipmentChance>().Rows(0).Find(other => other.grade == row.grade)?.success[piece.reinforce] ?? 0;
-        bool isRaised = call.Random.NextSingle() < chance;
+        bool isRaised = call.Random.NextSingle() < call.Data.GetUpgradeChance(row.grade, piece.reinforce);
         call.Count(MissionEvent.EquipmentRaised);
         if (isRaised)
         {

@@ -108,9 +108,20 @@ internal sealed class Festival : IBegins
                 idx = Number,
                 level = step.level,
                 count = stagesWon,
-                reward = missionsTaken.Contains(step.level) ? 1 : stagesWon >= step.count ? 0 : -1,
+                reward = RewardState(step),
             })],
         };
+    }
+
+    private int RewardState(EventMissionData.Param step)
+    {
+        const int NotReached = -1, Waiting = 0, Taken = 1;
+        if (missionsTaken.Contains(step.level))
+        {
+            return Taken;
+        }
+
+        return stagesWon >= step.count ? Waiting : NotReached;
     }
 
     private EventMissionData.Param Require(int step, int count, List<int> taken, Call call)

@@ -30,7 +30,7 @@ internal sealed class ExpeditionStart : Handler<Tov_NetExploreStart.userData, To
     }
 }
 
-/// <summary>Sends home what the heroes have brought.</summary>
+/// <summary>Sends the player a letter with each thing that the heroes have brought.</summary>
 [Endpoint("user/scenario/explore/reward")]
 internal sealed class ExpeditionReward : Handler<Tov_NetExploreReward.userData, Tov_NetExploreReward.ResultInfo>
 {

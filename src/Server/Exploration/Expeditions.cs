@@ -51,8 +51,19 @@ internal sealed class Expedition
         reward_cnt_2 = counts.ElementAtOrDefault(1),
         reward_cnt_3 = counts.ElementAtOrDefault(2),
         reward_date = Wire.WriteTime(end),
-        reward_status = !isRunning ? 0 : end > call.Now ? 1 : 2,
+        reward_status = Status(call),
     };
+
+    private int Status(Call call)
+    {
+        const int AtHome = 0, Away = 1, Back = 2;
+        if (!isRunning)
+        {
+            return AtHome;
+        }
+
+        return end > call.Now ? Away : Back;
+    }
 }
 
 [Stored("expeditions")]

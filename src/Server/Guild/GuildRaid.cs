@@ -17,13 +17,13 @@ internal static class GuildRaid
     /// <summary>What a squad of some power usually scores in one raid, in hundredths. A stronger one both hits harder and stands longer.</summary>
     public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : EarlyScore * MathF.Pow(power / EarlyPower, Growth);
 
-    public static int HourOf(Resident resident) => resident.Dice(20).Next(24);
+    public static int HourOf(Resident resident) => resident.Dice(Resident.RaidHour).Next(24);
 
     /// <summary>A resident uses none, some or all of the day's tickets.</summary>
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
-        Random dice = resident.Dice(1000 + (day - resident.born).Days);
-        int power = call.Table<Neighbour>().At((day - resident.born).Days * resident.Variation(1)).power;
+        Random dice = resident.Dice(Resident.RaidDays + (day - resident.born).Days);
+        int power = call.Table<Neighbour>().At((day - resident.born).Days * resident.Variation(Resident.Diligence)).power;
         return (int)(dice.Next(TicketsADay + 1) * UsualScore(power) * (0.8f + (0.4f * dice.NextSingle())));
     }
 }

@@ -12,7 +12,7 @@ internal static class GuildShop
 
     private const int DailyGift = 500;
 
-    /// <summary>What a reward of the campaign comes to while a buff runs.</summary>
+    /// <summary>Adds a fifth to a reward of the campaign while the guild has that buff.</summary>
     public static int Raise(int reward, int buff, Call call) => GuildHall.GuildOf(call)?.HasBuff(buff, call) == true ? reward * 6 / 5 : reward;
 
     /// <summary>Pays for goods that the guild's level allows.</summary>

@@ -85,7 +85,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
     }
 }
 
-/// <summary>Leaves the guild. A master goes last.</summary>
+/// <summary>Leaves the guild. A master can only do so as its last member.</summary>
 [Endpoint("user/guild/out")]
 internal sealed class GuildLeave : Handler<NoData, NoData>
 {

@@ -52,15 +52,12 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
 
-        // Whoever leaves a raid doesn't report it either. Only a new login shows that it broke off.
-        Battle last = call.Get<Battle>();
-        if (!last.IsOwed(GuildRaid.Start, GuildRaid.Season(call), call) || last.login == call.Account.UniqueKey)
-        {
-            call.Get<RaidTickets>().Take(call);
-            call.Count(MissionEvent.RaidFought);
-        }
-
-        return new() { time = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadBook.GuildRaid, call).time };
+        // Whoever leaves a raid doesn't report it, so an open one is no sign of a lost answer.
+        call.Get<RaidTickets>().Take(call);
+        call.Count(MissionEvent.RaidFought);
+        var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadBook.GuildRaid, call);
+        battle.tickets = 1;
+        return new() { time = battle.time };
     }
 }
 

@@ -59,8 +59,10 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
             throw new Refusal(WarEnemyInfo.Sunk, $"{enemy.key} is sunk");
         }
 
-        // A start whose answer was lost may be sent again.
-        if (mine.target != enemy.key && (mine.state != Tov_GuildWarUser.WarState.stand || war.IsFighting(enemy) || enemy.CellAt(call.Now).DistanceTo(mine.cell) > 1))
+        // When the answer to a start was lost, the client sends it again, and the player is attacking this enemy already.
+        bool isAgain = mine.target == enemy.key;
+        bool canAttack = mine.state == Tov_GuildWarUser.WarState.stand && !war.IsFighting(enemy) && enemy.CellAt(call.Now).DistanceTo(mine.cell) <= 1;
+        if (!isAgain && !canAttack)
         {
             throw Refusal.NotPossible($"{enemy.key} can't be attacked from here now");
         }

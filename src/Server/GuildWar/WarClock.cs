@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>When wars are: two a week for all guilds, from Monday and from Thursday on, each in four phases.</summary>
+/// <param name="Season">Counts the wars.</param>
+/// <param name="Start">Of the phase.</param>
+/// <param name="End">Of the phase.</param>
 internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
 {
     /// <summary>Hours after which a war's phases are over.</summary>
@@ -22,9 +25,14 @@ internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarStat
         DateTime next = war == 0 ? monday.AddDays(WarCalendar.Days[1]) : monday.AddDays(Cycles.Week);
         int season = (2 * week) + war - 1;
         int phase = Array.FindIndex(PhaseEnds, hours => now < begin.AddHours(hours));
-        return phase < 0
-            ? new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), next, begin, next)
-            : new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]), begin.AddHours(PhaseEnds[phase]), begin, next);
+        if (phase < 0)
+        {
+            // The war is over, and there is peace until the next one.
+            return new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), next, begin, next);
+        }
+
+        DateTime phaseBegins = phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]);
+        return new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phaseBegins, begin.AddHours(PhaseEnds[phase]), begin, next);
     }
 
     /// <summary>The clock as a guild sees it. One that has missed this season's start is at peace until the next.</summary>

@@ -23,10 +23,16 @@ internal static class WarCall
 internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.ResultInfo>
 {
     /// <summary>A resident under attack counts as fighting; a real player stays free to act. Only the other side is fooled by a false flag.</summary>
-    public static State StateOf(Ship ship, War war, bool asEnemy, Call call) =>
-        !ship.IsReal && war.IsFighting(ship) ? State.battle
-        : asEnemy && !ship.IsSunk && ship.hidden > call.Now ? State.unknown
-        : ship.state;
+    public static State StateOf(Ship ship, War war, bool asEnemy, Call call)
+    {
+        if (!ship.IsReal && war.IsFighting(ship))
+        {
+            return State.battle;
+        }
+
+        bool isDisguised = ship.hidden > call.Now && !ship.IsSunk;
+        return asEnemy && isDisguised ? State.unknown : ship.state;
+    }
 
     public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, War war, Call call)
     {

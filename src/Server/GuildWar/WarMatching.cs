@@ -35,7 +35,7 @@ internal static class WarMatching
     {
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
 
-        // Whoever joined after the start wasn't there to be attacked.
+        // Whoever joined the guild after the start can't have been attacked before.
         foreach (Ship ship in war.ours.ships.Where(static ship => ship.IsReal))
         {
             ship.spared = guild.Find(ship.key)!.joined;

@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Who is ready, before the war: first those who aren't, then the player. Levels count from 0 in all answers of the war.</summary>
+/// <summary>
+/// Tells before the war which members have a full squad. Those who haven't come first, and among equals the player does. Levels count from 0 in all
+/// answers of the war.
+/// </summary>
 [Endpoint("user/guild_war/standby_info")]
 internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>
 {

@@ -21,7 +21,8 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
         Ship? best = war.ours.ships.Where(static ship => ship.score > 0).MaxBy(static ship => ship.score);
         foreach (Ship ship in war.ours.ships.Where(ship => ship.IsReal && call.Accounts.Of(ship.key) != null))
         {
-            Gift[] rewards = ship.score == 0 ? [] : war.IsWon ? Won : Lost;
+            Gift[] earned = war.IsWon ? Won : Lost;
+            Gift[] rewards = ship.score > 0 ? earned : [];
             foreach (Gift gift in ship == best ? [.. rewards, BestPlayer] : rewards)
             {
                 call.Of<Mailbox>(ship.key).Send("letter_war", gift.Item, gift.Count, call);

@@ -54,7 +54,7 @@ internal sealed class HeroRoom : Handler<Tov_NetHeroInvenUpgrade.userData, Tov_N
     }
 }
 
-/// <summary>Nobody takes prisoners.</summary>
+/// <summary>No battle takes prisoners, so this list and the two requests after it have nobody to speak of.</summary>
 [Endpoint("user/general/prison/list")]
 internal sealed class Prisoners : Handler<NoData, Tov_NetPrisonerList.ResultInfo>
 {

@@ -8,16 +8,25 @@ internal sealed partial class MissionBook
 
     public int guideCount;
 
-    /// <summary>What the player has done before a guide mission has asked for it. The next one that does begins with it.</summary>
+    /// <summary>What the player did before a guide mission asked for it, which counts when one does.</summary>
     public Dictionary<MissionEvent, int> ahead = [];
 
-    public int GuideProgress(Call call) => GuideMission(guide, call) is not { } mission ? guideCount : Math.Min(mission.count, mission.goal switch
+    public int GuideProgress(Call call)
     {
-        GuideGoal.StagesWon => call.Get<CampaignBook>().Won,
-        GuideGoal.HeroLevel => call.Get<HeroBook>().list.Select(static hero => hero.level + 1).DefaultIfEmpty().Max(),
-        GuideGoal.AirshipLevel => call.Get<Airship>().lanterns.Max(),
-        _ => guideCount,
-    });
+        if (GuideMission(guide, call) is not { } mission)
+        {
+            return guideCount;
+        }
+
+        int reached = mission.goal switch
+        {
+            GuideGoal.StagesWon => call.Get<CampaignBook>().Won,
+            GuideGoal.HeroLevel => call.Get<HeroBook>().list.Select(static hero => hero.level + 1).DefaultIfEmpty().Max(),
+            GuideGoal.AirshipLevel => call.Get<Airship>().lanterns.Max(),
+            _ => guideCount,
+        };
+        return Math.Min(mission.count, reached);
+    }
 
     /// <summary>Pays the current one; gives the next, or -1 when there is none.</summary>
     public int ClaimGuide(int id, Call call)
@@ -52,7 +61,9 @@ internal sealed partial class MissionBook
 
     private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {
-        int wanted = GuideMission(guide, call) is { goal: GuideGoal.Count } mission && mission.counted == missionEvent ? Math.Min(times, mission.count - guideCount) : 0;
+        int wanted = GuideMission(guide, call) is { goal: GuideGoal.Count } mission && mission.counted == missionEvent
+            ? Math.Min(times, mission.count - guideCount)
+            : 0;
         guideCount += wanted;
         if (times > wanted)
         {

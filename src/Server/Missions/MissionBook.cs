@@ -18,6 +18,7 @@ internal sealed class MissionPeriod
 [Stored("missions")]
 internal sealed partial class MissionBook : IPlayerState
 {
+    // The lists as clients number them. The tables have them one lower, from 0.
     public const int Daily = 1;
     public const int Weekly = 2;
     public const int Continuing = 3;
@@ -57,8 +58,13 @@ internal sealed partial class MissionBook : IPlayerState
     public int Progress(int list, int id, Call call)
     {
         Renew(call);
-        return list == Continuing ? counts.GetValueOrDefault(id)
-            : call.Data.GetMissionDataId(list - 1, id)?.counted == MissionEvent.OthersFinished ? Others(list, call).Count(other => IsDone(list, other, call))
+        if (list == Continuing)
+        {
+            return counts.GetValueOrDefault(id);
+        }
+
+        return call.Data.GetMissionDataId(list - 1, id)?.counted == MissionEvent.OthersFinished
+            ? Others(list, call).Count(other => IsDone(list, other, call))
             : PeriodOf(list).counts.GetValueOrDefault(id);
     }
 
@@ -121,6 +127,7 @@ internal sealed partial class MissionBook : IPlayerState
 
     private static DateTime Monday(Call call) => Cycles.Begin(Cycles.Week, Cycles.Number(Cycles.Week, call.Today));
 
+    /// <summary>All missions of a list except the one that counts the others.</summary>
     private static IEnumerable<MissionData.Param> Others(int list, Call call) =>
         call.Data.GetMissions(list - 1).Where(static mission => mission.counted != MissionEvent.OthersFinished);
 

@@ -31,6 +31,7 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
     {
         Account account = call.Accounts.Enter(login.UserKey);
         call.Of<PlayerProgress>(account.UserKey).LogIn(language, call);
+        Battle.GiveBack(account.UserKey, call);
         return account;
     }
 
@@ -110,12 +111,18 @@ internal sealed class AccountConnection : Handler<Tov_NetAccountConnection.userD
 {
     protected override NoData Answer(Tov_NetAccountConnection.userData body, Call call)
     {
-        if (body.zp_key.Length == 0 || call.Accounts.LoginOf(body.zp_key) != null)
+        Login? known = call.Accounts.LoginOf(body.zp_key);
+        if (body.zp_key.Length == 0 || (known != null && known.UserKey != call.Account.UserKey))
         {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_DELEGATE, "that login has an account");
+            throw new Refusal(Tov_NetErrorCode.ALREADY_DELEGATE, "that login has another account");
         }
 
-        call.Accounts.Link(new Login(body.zp_key, body.sns_type, call.Account.UserKey));
+        // The player may ask again for a link that exists.
+        if (known == null)
+        {
+            call.Accounts.Link(new Login(body.zp_key, body.sns_type, call.Account.UserKey));
+        }
+
         return new();
     }
 }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The books of all heroes and of all equipment. An entry is complete as soon as the player had such a one, and pays once.</summary>
+/// <summary>The books of all heroes and of all equipment. An entry is complete as soon as the player has had such a hero or piece, and pays once.</summary>
 internal static class CollectionBook
 {
     public const int Heroes = 0;

@@ -13,10 +13,17 @@ internal class Refill
     {
         double back = Math.Floor((call.Now - last) / every);
 
-        // Gifts may have made more of them, and those stay. A clock that was set back begins anew.
-        if (back < 0 || count + back >= most)
+        // After the clock was set back, the waiting begins anew.
+        if (back < 0)
         {
-            count = back < 0 ? count : Math.Max(count, most);
+            last = call.Now;
+            return;
+        }
+
+        if (count + back >= most)
+        {
+            // Gifts may have made more of them, and those stay.
+            count = Math.Max(count, most);
             last = call.Now;
             return;
         }

@@ -7,8 +7,6 @@ internal sealed class Trophies
     /// <summary>Stars that a chapter may lack for silver. Gold lacks none.</summary>
     private const int SilverLacks = 4;
 
-    private const int StarsInStage = 3;
-
     public List<UserTrophyData> list = [];
 
     /// <summary>Adds a trophy for each cleared chapter that has none, and gives all of them the metal that their stars have earned.</summary>
@@ -24,7 +22,7 @@ internal sealed class Trophies
                 list.Add(trophy);
             }
 
-            trophy.rank = stars.Sum(static won => StarsInStage - won) switch
+            trophy.rank = stars.Sum(static won => Tov_Data.StarsInStage - won) switch
             {
                 0 => 1,
                 <= SilverLacks => 2,

@@ -13,7 +13,7 @@ internal sealed class Stock
     {
         public int count;
 
-        /// <summary>In which the count was begun, by the days after which the goods come back.</summary>
+        /// <summary>The number of the period in which they were bought. With the next period the goods come back.</summary>
         public int period;
     }
 

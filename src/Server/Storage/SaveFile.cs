@@ -56,7 +56,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
         else if (!File.Exists(path) && File.Exists(copy))
         {
-            // Whoever deletes the save begins a new game, and may regret it when that has a copy of its own.
+            // The player has deleted the save to begin a new game. Its copy is put aside, because the copy of the new game would replace it.
             File.Move(copy, path + ".before", overwrite: true);
         }
 

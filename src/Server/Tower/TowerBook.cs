@@ -32,6 +32,8 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>The element towers open one after the other with floors of the first one.</summary>
     public bool IsUnlocked(int tower) => floors[0] >= tower * FloorsForElement;
 
+    public Daily Plays(int tower) => tower == 0 ? plays : elementPlays;
+
     public int PlaysLeft(int tower, Call call) => Math.Max(0, PlaysADay - Plays(tower).Today(call));
 
     /// <summary>Pays for a play of the next floor: with one of the day's, or in the first tower with gems.</summary>
@@ -72,6 +74,4 @@ internal sealed class TowerBook : IPlayerState
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
         answer.LastNomalTopFloor = floors[0];
-
-    private Daily Plays(int tower) => tower == 0 ? plays : elementPlays;
 }

@@ -55,7 +55,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
             call.Count(MissionEvent.TowerFought);
         }
 
-        battle.gems = paid;
+        (battle.gems, battle.tickets) = (paid, paid > 0 ? 0 : 1);
         return new() { time = battle.time, now_money = call.Get<Bag>()[Tov_Property.Gem], sub_money = paid };
     }
 }

@@ -3,6 +3,9 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the other players, whom the server makes up. They play an hour a day and are as far as that brings them.</summary>
 internal sealed class Resident
 {
+    // What chance decides about a resident, for Dice and Variation. Each has random numbers of its own; where there are several, they are counted on from here.
+    public const int VisitMinutes = 0, Diligence = 1, TowerPaces = 2, ArenaScore = 10, RaidHour = 20, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
+
     private const int DaysToTower = 4;
 
     /// <summary>The longest visit of a day.</summary>
@@ -35,7 +38,7 @@ internal sealed class Resident
     }
 
     /// <summary>Where the curve of an hour a day stands for this one, with a tenth of luck.</summary>
-    public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(1));
+    public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
 
     /// <summary>The highest floor that was cleared before today.</summary>
     public int Floor(int tower, Call call) => Math.Clamp((int)((call.Today - Cleared(tower, 0)).TotalDays * Pace(tower)), 0, call.Data.MaxFloor(tower));
@@ -45,7 +48,7 @@ internal sealed class Resident
         (tower == 0 ? born.AddDays(DaysToTower) : Cleared(0, tower * TowerBook.FloorsForElement)).AddDays(floor / Pace(tower));
 
     /// <summary>The score in the arena on a day.</summary>
-    public int Score(DateTime day) => (int)(UsualScore((day.Date - born).Days) * Variation(10));
+    public int Score(DateTime day) => (int)(UsualScore((day.Date - born).Days) * Variation(ArenaScore));
 
     /// <summary>The score of somebody who has played for so long. It grows a little faster at first, and spreads the residents over all tiers.</summary>
     public static int UsualScore(int days)
@@ -58,17 +61,18 @@ internal sealed class Resident
     /// <summary>A factor of at most a tenth either way that stays with the resident.</summary>
     public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
 
+    /// <summary>Random numbers that are always the same for this resident and this use.</summary>
     public Random Dice(int what) => new(HashCode(seed, what));
 
     /// <summary>When the visit ends that began last. It begins with the daily raid.</summary>
     private DateTime EndOfVisit(DateTime now)
     {
         DateTime begin = now.Date.AddHours(GuildRaid.HourOf(this));
-        return (begin > now ? begin.AddDays(-1) : begin).AddHours(HoursOnline).AddMinutes(-Dice(0).Next(60));
+        return (begin > now ? begin.AddDays(-1) : begin).AddHours(HoursOnline).AddMinutes(-Dice(VisitMinutes).Next(60));
     }
 
     /// <summary>Floors a day. Few climb so eagerly that they reach the top before they move away.</summary>
-    private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(2 + tower).NextDouble(), 2));
+    private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(TowerPaces + tower).NextDouble(), 2));
 
     /// <summary>The same in every run, unlike the system's.</summary>
     private static int HashCode(int a, int b) => unchecked((a * 397) ^ (b * 7919));

@@ -98,7 +98,7 @@ internal sealed class SquadProfile
     /// <summary>The heroes stay the same as long as their rarity does, and grow with the resident.</summary>
     private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
     {
-        Random dice = resident.Dice(100 + place);
+        Random dice = resident.Dice(Resident.SquadHeroes + place);
         int worth = Rarity(curve.worth, dice);
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];

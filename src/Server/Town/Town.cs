@@ -9,7 +9,9 @@ internal sealed class Town : IBegins
 
     private const int People = 200;
 
-    /// <summary>At the beginning, the higher this is, the more residents are young, as the first real players are.</summary>
+    /// <summary>
+    /// The exponent on the first residents' ages. With 1 they would be spread evenly; above it more of them are young, as the first real players are.
+    /// </summary>
     private const double Youth = 1.4;
 
     // A portrait is a hero's id: a thousand for each element, and a number within it.

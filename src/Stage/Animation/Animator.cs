@@ -157,7 +157,7 @@ public sealed class Animator : Component
     {
         foreach (AnimationMove move in boundGraph!.Moves)
         {
-            if (move.AtEnd == atEnd && (move.From == null ? move.To != state : move.From == state!.Name) && Holds(move.When))
+            if (move.AtEnd == atEnd && BeginsHere(move) && Holds(move.When))
             {
                 foreach (AnimationCondition condition in move.When)
                 {
@@ -174,6 +174,11 @@ public sealed class Animator : Component
 
         return false;
     }
+
+    /// <summary>
+    /// A transition that names no state to begin in begins in all but the one to which it leads. There is no state when a listener has just hidden the object.
+    /// </summary>
+    private bool BeginsHere(AnimationMove move) => move.From == null ? move.To != state : move.From == state?.Name;
 
     private bool Holds(AnimationCondition[] conditions)
     {

@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>The window as the game sees it: always 720 high, as wide as its shape says.</summary>
 public sealed class Screen
 {
-    /// <summary>The last frame that was drawn whole; -1 before the first, and none without a window.</summary>
+    /// <summary>The last frame that was drawn with all its pictures: -1 before the first, and null where nobody draws.</summary>
     private long? wholeFrame;
 
     /// <summary>Width and height in units of a window 720 high.</summary>
@@ -22,7 +22,7 @@ public sealed class Screen
 
     public Camera? MainCamera { get; private set; }
 
-    /// <summary>By how many units the world is drawn beside its place for a moment. The interface stands still.</summary>
+    /// <summary>Units by which the world is drawn further to the right while the window shakes. The interface stands still.</summary>
     internal float Jolt { get; set; }
 
     /// <summary>Everything that draws in the world or over it, from back to front.</summary>

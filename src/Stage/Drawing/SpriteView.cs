@@ -40,7 +40,14 @@ public sealed class SpriteView : Component, ISorted
     public bool IsGrey { get; set; }
 
     /// <summary>Width and height in world units, as drawn.</summary>
-    public Vector2 ActualSize => Size != Vector2.Zero ? Size : Sprite == null ? Vector2.Zero : Sprite.Size / Sprite.UnitsPerWorldUnit;
+    public Vector2 ActualSize
+    {
+        get
+        {
+            Vector2 own = Sprite == null ? Vector2.Zero : Sprite.Size / Sprite.UnitsPerWorldUnit;
+            return Size != Vector2.Zero ? Size : own;
+        }
+    }
 
     /// <summary>The rectangle around the sprite in the world.</summary>
     public Box Bounds

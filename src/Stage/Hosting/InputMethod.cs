@@ -13,8 +13,8 @@ internal sealed class InputMethod : IDisposable
     private const string Service = "org.freedesktop.portal.IBus";
     private const string ContextInterface = "org.freedesktop.IBus.InputContext";
 
-    /// <summary>What our fields can do, in the input method's figures: they show what is being composed, and tell when they have the focus.</summary>
-    private const uint Abilities = 1 | 8;
+    /// <summary>What our fields can do, as the input method numbers it.</summary>
+    private const uint ShowsComposing = 1, TellsFocus = 8;
 
     /// <summary>For how long a key may hold the game. An answer usually comes within a few milliseconds.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
@@ -40,9 +40,8 @@ internal sealed class InputMethod : IDisposable
     public static InputMethod? Connect()
     {
         string chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
-        return DBusAddress.Session is { } address && (chosen.Length == 0 || chosen.Contains("ibus", StringComparison.Ordinal) || chosen.Contains("fcitx", StringComparison.Ordinal))
-            ? new InputMethod(new DBusConnection(address))
-            : null;
+        bool isKnown = chosen.Length == 0 || chosen.Contains("ibus", StringComparison.Ordinal) || chosen.Contains("fcitx", StringComparison.Ordinal);
+        return isKnown && DBusAddress.Session is { } address ? new InputMethod(new DBusConnection(address)) : null;
     }
 
     /// <summary>A field takes what is typed from now on, or the window has come back to it.</summary>
@@ -114,7 +113,7 @@ internal sealed class InputMethod : IDisposable
         context = path;
         writer = bus.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, path, ContextInterface, "SetCapabilities", "u");
-        writer.WriteUInt32(Abilities);
+        writer.WriteUInt32(ShowsComposing | TellsFocus);
         await bus.CallMethodAsync(writer.CreateMessage()).ConfigureAwait(false);
     }
 

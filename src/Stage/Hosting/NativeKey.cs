@@ -14,10 +14,11 @@ internal readonly partial record struct NativeKey(uint Symbol, uint Code, uint S
     /// <summary>The X server counts keys from 8 on.</summary>
     private const uint FirstCode = 8;
 
-    /// <param name="message">A message of the window system, in the frame that the window library gives it: version and kind, and then the event.</param>
+    /// <param name="message">A message of the window system, as the window library hands it on: first its version and kind, and then the event.</param>
     public static unsafe NativeKey In(nint message)
     {
-        var key = (KeyEvent*)(message + 8);
+        const int VersionAndKind = 8;
+        var key = (KeyEvent*)(message + VersionAndKind);
         if (key->Kind is not (Press or Release))
         {
             return default;

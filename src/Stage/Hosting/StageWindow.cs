@@ -9,6 +9,8 @@ namespace Stagecraft;
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed class StageWindow : Game
 {
+    private const int ShakenFrames = 12;
+
     private static InputMethod? inputMethod;
 
     private readonly GraphicsDeviceManager graphics;
@@ -21,6 +23,8 @@ public sealed class StageWindow : Game
     private SpriteBatch? copier;
     private bool waitsForMonitor = true;
     private bool mustRestart;
+
+    /// <summary>Frames for which the picture still shakes, where a phone would vibrate.</summary>
     private int shake;
     private int scene = -1;
     private TimeSpan timeBetweenFrames;
@@ -95,7 +99,8 @@ public sealed class StageWindow : Game
     /// </summary>
     public static void FindInputMethod()
     {
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11")
+        bool isOnXServer = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11";
+        if (OperatingSystem.IsLinux() && isOnXServer)
         {
             inputMethod = InputMethod.Connect();
             if (inputMethod != null)
@@ -231,7 +236,7 @@ public sealed class StageWindow : Game
     protected override void Draw(GameTime gameTime)
     {
         long start = Stopwatch.GetTimestamp();
-        Stage.Screen.Jolt = shake > 0 ? (shake-- % 4 < 2 ? 5 : -5) : 0;
+        Stage.Screen.Jolt = NextJolt();
         DrawStage();
         if (!Stage.Setup.IsScripted)
         {
@@ -292,6 +297,20 @@ public sealed class StageWindow : Game
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
     }
 
+    /// <summary>Two frames to the right, and two to the left.</summary>
+    private float NextJolt()
+    {
+        const int Width = 5;
+        if (shake == 0)
+        {
+            return 0;
+        }
+
+        bool goesRight = shake % 4 < 2;
+        shake--;
+        return goesRight ? Width : -Width;
+    }
+
     private void SetIcon()
     {
         if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
@@ -321,7 +340,7 @@ public sealed class StageWindow : Game
 
         Stage.Input.TakenOver += input.ForgetComposing;
         Stage.Device.QuitAsked += Exit;
-        Stage.Device.Vibrated += () => shake = 12;
+        Stage.Device.Vibrated += () => shake = ShakenFrames;
     }
 
     private void DrawStage()

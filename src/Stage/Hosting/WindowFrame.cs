@@ -43,7 +43,12 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
             ReadStates();
             bool isFull = states.HasFlag(WindowStates.FullScreen);
             bool isMaximised = isFull ? wasMaximised : states.HasFlag(WindowStates.Maximised);
-            WindowPlace place = NativeWindow.IsMinimised(window) ? ordinary : isFull || isMaximised ? ordinary.MoveTo(Area) : Now;
+            WindowPlace place = ordinary;
+            if (!NativeWindow.IsMinimised(window))
+            {
+                place = isFull || isMaximised ? ordinary.MoveTo(Area) : Now;
+            }
+
             return place with { IsFullScreen = isFull, IsMaximised = isMaximised };
         }
     }
@@ -87,7 +92,8 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         }
 
         settling = before != WindowStates.None ? SettledAfter : settling;
-        if (settling > 0 && --settling == 0 && ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame)
+        bool hasSettled = settling > 0 && --settling == 0;
+        if (hasSettled && ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame)
         {
             // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
             MoveTo(ordinary);

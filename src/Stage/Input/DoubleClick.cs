@@ -14,12 +14,17 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>For so long after a press a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int Watched = (int)(1 / Clock.FrameTime);
 
+    private const long Never = long.MinValue / 2;
+
+    // The last press of the pointer, what lay there then, and when something else came to lie there.
     private Vector2 place;
     private Control? under;
-    private long pressedAt = long.MinValue / 2, changedAt = long.MinValue / 2;
+    private long pressedAt = Never, changedAt = Never;
+
+    // The last press of a key, and the button that it pressed.
     private EditKey key;
     private Button? keyed;
-    private long keyedAt = long.MinValue / 2;
+    private long keyedAt = Never;
 
     private long Now => stage.Clock.Frame;
 
@@ -32,7 +37,7 @@ internal sealed class DoubleClick(Stage stage)
         }
     }
 
-    /// <summary>What stands at the node is something else now, though its controls are the same.</summary>
+    /// <summary>To be called when the controls of a node stay, but stand for something else from now on.</summary>
     public void Renew(Node node)
     {
         for (Node? above = under.Exists() ? under.Node : null; above != null; above = above.Parent)
@@ -61,9 +66,11 @@ internal sealed class DoubleClick(Stage stage)
     }
 
     /// <summary>The hand has done something else since.</summary>
-    public void Forget() => pressedAt = long.MinValue / 2;
+    public void Forget() => pressedAt = Never;
 
-    /// <summary>Whether a key was pressed again before the hand could stop, and would now press another button than before, or null for none.</summary>
+    /// <summary>Notes the press of a key. True when it follows the last one too soon to be meant for the button that it would press now.</summary>
+    /// <param name="pressed">The key.</param>
+    /// <param name="button">Null when it would press none.</param>
     public bool IsMeantForAnother(EditKey pressed, Button? button)
     {
         bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
@@ -71,6 +78,6 @@ internal sealed class DoubleClick(Stage stage)
         return isEcho;
     }
 
-    /// <summary>For whoever plays by a script, and presses like somebody who has looked first.</summary>
+    /// <summary>Whether the next press of a key surely counts. Scripts wait for it, like a player who looks before pressing again.</summary>
     public bool IsKeyAtRest => Now - keyedAt >= Rest;
 }

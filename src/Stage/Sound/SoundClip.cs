@@ -64,19 +64,21 @@ public sealed class SoundClip : IEquatable<SoundClip>
     {
         if (!IsTune)
         {
-            return await Task.Run(() => use(RenderedSound.From(Play()))).ConfigureAwait(false);
+            return await Task.Run(Make).ConfigureAwait(false);
         }
 
         await TuneGate.WaitAsync().ConfigureAwait(false);
         try
         {
-            return await Task.Run(() => use(RenderedSound.From(Play()))).ConfigureAwait(false);
+            return await Task.Run(Make).ConfigureAwait(false);
         }
         finally
         {
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
             TuneGate.Release();
         }
+
+        T Make() => use(RenderedSound.From(Play()));
     }
 }
 

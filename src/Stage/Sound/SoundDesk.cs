@@ -27,10 +27,10 @@ internal interface IVoice
 /// </summary>
 public sealed class SoundDesk : IDisposable
 {
-    /// <summary>Leaves room for what sounds at once.</summary>
+    /// <summary>Gain of the whole output. It leaves room for many sounds at once.</summary>
     private const float Headroom = 0.63f;
 
-    /// <summary>Effects at once from which on each new one is softer.</summary>
+    /// <summary>Where more effects than these sound at once, each new one is softer.</summary>
     private const int Crowd = 6;
 
     /// <summary>Seconds. Effects that are longer are jingles and other great moments.</summary>
@@ -42,15 +42,15 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Tunes take over ten megabytes each. Besides those that play, so many of the last ones are kept.</summary>
     private const int SpareTunes = 2;
 
-    /// <summary>Seconds in which a volume changes that would click otherwise.</summary>
-    private const float Soft = 0.03f;
+    /// <summary>Seconds. A sound that ends any faster clicks.</summary>
+    private const float ShortestFade = 0.03f;
 
     private static readonly Lock Card = new();
     private static bool hasFailed;
 
     private readonly Dictionary<SoundClip, Task<SoundEffect>> effects = [];
 
-    /// <summary>The tunes among them. Who was asked for last stands at the end.</summary>
+    /// <summary>The tunes among them, the one that was needed last at the end.</summary>
     private readonly List<SoundClip> tunes = [];
 
     private readonly List<Voice> voices = [];
@@ -60,7 +60,7 @@ public sealed class SoundDesk : IDisposable
     /// <summary>A window switches it on; tests and pictures stay silent.</summary>
     public bool IsOn { get; set; }
 
-    /// <summary>Everything goes on unheard.</summary>
+    /// <summary>Nothing is heard, but every sound goes on.</summary>
     public bool IsHushed { get; set; }
 
     private bool IsSilent => !IsOn || hasFailed;
@@ -96,12 +96,12 @@ public sealed class SoundDesk : IDisposable
     {
         float passed = Math.Min(0.1f, (float)Stopwatch.GetElapsedTime(lastFrame).TotalSeconds);
         lastFrame = Stopwatch.GetTimestamp();
-        bool isGreat = voices.Exists(static voice => voice is { IsAudible: true, Loops: false, Clip.Length: > GreatMoment });
+        bool isGreat = voices.Exists(static voice => voice is { IsHeardEffect: true, Clip.Length: > GreatMoment });
         musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * (isGreat ? -1 / StepBack : 1 / Return)), Behind, 1);
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
-            if (!voice.HasEnded && !voice.IsAudible && Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted))
+            if (!voice.HasEnded && !voice.HasBegun && Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted))
             {
                 Begin(voice);
             }
@@ -180,7 +180,7 @@ public sealed class SoundDesk : IDisposable
     {
         try
         {
-            int effectCount = voices.Count(static other => other is { IsAudible: true, Loops: false });
+            int effectCount = voices.Count(static other => other.IsHeardEffect);
             voice.Begin(Make(voice.Clip).GetAwaiter().GetResult(), voice.Loops ? 1 : MathF.Sqrt(Math.Min(1, (float)Crowd / (effectCount + 1))));
         }
         catch (NoAudioHardwareException)
@@ -213,11 +213,14 @@ public sealed class SoundDesk : IDisposable
 
         public bool IsMusic => loop && clip.IsTune;
 
-        public bool IsAudible => instance != null;
+        public bool HasBegun => instance != null;
+
+        /// <summary>A player who has turned the effects off hears none, so nothing else makes room for them.</summary>
+        public bool IsHeardEffect => HasBegun && !loop && Volume > 0;
 
         public bool HasEnded => isStopped || instance is { State: SoundState.Stopped };
 
-        public float Volume { private get; set; }
+        public float Volume { get; set; }
 
         /// <param name="effect">The finished sound.</param>
         /// <param name="share">What the crowd around it leaves of its volume.</param>
@@ -274,7 +277,7 @@ public sealed class SoundDesk : IDisposable
         private void FadeTo(float goal, float seconds)
         {
             fadeGoal = goal;
-            fadeSpeed = 1 / Math.Max(seconds, Soft);
+            fadeSpeed = 1 / Math.Max(seconds, ShortestFade);
             if (instance == null)
             {
                 // Nobody has heard it yet.

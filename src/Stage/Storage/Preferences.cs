@@ -15,7 +15,9 @@ public sealed class Preferences
 
     public Preferences(string? file)
     {
-        this.file = file == null || !File.Exists(file) || Load(file) ? file : null;
+        // A file that can't be read now must not be written over, so this run forgets its preferences.
+        bool isUnreadable = file != null && File.Exists(file) && !Load(file);
+        this.file = isUnreadable ? null : file;
     }
 
     /// <summary>There was no file to read, or none that could be read.</summary>
@@ -73,7 +75,7 @@ public sealed class Preferences
         values[key] = value;
     }
 
-    /// <summary>False when there is a file that can't be read now. It must not be written over.</summary>
+    /// <summary>False when the file can't be read now. A damaged one is put aside, which counts as read.</summary>
     private bool Load(string path)
     {
         try

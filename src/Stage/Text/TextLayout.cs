@@ -6,6 +6,13 @@ namespace Stagecraft;
 /// <summary>A piece of a line. Its baseline begins at a point that is measured from the upper left corner of the text, with y down.</summary>
 internal readonly record struct TextRun(string Text, Colour? Colour, float Size, Vector2 Baseline);
 
+/// <summary>The rectangle that a text is set into.</summary>
+/// <param name="Size">Infinite where there is no limit.</param>
+/// <param name="Align">Of the lines.</param>
+/// <param name="Wraps">Breaks lines that are too long.</param>
+/// <param name="ShrinkTo">A text that is too large gets smaller, down to this part of its size.</param>
+internal readonly record struct TextFrame(Vector2 Size, Align Align, bool Wraps = false, float ShrinkTo = 1);
+
 /// <summary>Breaks a text into lines and places them. Sizes are in screen units.</summary>
 internal sealed class TextLayout
 {
@@ -36,23 +43,26 @@ internal sealed class TextLayout
     /// <summary>How much smaller than asked the text was set.</summary>
     public float Scale { get; private set; } = 1;
 
-    public static TextLayout Make(string text, TextStyle style, float size, Align align, float width, float height, bool wrap, float shrinkTo)
+    public static TextLayout Make(string text, TextStyle style, float size, TextFrame frame)
     {
         List<TextSpan> spans = MarkedText.Read(text);
-        TextLayout layout = Set(spans, style, size, 1, wrap ? width : float.PositiveInfinity);
-        for (float scale = 1 - ShrinkStep; scale >= shrinkTo - 0.001f && (layout.Size.X > width + Tolerance || layout.Size.Y > height + Tolerance); scale -= ShrinkStep)
+        float lineWidth = frame.Wraps ? frame.Size.X : float.PositiveInfinity;
+        TextLayout layout = Set(spans, style, size, 1, lineWidth);
+        for (float scale = 1 - ShrinkStep; scale >= frame.ShrinkTo - 0.001f && !layout.Fits(frame.Size); scale -= ShrinkStep)
         {
-            layout = Set(spans, style, size, scale, wrap ? width : float.PositiveInfinity);
+            layout = Set(spans, style, size, scale, lineWidth);
         }
 
-        if (wrap && layout.lines.Count > 1)
+        if (frame.Wraps && layout.lines.Count > 1)
         {
-            layout = Set(spans, style, size, layout.Scale, width, isEven: true);
+            layout = Set(spans, style, size, layout.Scale, lineWidth, isEven: true);
         }
 
-        layout.AlignLines(align);
+        layout.AlignLines(frame.Align);
         return layout;
     }
+
+    private bool Fits(Vector2 room) => Size.X <= room.X + Tolerance && Size.Y <= room.Y + Tolerance;
 
     private static TextLayout Set(List<TextSpan> spans, TextStyle style, float size, float scale, float width, bool isEven = false)
     {
@@ -66,14 +76,14 @@ internal sealed class TextLayout
             end = end < 0 ? signs.Count : end;
             foreach ((int from, int until) in isEven ? BreakEvenly(signs, first, end, width) : Break(signs, first, end, width))
             {
-                AddLine(from, until);
+                EndLine(from, until);
             }
         }
 
         layout.Size = new Vector2(layout.widths.Max(), y);
         return layout;
 
-        void AddLine(int first, int end)
+        void EndLine(int first, int end)
         {
             float largest = first == end ? size * scale : 0;
             for (int i = first; i < end; i++)

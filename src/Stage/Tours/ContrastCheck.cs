@@ -7,12 +7,13 @@ namespace Stagecraft;
 /// <param name="colourAt">The colour at a point of the screen, drawn without what <see cref="IsMeasured"/>.</param>
 public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 {
+    /// <summary>The ratios that letters and signs need, which are those of the guidelines for accessible web pages.</summary>
     private const float Least = 4.5f, LeastForLarge = 3;
 
     /// <summary>Letters from this size on, in units of the design, count as large.</summary>
     private const float LargeLetters = 18.5f;
 
-    /// <summary>The points of a line that are looked at. A quarter of them may be worse than what counts, since a landscape has small dark and light spots.</summary>
+    /// <summary>The points at which a line of letters is measured, across and down.</summary>
     private const int Across = 12, Down = 3;
 
     /// <summary>What a group fades to less than this is out of use, and not meant to be read.</summary>
@@ -105,6 +106,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
             }
         }
 
+        // A quarter of the points may be worse than the ratio that counts, since a landscape has small dark and light spots.
         ratios.Sort();
         return ratios.Count < Across * Down / 2 ? null : ratios[ratios.Count / 4];
     }

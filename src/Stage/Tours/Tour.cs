@@ -104,7 +104,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     private IEnumerable<object?> Run(TourStep step, ITourHost host) => step.Verb switch
     {
-        "tap" => Press(step, host, 0.1f, Vector2.Zero).Concat(Again(step, host)),
+        "tap" => Press(step, host, 0.1f, Vector2.Zero).Concat(PressAgain(step, host)),
         "hold" => Press(step, host, step.Number(0), Vector2.Zero),
         "drag" => Press(step, host, 0.3f, new Vector2(step.Number(0), step.Number(1))),
         "wait" => Until(step, host, step.Number(0, WaitAtMost), "it didn't appear", stage => NodeFinder.Find(stage, step.Target) != null),
@@ -113,12 +113,12 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         "remember" => Expect(step, host, shown => shown.Length > 0 && (remembered[step.Target] = shown).Length > 0),
         "same" => Expect(step, host, shown => shown == remembered.GetValueOrDefault(step.Target)),
         "sleep" => Frames(step.Number(0)),
-        "key" => Rested(host).Concat(Enumerable.Range(0, (int)step.Number(1, 1)).SelectMany(_ => Once(step, host))),
+        "key" => AwaitRest(host).Concat(Enumerable.Range(0, (int)step.Number(1, 1)).SelectMany(_ => Once(step, host))),
         _ => Once(step, host),
     };
 
     /// <summary>"tap TARGET 2" is a double click: the later presses come so quickly that they fall on whatever lies there by then.</summary>
-    private static IEnumerable<object?> Again(TourStep step, ITourHost host)
+    private static IEnumerable<object?> PressAgain(TourStep step, ITourHost host)
     {
         for (int press = 1; press < step.Number(0, 1); press++)
         {
@@ -131,8 +131,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
-    /// <summary>Between two keys a player looks what the first has done. "key enter 2" doesn't.</summary>
-    private static IEnumerable<object?> Rested(ITourHost host)
+    /// <summary>A player looks what a key has done before pressing the next one. Only the presses of one step, as in "key enter 2", follow each other at once.</summary>
+    private static IEnumerable<object?> AwaitRest(ITourHost host)
     {
         while (host.Stage.Input.IsKeySettling)
         {

@@ -12,7 +12,7 @@ public sealed class InputField : Control
     private const string MarkedColour = "#2769B3";
 
     /// <summary>Frames within which a second press at the same place marks the word.</summary>
-    private const int DoubleClick = 24;
+    private const int DoubleClickWithin = 24;
 
     /// <summary>Frames between two steps of a text that moves on because the mouse is held beside the field.</summary>
     private const int StepEvery = 4;
@@ -23,16 +23,16 @@ public sealed class InputField : Control
     private readonly List<(string Value, int Caret)> earlier = [];
     private string value = "";
 
-    /// <summary>The other end of what is marked; at the caret nothing is.</summary>
+    /// <summary>What lies between this place and the caret is marked.</summary>
     private int anchor;
 
     /// <summary>Where the part of a long value begins that the label has room for.</summary>
     private int firstShown;
 
-    /// <summary>What is being composed takes the place of something marked, which Ctrl+Z brings back together with it.</summary>
+    /// <summary>The letters that are being composed replace something that was marked. One Ctrl+Z takes both back.</summary>
     private bool composesOver;
     private float blink;
-    private (Vector2 Place, long Frame) lastPress = (default, -DoubleClick);
+    private (Vector2 Place, long Frame) lastPress = (default, -DoubleClickWithin);
 
     /// <summary>What was typed, shown as typed.</summary>
     [Field]
@@ -99,7 +99,7 @@ public sealed class InputField : Control
         BeginEdit();
         MoveCaret(place, marks: false);
         long now = Stage.Clock.Frame;
-        if (now - lastPress.Frame < DoubleClick && Vector2.Distance(point, lastPress.Place) < Stage.Input.DragThreshold)
+        if (now - lastPress.Frame < DoubleClickWithin && Vector2.Distance(point, lastPress.Place) < Stage.Input.DragThreshold)
         {
             anchor = Caret == value.Length || !IsWordStart(Caret) ? Next(-1, byWord: true) : Caret;
             MoveCaret(Next(1, byWord: true), marks: true);

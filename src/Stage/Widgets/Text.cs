@@ -85,7 +85,7 @@ public sealed class Text : Graphic
                 made = wanted;
                 TextStyle style = StyleInUse;
                 float size = FontSize > 0 ? FontSize : style.Size;
-                layout = TextLayout.Make(made.Value, style, size, Align, Room.X, Room.Y, Wrap, Math.Max(ShrinkTo, LeastSize / size));
+                layout = TextLayout.Make(made.Value, style, size, new TextFrame(Room, Align, Wrap, Math.Max(ShrinkTo, LeastSize / size)));
             }
 
             return layout;
@@ -112,7 +112,8 @@ public sealed class Text : Graphic
     private Vector2 SizeOf(string text, float maxWidth)
     {
         TextStyle style = StyleInUse;
-        return TextLayout.Make(text, style, FontSize > 0 ? FontSize : style.Size, Align, maxWidth, float.PositiveInfinity, float.IsFinite(maxWidth), 1).Size;
+        var frame = new TextFrame(new Vector2(maxWidth, float.PositiveInfinity), Align, Wraps: float.IsFinite(maxWidth));
+        return TextLayout.Make(text, style, FontSize > 0 ? FontSize : style.Size, frame).Size;
     }
 }
 

@@ -7,6 +7,9 @@ public readonly record struct ClipEvent(float Time, string Name, object? Value =
 public sealed record Clip(string Name, float Length, bool Loops, IReadOnlyDictionary<string, Track> Tracks, IReadOnlyList<ClipEvent> Events)
 {
     /// <summary>A track at a time; <paramref name="rest"/> if the clip has no such track.</summary>
-    public float Value(string track, float time, float rest = 0) => !Tracks.TryGetValue(track, out Track? keys) ? rest
-        : keys.At(Loops ? ((time % Length) + Length) % Length : time);
+    public float Value(string track, float time, float rest = 0)
+    {
+        float inClip = Loops ? ((time % Length) + Length) % Length : time;
+        return Tracks.TryGetValue(track, out Track? keys) ? keys.At(inClip) : rest;
+    }
 }

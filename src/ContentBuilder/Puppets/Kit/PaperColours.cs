@@ -1,3 +1,4 @@
+using ContentBuilder.Paper;
 using SkiaSharp;
 
 namespace ContentBuilder.Puppets.Kit;
@@ -5,8 +6,8 @@ namespace ContentBuilder.Puppets.Kit;
 /// <summary>Colours that follow from other colours.</summary>
 public static class PaperColours
 {
-    public static readonly SKColor CutEdge = SKColor.Parse("#FFF7E4");
-    public static readonly SKColor Shadow = SKColor.Parse("#2B1B17");
+    public static readonly SKColor CutEdge = Tone.Cream;
+    public static readonly SKColor Shadow = Tone.Shadow;
 
     /// <summary>The second tone, about 18 % darker; yellows and skin turn a little towards red, greys towards blue.</summary>
     public static SKColor Shade(SKColor colour)

@@ -7,6 +7,7 @@ namespace ContentBuilder.Puppets.Kit;
 /// <summary>One flat shape of a piece, read from its SVG element.</summary>
 public sealed class PieceShape
 {
+    /// <summary>Words of the class that name no colour: glued on the shape before, without a second tone, and without a cut edge.</summary>
     private static readonly string[] Manners = ["on", "flat", "bare"];
 
     public PieceShape(XElement element)

@@ -50,9 +50,13 @@ public sealed class Rig
     {
         string? near = pieces.GetValueOrDefault("weapon")?[0];
         string? far = pieces.GetValueOrDefault("off")?[0];
-        return near == null ? stanceOfWeapon.GetValueOrDefault(far ?? "", "plain")
-            : far != null && far.StartsWith("weapon-") ? "twin"
-            : stanceOfWeapon.GetValueOrDefault(near, "sword");
+        if (near == null)
+        {
+            return stanceOfWeapon.GetValueOrDefault(far ?? "", "plain");
+        }
+
+        bool hasTwo = far != null && far.StartsWith("weapon-");
+        return hasTwo ? "twin" : stanceOfWeapon.GetValueOrDefault(near, "sword");
     }
 
     private Joint ReadJoint(string name, JsonElement joint)

@@ -1,6 +1,9 @@
 namespace ContentBuilder.Puppets.Kit;
 
-/// <param name="Ease">How the value is reached: "" soft at both ends, or in, out, over, line, jump.</param>
+/// <param name="Ease">
+/// How the value is reached: "" begins and ends softly, "in" only begins so and "out" only ends so, "over" goes beyond the value and comes back, "line" is
+/// even, and "jump" changes it all at once.
+/// </param>
 public readonly record struct TrackKey(float Time, float Value, string Ease = "");
 
 /// <summary>One value of a joint over time.</summary>

@@ -82,6 +82,6 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         List<SoundList.Param> sounds = [.. Tables.Get<SoundList>().sheets.SelectMany(static sheet => sheet.list)];
         Unique(sounds, static sound => sound.id);
         sounds.ForEach(sound => Must(sound.maxplay > 0 && sound.filename.Length > 0, sound, "a sound has a clip and may play"));
-        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "needs a tip");
+        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "has a tip");
     }
 }

@@ -23,7 +23,7 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         Unique(heroes, static hero => hero.Id);
         foreach (int id in WantedHeroes.Where(id => heroes.TrueForAll(hero => hero.Id != id)))
         {
-            MustHave<CharacterData>(false, $"needs hero {id}");
+            MustHave<CharacterData>(false, $"has hero {id}");
         }
 
         int[] bands = heroes[0].maxLevel;

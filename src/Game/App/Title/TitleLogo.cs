@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the logo whose large letters the player can read.</summary>
+/// <summary>Shows the logo in the player's language, English or Korean.</summary>
 public sealed class TitleLogo : Component
 {
     public Node korean, english;

@@ -87,7 +87,7 @@ public sealed class Tov_NicknameInputUI : Component
 
     protected override void OnUpdate()
     {
-        // Whatever has been read, and however it was closed: the name is all that is left to do here.
+        // When a message has been closed, in whatever way, the player can go on typing the name.
         bool wasCovered = isCovered;
         isCovered = Messages.IsPopupOpen;
         if (wasCovered && !isCovered)
@@ -102,7 +102,7 @@ public sealed class Tov_NicknameInputUI : Component
         }
 
         string question = $"{Tov_Language.STR("SystemMessage_0")}\n{Tov_Language.STR("SystemMessage_1")}";
-        messagePopup = Popups.Confirm(question, "Text_title_quit", ExitGame, ClosePopup);
+        messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
     }
 
     /// <summary>Whoever has only watched the opening again keeps the progress of the account.</summary>

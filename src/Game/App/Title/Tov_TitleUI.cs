@@ -224,6 +224,10 @@ public sealed partial class Tov_TitleUI : Component
             noticePopup.actionClose = null;
             noticePopup.SetNotice(Tov_Language.STR("SystemMessage_0"), 2);
             noticePopup.closeText.Value = Tov_Language.STR_UI("Text_cancel");
+
+            // Nobody quits by a key too many.
+            noticePopup.btnOk.Keys = ButtonKeys.None;
+            noticePopup.btnClose.Keys = ButtonKeys.EnterOrBack;
         }
     }
 
@@ -259,7 +263,7 @@ public sealed partial class Tov_TitleUI : Component
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {
-            // Three strokes before the curtain rises. Meanwhile the tune is made.
+            // Three strokes sound before the curtain rises, which leaves time to make the tune.
             sound.PlayAfter((int)SoundId.Strokes, titleAudio);
         }
     }

@@ -10,7 +10,7 @@ public sealed class Tov_PvpUI : DuelUI
     public void OnBtnBoad() => Popups.Toast(Tov_Language.STR("ToastMessage_43"));
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_PvpUI? PvpUI => gameUI as Tov_PvpUI;

@@ -8,6 +8,7 @@ public sealed class FigureSlot : Tov_SlotUI
     public Node place;
     public Picture element;
 
+    /// <summary>The hero whose figure stands here, or 0.</summary>
     private int shown;
 
     public override void SetSlot(Tov_InvenHeroData? hero, bool sound)
@@ -21,15 +22,14 @@ public sealed class FigureSlot : Tov_SlotUI
         }
 
         shown = heroId;
-        Array.ForEach([.. place.Children], static figure => figure.Destroy());
-        HeroPortrait.Stand([heroId], [place], "idle");
+        HeroPortrait.Replace(heroId, place, "idle");
         if (heroId > 0)
         {
             element.Sprite = HeroBadges.Element(hero!.element);
         }
     }
 
-    /// <summary>There is no card to make.</summary>
+    /// <summary>Other slots make the hero's card here. This one shows a figure instead.</summary>
     protected override void OnCreated()
     {
     }

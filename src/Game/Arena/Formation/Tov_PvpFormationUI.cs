@@ -19,6 +19,7 @@ public sealed class Tov_PvpFormationUI : Component
     [State]
     public int equipCount;
 
+    /// <summary>The soldiers have been shown once. Whoever joins from now on walks in.</summary>
     private bool isFilled;
 
     public void SetFormationInfo()
@@ -42,7 +43,7 @@ public sealed class Tov_PvpFormationUI : Component
 
     public void Reset() => Array.ForEach(heroSlot, static slot => slot.select?.SetActive(false));
 
-    /// <summary>Whoever is on his way in when the page closes stands there when it opens again.</summary>
+    /// <summary>A soldier who is still walking in when the page closes stands in its place when the page opens again.</summary>
     protected override void OnDisabled()
     {
         foreach (Node soldier in swordPlaces.Concat(spearPlaces).Concat(rangerPlaces).SelectMany(static place => place.Children))

@@ -39,7 +39,13 @@ public sealed class Tov_PvpMyRecordItem : Component
         attackIcon.SetActive(fight.IsAttack);
         defenceIcon.SetActive(!fight.IsAttack);
         nickName.Value = Text.Escape(fight.Opponent);
-        winText.Value = Tov_Language.STR(fight.IsAttack ? fight.IsWon ? "pvp_win_attack" : "pvp_lose_attack" : fight.IsWon ? "pvp_win_defence" : "pvp_lose_defence");
+        winText.Value = Tov_Language.STR((fight.IsWon, fight.IsAttack) switch
+        {
+            (true, true) => "pvp_win_attack",
+            (true, false) => "pvp_win_defence",
+            (false, true) => "pvp_lose_attack",
+            (false, false) => "pvp_lose_defence",
+        });
         edge.Colour = winText.Colour = getScore.Colour = crWinTextColor[fight.IsWon ? 1 : 0];
         getScore.Value = (fight.Points > 0 ? "+" : "") + Format.Number(fight.Points);
         battleTime.Value = ArenaText.Date(Wire.ReadTime(row.reg_date));

@@ -50,7 +50,7 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
         recordText_mostLose.Value = Tov_Language.STR("pvp_record_mostlose") + MostOften(lost);
     }
 
-    /// <summary>Among equals it is the one who comes first in the log.</summary>
+    /// <summary>The opponent whom the player has met most often in these fights. Among equals it is the one who comes first in the log.</summary>
     private static string MostOften(ArenaFight[] fights) =>
         Text.Escape(fights.GroupBy(static fight => fight.Opponent).MaxBy(static same => same.Count())?.Key ?? "");
 }

@@ -127,11 +127,7 @@ public sealed class Tov_PvpRankHistoryItem : Component
     public Node heroPos;
 
     /// <param name="heroId">0 leaves the step empty.</param>
-    public void ShowHero(int heroId)
-    {
-        Array.ForEach([.. heroPos.Children], static figure => figure.Destroy());
-        HeroPortrait.Stand([heroId], [heroPos], "victory");
-    }
+    public void ShowHero(int heroId) => HeroPortrait.Replace(heroId, heroPos, "victory");
 
     /// <param name="rankInfo">Null hides the row.</param>
     public void SetRankInfo(Tov_PvpRankRecordPage.RankInfo? rankInfo)

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 // One after the other: heroes, stars, experience, the first victory's reward, the buttons.
 public sealed partial class Tov_ResultUI
 {
-    /// <summary>Game seconds for which a repeated stage shows its result.</summary>
-    private const float LoopTime = 2;
+    /// <summary>Game seconds for which a repeated stage shows its result: usually, and when it was won for the first time.</summary>
+    private const float LoopTime = 3, FirstLoopTime = 7;
 
     public IEnumerator<Wait> StarStart()
     {
@@ -60,7 +60,8 @@ public sealed partial class Tov_ResultUI
         End();
         if (Conductor.AutoLoop)
         {
-            After(LoopTime, Repeat);
+            repeats.SetActive(true);
+            After(Player.scenarioManager.firstClear ? FirstLoopTime : LoopTime, Repeat);
         }
     }
 
@@ -68,6 +69,8 @@ public sealed partial class Tov_ResultUI
     {
         if (buttonEnable)
         {
+            // A repetition that is due meanwhile must not begin.
+            buttonEnable = false;
             Conductor.GameEnd();
         }
     }

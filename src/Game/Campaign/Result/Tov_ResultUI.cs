@@ -36,6 +36,12 @@ public sealed partial class Tov_ResultUI : Component
     public Node? btnRestart;
     public Node btnNext;
 
+    /// <summary>Plays the stage once more, and names the price.</summary>
+    public PriceButton again;
+
+    /// <summary>Tells that the stage is about to start again by itself.</summary>
+    public Node repeats;
+
     [State]
     public Tov_ResultHeroUI? resultBackUI;
 
@@ -65,6 +71,7 @@ public sealed partial class Tov_ResultUI : Component
         buttonEnable = false;
         ShowButtons(false);
         firstReward.SetActive(false);
+        repeats.SetActive(false);
         resultInfo = info;
         introResult = intro;
 
@@ -78,7 +85,9 @@ public sealed partial class Tov_ResultUI : Component
             ShowLevel(info);
             Tov_ScenarioManager campaign = Player.scenarioManager;
             stageNum.Value = Tov_Language.STR("Text_stage", $"{campaign.CurSelectStage + 1}");
-            scenarioTicket = Tov_Data.Instance.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.ticket ?? 0;
+            scenarioTicket = campaign.SelectedTickets;
+            again.Show(Tov_Property.Ticket, scenarioTicket);
+            again.WhenShort = GameRestart;
             ticket.Value = Format.Fraction(Player.ticket, Player.maxTicket);
             ShowItems(info);
         }

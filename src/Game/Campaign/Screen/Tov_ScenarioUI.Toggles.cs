@@ -25,19 +25,22 @@ public sealed partial class Tov_ScenarioUI
     public void OnAutoButton()
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
-        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", "ToastMessage_27", "ToastMessage_28");
+        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
     }
 
     public void OnLoopButton()
     {
         Conductor.AutoLoop = !Conductor.AutoLoop;
-        Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, "UI_Button24", "ToastMessage_30", "ToastMessage_31");
+        string told = Conductor.AutoLoop
+            ? Tov_Language.STR("ToastMessage_30", Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets))
+            : Tov_Language.STR("ToastMessage_31", Tov_Language.STR_UI("Text_repeat"));
+        Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, "UI_Button24", told);
     }
 
     public void OnSeepButton()
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
-        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", "ToastMessage_48", "ToastMessage_49");
+        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49"));
         if (Conductor.gameScene is not (Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true }) && !bPaused)
         {
             Stage.Clock.Scale = Conductor.AutoSpeed ? Tov_GameScene.FastSpeed : 1;
@@ -78,7 +81,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
-    private void Tell(Button? button, bool on, string key, string sprite, string toastOn, string toastOff)
+    private void Tell(Button? button, bool on, string key, string sprite, string told)
     {
         Stage.Preferences.Set(key, on ? 1 : 0);
         if (button?.Get<Picture>() is { } picture)
@@ -86,6 +89,6 @@ public sealed partial class Tov_ScenarioUI
             picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? sprite + "_on" : sprite);
         }
 
-        Popups.Toast(Tov_Language.STR(on ? toastOn : toastOff));
+        Popups.Toast(told);
     }
 }

@@ -165,7 +165,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     }
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_ScenarioUI? ScenarioUI => sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro ? gameUI as Tov_ScenarioUI : null;

@@ -61,7 +61,7 @@ public sealed class SoundList : StaticTable<SoundList.Param>
 {
     public sealed class Param
     {
-        /// <summary>Unique over all sheets.</summary>
+        /// <summary>The sound's number, which no other sheet uses either.</summary>
         public int id;
 
         /// <summary>Clip in package "sound". A voice has five characters, then "die" or "drop".</summary>

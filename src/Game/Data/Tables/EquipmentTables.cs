@@ -67,6 +67,16 @@ public sealed class TreasureUp : StaticTable<TreasureUp.Param>
     }
 }
 
+/// <summary>Chance that an upgrade succeeds, by the level it starts from.</summary>
+public sealed class EquipmentChance : StaticTable<EquipmentChance.Param>
+{
+    public sealed class Param
+    {
+        public int grade;
+        public float[] success = [];
+    }
+}
+
 /// <summary>The gauge that makes a better piece sure; the row's position is the grade.</summary>
 public sealed class TreasureCompositionData : StaticTable<TreasureCompositionData.Param>
 {

@@ -68,16 +68,6 @@ public sealed class OptionValue : StaticTable<OptionValue.Param>
     }
 }
 
-/// <summary>Chance that an upgrade succeeds, by the level it starts from.</summary>
-public sealed class EquipmentChance : StaticTable<EquipmentChance.Param>
-{
-    public sealed class Param
-    {
-        public int grade;
-        public float[] success = [];
-    }
-}
-
 /// <summary>How many of each reward an expedition brings; the items stand in <see cref="ExploreData"/>.</summary>
 public sealed class ExploreReward : StaticTable<ExploreReward.Param>
 {

@@ -25,7 +25,9 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     public Picture slotGauge;
 
     /// <summary>The first shows while no material is picked, the second once there is something to lose.</summary>
-    public Node slotMessage, riskMessage;
+    public Node slotMessage;
+
+    public Text riskMessage;
 
     public CostTag cost;
     public Forge levelupAnim;
@@ -120,7 +122,8 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         needCount.Value = "/" + Format.Number(needPoint);
         slotGauge.Fill = needPoint > 0 ? Math.Min(1, (float)curPoint / needPoint) : 0;
         slotMessage.SetActive(materialEquip.Count == 0);
-        riskMessage.SetActive(materialEquip.Count > 0);
+        riskMessage.Node.SetActive(materialEquip.Count > 0);
+        riskMessage.Value = Tov_Language.STR("value_menu_equip_chance", Format.Number((int)MathF.Round(Tov_Data.Instance.GetUpgradeChance(equipData.grade, equipData.level) * 100)));
         ButtonState(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
     }
 

@@ -147,17 +147,24 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     private void ShowGoods(int slot)
     {
         Tov_EventShopProduct? state = Products.GetProduct(gid.ElementAtOrDefault(slot));
-        purchseButton[slot].Node.SetActive(state is { IsSoldOut: false });
-        soldout[slot].Node.SetActive(state is { IsSoldOut: true });
         if (state == null || Goods(slot) is not { } goods)
         {
+            purchseButton[slot].Node.SetActive(false);
+            soldout[slot].Node.SetActive(false);
             return;
         }
+
+        // The pale button takes the green one's place. A press on either says why the goods can't be had.
+        bool isOffered = !state.IsSoldOut && Tov_EventShopInfo.FitsLevel(goods);
+        purchseButton[slot].Node.SetActive(isOffered);
+        soldout[slot].Node.SetActive(!isOffered);
+        soldout[slot].Node.GetBelow<Text>()?.Value = Tov_Language.STR_UI(state.IsSoldOut ? "Text_event_sold_out" : "Text_event_other_level");
 
         contents[slot].Show(goods);
         cost[slot].Value = Price(goods);
         explanation[slot].Value = Tov_Language.STR_Data(goods.explain);
         levels[slot].Value = Tov_Language.STR("value_event_levels", Format.Number(goods.minlevel), Format.Number(goods.maxlevel));
+        limitCount.ElementAtOrDefault(slot)?.Node.SetActive(isOffered);
         limitCount.ElementAtOrDefault(slot)?.Value = Tov_Language.STR("value_Shop_purchase_limit", Format.Number(Math.Max(0, state.limitCount - state.buyCount)));
         if (Tov_EventShopInfo.HasEnded(goods))
         {

@@ -18,7 +18,7 @@ public sealed class Tov_EventShopInfo
     public bool IsOnOffer(int shopId) => Tov_EventShopPage.GoodsOf(Tov_Data.Instance.GetEventShopData(shopId))
         .Exists(goods => FitsLevel(goods) && !HasEnded(goods) && GetProduct(goods.id) is { IsSoldOut: false });
 
-    /// <summary>All products, none bought.</summary>
+    /// <summary>Lists all products as not bought yet.</summary>
     public void SetShopInfo() => eventProduct =
     [
         .. from row in Tov_Data.Instance.GetEventShopItem()

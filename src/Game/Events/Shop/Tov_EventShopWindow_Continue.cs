@@ -123,7 +123,11 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             return;
         }
 
-        LostThing[] left = [.. shopItemData.SkipLast(1).Where(goods => !continueWindow.IsPurchase(goods.id)).Select(static goods => goods.Contents().First()).Select(static gift => LostThing.Of(gift.Item, gift.Count))];
+        // The last of the goods is the encore itself. Of each package the first gift stands for all.
+        LostThing[] left = [.. shopItemData.SkipLast(1)
+            .Where(goods => !continueWindow.IsPurchase(goods.id))
+            .Select(static goods => goods.Contents().First())
+            .Select(static gift => LostThing.Of(gift.Item, gift.Count))];
         if (left.Length == 0)
         {
             RequestReward();

@@ -5,12 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>One guild of a match: its name, banner, health and shield. Every view of the contest shows two of them.</summary>
 public sealed class ContestSide : Component
 {
-    /// <summary>The size of what a gauge holds when it is full, beside what is left in it.</summary>
+    /// <summary>"/500" in "320/500" is smaller than the number before it: by this part, but never below this size.</summary>
     private const float TotalSize = 0.7f, LeastTotalSize = 15;
 
     public Text guildName;
 
-    /// <summary>Rows leave the numbers to the stage.</summary>
+    /// <summary>What is left of the gauges. The rows of a list have no such numbers, and only the match on the stage shows them.</summary>
     public Text? healthNum, shieldNum;
 
     /// <summary>For the level beside the name.</summary>

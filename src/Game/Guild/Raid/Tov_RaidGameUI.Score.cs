@@ -21,7 +21,7 @@ public sealed partial class Tov_RaidGameUI
     [State]
     public int totalDamage;
 
-    /// <summary>Points that have risen as numbers.</summary>
+    /// <summary>Points of the score that have risen from the enemies as numbers so far.</summary>
     [State]
     public int toldPoints;
 
@@ -45,7 +45,7 @@ public sealed partial class Tov_RaidGameUI
             StartRoutine(SeasonBest());
         }
 
-        // The numbers that rise add up to the score.
+        // The score is kept in hundredths. The numbers that rise are whole points, and add up to it.
         int gain = (totalDamage / 100) - toldPoints;
         if (slot >= 0 && gain > 0 && Array.Find(damageFx, static number => !number.played) is { } free)
         {
@@ -114,6 +114,7 @@ public sealed class Tov_PowerDamageFX : Component
 
     public Text damage;
 
+    // The way, in parts of the layer, and the seconds that are left of it.
     private Vector2 from;
     private Vector2 to;
     private float left;
@@ -130,7 +131,7 @@ public sealed class Tov_PowerDamageFX : Component
         to = Part(layer.ToLocal(score.ToWorld(Vector2.Zero)));
         from = struck.Exists() && Camera.Main is { } camera ? camera.WorldToViewport(struck.Position) : to;
         left = WayTime;
-        Hold();
+        Move();
         Node.SetActive(true);
 
         Vector2 Part(Vector2 place) => (place - layer.Place!.Area.Min) / layer.Place.Area.Size;
@@ -141,11 +142,11 @@ public sealed class Tov_PowerDamageFX : Component
     protected override void OnUpdate()
     {
         left -= Stage.Clock.Delta;
-        Hold();
+        Move();
     }
 
-    /// <summary>Slow at first, as if it had to tear itself away.</summary>
-    private void Hold()
+    /// <summary>Puts the number where it is on its way by now. It begins slowly and becomes faster.</summary>
+    private void Move()
     {
         float way = 1 - Math.Clamp(left / WayTime, 0, 1);
         Place place = Node.UsePlace();

@@ -19,7 +19,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     [State]
     public float gameTime = 180;
 
-    /// <summary>So many are counted aloud.</summary>
+    /// <summary>Each of the last seconds is heard, from this one on.</summary>
     private const int LastSeconds = 10;
 
     /// <summary>What is left of it.</summary>
@@ -155,7 +155,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     }
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;

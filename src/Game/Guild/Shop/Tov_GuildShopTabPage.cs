@@ -41,12 +41,27 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         }
     }
 
-    private string? WhyNot(GuildShopData.Param goods, int count) =>
-        Guild.guildCoin < goods.guildCoin ? "MessageBox_8"
-        : SellsBuffs ? (count == ShopItem.Barred ? "ToastMessage_40" : null)
-        : count >= goods.limit ? "value_Shop_purchase_over"
-        : goods.itemtype == (int)Tov_Property.Ticket && Player.ticket >= Player.maxTicket ? "value_Guild_Shop_tickets_full"
-        : null;
+    /// <summary>The key of the message that says why the player can't buy something now; null when nothing is in the way.</summary>
+    private string? WhyNot(GuildShopData.Param goods, int count)
+    {
+        if (Guild.guildCoin < goods.guildCoin)
+        {
+            return "MessageBox_8";
+        }
+
+        if (SellsBuffs)
+        {
+            return count == ShopItem.Barred ? "ToastMessage_40" : null;
+        }
+
+        if (count >= goods.limit)
+        {
+            return "value_Shop_purchase_over";
+        }
+
+        bool hasAllTickets = goods.itemtype == (int)Tov_Property.Ticket && Player.ticket >= Player.maxTicket;
+        return hasAllTickets ? "value_Guild_Shop_tickets_full" : null;
+    }
 
     private void Purchase(int index)
     {

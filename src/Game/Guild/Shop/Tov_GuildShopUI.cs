@@ -89,7 +89,8 @@ public class Tov_Guild_ShopPage : Tov_PageUI
         /// <param name="end">When it ends.</param>
         public void SetBuff(int active, string end)
         {
-            count = [.. shopData.Select((_, row) => active <= 0 ? Offered : row == active - 1 ? Active : Barred)];
+            int others = active > 0 ? Barred : Offered;
+            count = [.. shopData.Select((_, row) => row == active - 1 ? Active : others)];
             endTime = Wire.ReadTime(end);
         }
     }

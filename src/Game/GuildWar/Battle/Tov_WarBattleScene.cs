@@ -73,7 +73,7 @@ public sealed class Tov_WarBattleUI : DuelUI
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_WarBattleUI? WarUI => gameUI as Tov_WarBattleUI;

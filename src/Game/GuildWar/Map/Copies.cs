@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Lists of ships, marks and labels that grow as the war needs them. The template brings the first of each.</summary>
 internal static class Copies
 {
-    /// <summary>The entry with a number, which is made as a copy of the first if the list is too short.</summary>
+    /// <summary>Gets the entry at an index. If the list is too short, it grows by copies of its first entry.</summary>
     public static T GetOrAdd<T>(this List<T> list, int index)
         where T : Component
     {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Draws the isles where the map's table has land.</summary>
 public sealed class Isles : Component
 {
-    /// <summary>The template brings the first.</summary>
+    /// <summary>A sprite for each isle. The template has the first, and the others are copies of it.</summary>
     public List<SpriteView> pieces = [];
 
     /// <summary>By the type of the cells, from <see cref="GuildWarMapData.FirstIsle"/> on.</summary>

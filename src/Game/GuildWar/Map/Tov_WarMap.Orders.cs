@@ -40,9 +40,12 @@ public sealed partial class Tov_WarMap
     /// <summary>An enemy lies in the range of an attack, which is shown.</summary>
     public bool HasTargets => War.enemyGuild.members.Any(enemy => IsInSight(enemy) && attackTiles.Covers(cellManager.Cell(enemy.cellIndex)));
 
-    /// <summary>Another ship lies on the next cell downwards.</summary>
-    public bool HasShipBelow(Tov_GuildWarUser member) =>
-        cellManager.cells.ElementAtOrDefault(member.cellIndex + Tov_MapCellManager.maxSizeX) is { } cell && (MemberOn(cell, War.ourGuild) ?? MemberOn(cell, War.enemyGuild)) != null;
+    /// <summary>Another ship, of either guild, lies on the cell below a member's own.</summary>
+    public bool HasShipBelow(Tov_GuildWarUser member)
+    {
+        Tov_MapCell? below = cellManager.cells.ElementAtOrDefault(member.cellIndex + Tov_MapCellManager.maxSizeX);
+        return below != null && (MemberOn(below, War.ourGuild) != null || MemberOn(below, War.enemyGuild) != null);
+    }
 
     /// <summary>Acts on a tap on the sea.</summary>
     public void GetMouseTouch()

@@ -29,7 +29,7 @@ public sealed class Tov_WarMapCamera : Component
 
     private bool isDragging;
 
-    /// <summary>As the player has left it with the wheel.</summary>
+    /// <summary>The zoom that the player has chosen with the wheel.</summary>
     private float chosenZoom;
 
     /// <summary>The pointer went up in this frame, on the sea and without having dragged it.</summary>

@@ -27,7 +27,7 @@ public sealed class Tov_WarShip : Component
         }
     }
 
-    /// <summary>A ship at rest lies sideways.</summary>
+    /// <summary>Turns the ship to the left or to the right, as it lay last. A ship at rest never points up or down.</summary>
     public void SetSavedDirection() => Face(Stage.Preferences.GetInt(PreferenceKey.ShipDirection, (int)MapSide.Right) == (int)MapSide.Right ? MapSide.Right : MapSide.Left);
 
     public void ShipRepair(bool enable)
@@ -45,7 +45,7 @@ public sealed class Tov_WarShip : Component
         damage.LocalScale = new Vector2(curDirection == MapSide.Left ? -1 : 1, 1);
     }
 
-    /// <summary>No two ships rock in step.</summary>
+    /// <summary>Each ship begins at another moment of its clip, so that no two rock in step.</summary>
     protected override void OnStarted() => Get<Animator>()?.Play("rock", Chance.Value);
 
     private void Face(MapSide dir)

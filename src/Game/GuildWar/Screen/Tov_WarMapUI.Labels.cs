@@ -9,7 +9,7 @@ public sealed partial class Tov_WarMapUI
 {
     private const string WaitColour = Ink.OnDark;
 
-    /// <summary>Labels have their full size on cells of this height. They shrink less than the sea, so that they can still be read.</summary>
+    /// <summary>Labels have their full size on cells of this height. On lower ones they shrink less than the sea, and never below this scale, so that they can still be read.</summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
     /// <summary>On lower cells there is no room for the captains' names. Nor is there above another ship, for somebody who is doing something.</summary>
@@ -23,13 +23,13 @@ public sealed partial class Tov_WarMapUI
 
     private const float MovePanelTime = 9;
 
-    /// <summary>The heads of the plate.</summary>
+    /// <summary>The head of the plate has the colour of the ship's side.</summary>
     private static readonly Colour OwnColour = Colour.Parse("#2B6798"), EnemyColour = Colour.Parse("#A93A35");
 
     /// <summary>For the player's guild and for the enemy's, in either view.</summary>
     public List<Tov_WarUserInfoUI> playerInfo = [], enemyInfo = [];
 
-    /// <summary>The one plate on the sea.</summary>
+    /// <summary>The plate of the ship that is <see cref="Chosen"/>. All others have a plain label on the water.</summary>
     public Tov_WarUserInfoUI chosenInfo;
 
     /// <summary>Follows the player's ship, and holds the shortcut that it can use.</summary>
@@ -50,8 +50,19 @@ public sealed partial class Tov_WarMapUI
     private float LabelScale => MathF.Max(LeastLabelScale, MathF.Sqrt(CellUnits / LabelCell));
 
     /// <summary>The enemy whom the player is about to attack, or the own ship while it waits for an order or is busy.</summary>
-    private Tov_GuildWarUser? Chosen =>
-        btnType == WarPanel.Attack ? map.TargetUser : showsMyLabel && (btnType == WarPanel.Ship || Me.state is MemberState.move or MemberState.dead) ? Me : null;
+    private Tov_GuildWarUser? Chosen
+    {
+        get
+        {
+            if (btnType == WarPanel.Attack)
+            {
+                return map.TargetUser;
+            }
+
+            bool isMine = btnType == WarPanel.Ship || Me.state is MemberState.move or MemberState.dead;
+            return isMine && showsMyLabel ? Me : null;
+        }
+    }
 
     /// <summary>The player's label is hidden while the ship glides.</summary>
     public void MyInfoPanel(bool enable)
@@ -132,10 +143,10 @@ public sealed partial class Tov_WarMapUI
         {
             chosenInfo.SetInfo(chosen);
             chosenInfo.head!.Colour = chosen.enemy ? EnemyColour : OwnColour;
-            chosenInfo.Place(
-                map.HasShipBelow(chosen) ? map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Height * LabelScale * Node.Scale.X)) : LabelPoint(chosen),
-                LabelScale);
+            chosenInfo.Place(map.HasShipBelow(chosen) ? AboveShip() : LabelPoint(chosen), LabelScale);
         }
+
+        Vector2 AboveShip() => map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Height * LabelScale * Node.Scale.X));
     }
 
     /// <summary>Only ships on or near the screen get a label.</summary>

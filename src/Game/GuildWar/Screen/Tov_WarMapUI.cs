@@ -154,8 +154,18 @@ public sealed partial class Tov_WarMapUI : Component
             return;
         }
 
-        Action back = chat.Panel.IsOpen ? chat.Panel.Close : map.HasOrders ? OnBtnActionCancel : OnBackButton;
-        back();
+        if (chat.Panel.IsOpen)
+        {
+            chat.Panel.Close();
+        }
+        else if (map.HasOrders)
+        {
+            OnBtnActionCancel();
+        }
+        else
+        {
+            OnBackButton();
+        }
     }
 
     /// <summary>Shows or hides a panel, and turns the arrow on its button.</summary>

@@ -10,7 +10,7 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>How far the other lines move up when the name makes way.</summary>
     private const float NameHeight = 18;
 
-    /// <summary>Its ground without and with the line that says what the ship is doing.</summary>
+    /// <summary>The size of its paper without and with the line that says what the ship is doing.</summary>
     private static readonly Vector2 LowGround = new(136, 54), HighGround = new(160, 74);
 
     public Text userName, battlePoint, actionInfo;
@@ -18,15 +18,16 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>The lines below the name, on a label that can do without it.</summary>
     public Node? lines;
 
-    /// <summary>Its paper, and the head that has the side's colour. Most labels stand on the water.</summary>
+    /// <summary>The paper under the texts. Most labels have none and stand on the water.</summary>
     public Node? ground;
 
+    /// <summary>The upper part of the paper, in the colour of the ship's side.</summary>
     public Picture? head;
 
     /// <summary>What the texts were written from.</summary>
     private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second) shown;
 
-    /// <summary>Of its paper.</summary>
+    /// <summary>The height of its paper.</summary>
     public float Height => ground?.Place?.Size.Y ?? 0;
 
     /// <summary>Whether it says what the ship is doing, or how often it was sunk.</summary>

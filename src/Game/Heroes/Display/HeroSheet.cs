@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class HeroSheet
 {
-    private readonly Dictionary<Option, float> worn = [];
+    private readonly Dictionary<EquipOption, float> worn = [];
 
     public HeroSheet(Tov_InvenHeroData hero)
     {
@@ -25,23 +25,10 @@ public sealed class HeroSheet
 
         OldFriend[] friends = [.. OldFriend.Of(hero).Where(static friend => friend.Copy != null)];
         float Friends(FriendGift gift) => friends.Where(friend => friend.Gift == gift).Sum(static friend => friend.Bonus);
-        AttackBonus = Whole(Friends(FriendGift.Attack) * Attack) + Whole(Worn(Option.Attack));
-        HealthBonus = Whole(Friends(FriendGift.Health) * Health) + Whole(Worn(Option.Health));
-        DefenceBonus = Defence * (Friends(FriendGift.Defence) + Worn(Option.Defence));
-        AgilityBonus = Row.agility * (Friends(FriendGift.Agility) + Worn(Option.Agility));
-    }
-
-    /// <summary>The options of equipment that the page shows, by their ids.</summary>
-    public enum Option
-    {
-        Attack = 1,
-        Health = 2,
-        Agility = 3,
-        Defence = 4,
-        Critical = 5,
-        Evasion = 6,
-        Cooldown = 15,
-        KnockbackResistance = 16,
+        AttackBonus = Whole(Friends(FriendGift.Attack) * Attack) + Whole(Worn(EquipOption.Attack));
+        HealthBonus = Whole(Friends(FriendGift.Health) * Health) + Whole(Worn(EquipOption.Health));
+        DefenceBonus = Defence * (Friends(FriendGift.Defence) + Worn(EquipOption.Defence));
+        AgilityBonus = Row.agility * (Friends(FriendGift.Agility) + Worn(EquipOption.Agility));
     }
 
     public CharacterData.Param Row { get; }
@@ -63,7 +50,7 @@ public sealed class HeroSheet
     public float AgilityBonus { get; }
 
     /// <summary>The sum of an option over all that the hero wears.</summary>
-    public float Worn(Option option) => Math.Max(0, worn.GetValueOrDefault(option));
+    public float Worn(EquipOption option) => Math.Max(0, worn.GetValueOrDefault(option));
 
     /// <summary>Cuts the decimals off, but takes the 188.99998 of single precision for the 189 that it means.</summary>
     private static int Whole(float value) => (int)Math.Round(value, 2);
@@ -76,7 +63,7 @@ public sealed class HeroSheet
             float amount = i < EquipTexts.BaseOptions
                 ? (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * (piece.element == element ? 1 + HeroStatistics.OwnElementBonus : 1)
                 : piece.level >= EquipTexts.UnlockLevel(i) ? value : 0;
-            worn[(Option)id] = worn.GetValueOrDefault((Option)id) + amount;
+            worn[(EquipOption)id] = worn.GetValueOrDefault((EquipOption)id) + amount;
         }
     }
 }

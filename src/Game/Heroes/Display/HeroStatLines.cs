@@ -1,6 +1,6 @@
 using System.Globalization;
 using Stagecraft;
-using Option = Hollin.TovRPG.HeroSheet.Option;
+using Option = Hollin.TovRPG.EquipOption;
 
 namespace Hollin.TovRPG;
 
@@ -48,7 +48,7 @@ public sealed class HeroStatLines : Component
     private void ShowFixed(CharacterData.Param row, Func<Option, float> worn)
     {
         range.Show(Decimals(row.range));
-        critical.Show(Percent(row.criticalChance, "G7"), Bonus(worn(Option.Critical), static bonus => "+" + Percent(bonus, "0.##")));
+        critical.Show(Percent(row.criticalChance, "G7"), Bonus(worn(Option.CriticalChance), static bonus => "+" + Percent(bonus, "0.##")));
         speed.Show(Decimals(row.speed));
         evade.Show(Percent(row.evasion, "G7"), Bonus(worn(Option.Evasion), static bonus => "+" + Percent(bonus, "0.##")));
         knockback.Show(Decimals(row.knockback));

@@ -173,8 +173,22 @@ public sealed class SquadEditor : Component
     {
         bool canPlace = chosen is { isEquip: false, isDuplicate: false };
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
-        string whenFull = tapRemoves ? "value_squad_hint_full_tap" : "value_squad_hint_full";
-        string whenOpen = Tov_UserInfo.Instance.heroInven.GetItems().All(hero => Squad.Keys.Contains(hero.invenKey)) ? "value_squad_hint_all" : "value_squad_hint_hero";
-        hint.Value = Tov_Language.STR(Squad.IsFull ? whenFull : canPlace ? "value_squad_hint_slot" : whenOpen);
+        hint.Value = Tov_Language.STR(HintKey(canPlace));
+    }
+
+    private string HintKey(bool canPlace)
+    {
+        if (Squad.IsFull)
+        {
+            return tapRemoves ? "value_squad_hint_full_tap" : "value_squad_hint_full";
+        }
+
+        if (canPlace)
+        {
+            return "value_squad_hint_slot";
+        }
+
+        bool allServe = Tov_UserInfo.Instance.heroInven.GetItems().All(hero => Squad.Keys.Contains(hero.invenKey));
+        return allServe ? "value_squad_hint_all" : "value_squad_hint_hero";
     }
 }

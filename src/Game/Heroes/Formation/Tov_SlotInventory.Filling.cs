@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    /// <summary>Heroes of this rarity stay out of the limit battle.</summary>
+    /// <summary>Heroes of this rarity may not join the limit battle.</summary>
     private const int TooStrong = 4;
 
     private const int Chapters = 15;

@@ -19,7 +19,7 @@ public sealed partial class Tov_SlotInventory : Component
         Other = 4,
     }
 
-    /// <summary>Whose squad gives the marks.</summary>
+    /// <summary>The mode whose squad decides which heroes are marked.</summary>
     public Tov_SceneGameType gameType;
 
     /// <summary>Each of its cells is a button that holds a hero icon.</summary>

@@ -116,7 +116,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
         else if (selectItem.level > heroData.level)
         {
-            Popups.Lose("Text_overpower", "Text_overpower", "Text_keep_them", new Loss(Tov_Language.STR("value_popup_overpower_warn3"), new LostThing(HeroPortrait.Small(selectItem.heroId))), ReqOverPowerUp);
+            var loss = new Loss(Tov_Language.STR("value_popup_overpower_warn3"), new LostThing(HeroPortrait.Small(selectItem.heroId)));
+            Popups.Lose("Text_overpower", "Text_overpower", "Text_keep_them", loss, ReqOverPowerUp);
         }
         else
         {

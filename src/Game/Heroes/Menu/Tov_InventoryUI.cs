@@ -80,7 +80,8 @@ public sealed partial class Tov_InventoryUI : Component
         ShowSquads(all);
         cardList.Node.SetActive(scrollView == cardList);
         modeList.Node.SetActive(scrollView == modeList);
-        scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(Heroes.PadTo(equipModeView.IsChecked ? 0 : Math.Max(initCount, scrollView.CountInView)), Fill, hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), true));
+        int leastCells = equipModeView.IsChecked ? 0 : Math.Max(initCount, scrollView.CountInView);
+        scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(Heroes.PadTo(leastCells), Fill, hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), true));
 
         void Fill(Tov_HeroInvenItem cell, Tov_InvenHeroData? hero)
         {

@@ -7,7 +7,7 @@ public sealed class Tov_HeroMenuBackUI : HeroFigure
 {
     public void SetHero(int heroId) => Show(heroId);
 
-    /// <summary>A routine that brings the hero on stage a frame later.</summary>
+    /// <summary>Brings the hero on stage, one frame later.</summary>
     public IEnumerator<Wait> LoadHero(int heroId)
     {
         yield return Wait.Frame;

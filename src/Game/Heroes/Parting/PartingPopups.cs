@@ -28,7 +28,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
 {
     private const int MostCards = 4, MostNames = 2;
 
-    /// <summary>A card with the gap to the next one.</summary>
+    /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>
     private const int CardWidth = 100, CardGap = 8, CardHeight = 108;
 
     public Text question;

@@ -39,7 +39,10 @@ public sealed class Tov_DecompsitionUI : Component
     {
         Reset();
         decompHeros.AddRange(Player.heroInven.GetItemsSort(3, false).Where(HeroParting.MayLeave));
-        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(decompHeros.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)), (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)), SelectHero);
+        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
+            decompHeros.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
+            (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)),
+            SelectHero);
         inventory.ScrollTo(0);
         ShowPicks();
     }

@@ -45,6 +45,13 @@ public static class HeroPortrait
         }
     }
 
+    /// <summary>Puts a hero's figure on a place from which the one before goes. Hero 0 leaves the place empty.</summary>
+    public static void Replace(int hero, Node place, string pose)
+    {
+        Array.ForEach([.. place.Children], static figure => figure.Destroy());
+        Stand([hero], [place], pose);
+    }
+
     /// <summary>Gives a figure that stands much larger than on the field the fine pictures of its close-up.</summary>
     public static void Sharpen(Node figure, int hero)
     {

@@ -124,7 +124,8 @@ public sealed class Tov_HeroInvenItem : Component
     public void Show(Tov_InvenHeroData? hero, bool picked = false)
     {
         Reset();
-        Node.Name = hero == null ? "empty" : picked ? "picked" : "unpicked";
+        string state = picked ? "picked" : "unpicked";
+        Node.Name = hero == null ? "empty" : state;
         backImage.Name = $"hero{hero?.heroId}";
         if (hero != null)
         {

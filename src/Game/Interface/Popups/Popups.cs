@@ -47,6 +47,14 @@ public static class Popups
         return box;
     }
 
+    /// <summary>The same for what ends something, and shouldn't happen by a key too many: the green button, and Enter with it, is Cancel.</summary>
+    public static Tov_Popup_Message? ConfirmEnd(string question, string verb, Action ok, Action? cancel = null)
+    {
+        Tov_Popup_Message? box = Messages.SetEndPopup(question, ok, cancel);
+        box?.verb.Value = Tov_Language.STR_UI(verb);
+        return box;
+    }
+
     /// <summary>Asks before something is gone for good. Enter and the back key keep it.</summary>
     /// <param name="title">A label's key, like the next two.</param>
     /// <param name="verb">What the red button does.</param>

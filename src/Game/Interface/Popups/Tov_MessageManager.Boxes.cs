@@ -16,6 +16,9 @@ public sealed partial class Tov_MessageManager
 
     public Tov_Popup_Message? SetMessagePopup(string msg, Action? actionOk, Action? actionCancel) => OpenBox(msg, 2, actionOk, actionCancel);
 
+    /// <summary>The same, and the green button is Cancel.</summary>
+    public Tov_Popup_Message? SetEndPopup(string msg, Action actionOk, Action? actionCancel) => OpenBox(msg, 2, actionOk, actionCancel, "Popup_End");
+
     /// <summary>Only the back key or the caller closes it.</summary>
     public Tov_Popup_Message? SetMessagePopupNoBtn(string msg) => OpenBox(msg, 0);
 
@@ -29,12 +32,18 @@ public sealed partial class Tov_MessageManager
         ClosePopup(box);
     }
 
-    private Tov_Popup_Message? OpenBox(string msg, int buttons, Action? ok = null, Action? cancel = null) => Popups.Open<Tov_Popup_Message>(box =>
+    /// <param name="template">Where it isn't the class's own.</param>
+    private Tov_Popup_Message? OpenBox(string msg, int buttons, Action? ok = null, Action? cancel = null, string? template = null)
     {
-        messgePopup = box;
-        box.message = msg;
-        box.buttonCount = buttons;
-        box.actionOk = ok;
-        box.actionCancel = cancel;
-    });
+        return template == null ? Popups.Open<Tov_Popup_Message>(Fill) : Popups.Open<Tov_Popup_Message>(template, Fill);
+
+        void Fill(Tov_Popup_Message box)
+        {
+            messgePopup = box;
+            box.message = msg;
+            box.buttonCount = buttons;
+            box.actionOk = ok;
+            box.actionCancel = cancel;
+        }
+    }
 }

@@ -43,10 +43,10 @@ public sealed partial class Tov_MessageManager
         }
     }
 
-    public void DestroyToast(Node o)
+    public void DestroyToast(Node toast)
     {
-        toastList.Remove(o);
-        o.Destroy();
+        toastList.Remove(toast);
+        toast.Destroy();
     }
 
     /// <summary>Removes all toasts. Call it before stopping the game clock, since they would stay for as long as it stands.</summary>

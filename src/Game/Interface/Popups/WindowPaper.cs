@@ -7,9 +7,10 @@ public sealed class WindowPaper : Component
 {
     private const float FadeTime = 0.1f;
 
-    /// <summary>What a wider one may stick out by, on both sides together, and still look like a fault.</summary>
+    /// <summary>A paper that is wider by no more than this goes too, since so narrow a rim would look like a fault. It counts both sides together.</summary>
     private const float Margin = 100;
 
+    /// <summary>The papers that hide this one at present.</summary>
     private readonly List<WindowPaper> above = [];
 
     public FadeGroup group;
@@ -20,9 +21,12 @@ public sealed class WindowPaper : Component
 
     protected override void OnEnabled()
     {
-        foreach (WindowPaper other in Stage.Roots.SelectMany(static root => root.GetAllBelow<WindowPaper>()).Where(other => other != this && other.Width <= Width + Margin))
+        foreach (WindowPaper other in Stage.Roots.SelectMany(static root => root.GetAllBelow<WindowPaper>()))
         {
-            other.above.Add(this);
+            if (other != this && other.Width <= Width + Margin)
+            {
+                other.above.Add(this);
+            }
         }
     }
 

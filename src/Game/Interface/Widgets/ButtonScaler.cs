@@ -83,9 +83,13 @@ public sealed class ButtonScaler : Component
         {
             SetScale(scale);
         }
+        else if (Stays)
+        {
+            StartRoutine(selected ? Grow() : Shrink());
+        }
         else
         {
-            StartRoutine(!Stays ? Jump() : selected ? Grow() : Shrink());
+            StartRoutine(Jump());
         }
     }
 

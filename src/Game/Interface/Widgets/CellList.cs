@@ -117,10 +117,15 @@ public sealed class CellList : Component
         }
     }
 
-    /// <summary>When rows go, others move up, and a double click mustn't go on to them.</summary>
+    /// <summary>When entries have gone, others have moved up to their cells, and the second press of a double click mustn't count for them.</summary>
     private void TellMoved(object?[] before)
     {
-        for (int i = 0; i < Math.Min(cells.Count, before.Length) && Count < before.Length; i++)
+        if (Count >= before.Length)
+        {
+            return;
+        }
+
+        for (int i = 0; i < Math.Min(cells.Count, before.Length); i++)
         {
             if (i >= Count || !Equals(before[i], entries[i]))
             {

@@ -14,6 +14,7 @@ public sealed class KnobSwitch : Component
     /// <summary>The press area, which belongs to the knob but stays where it is.</summary>
     public Node line;
 
+    /// <summary>Where the middle of the press area lies, seen from the middle of the track.</summary>
     public float lineMiddle;
 
     /// <summary>The look of the track while the switch is on.</summary>

@@ -24,25 +24,25 @@ public sealed class Tov_ScrollView : Component
 
     private ScrollView? scrollRect;
 
-    public void AddContent(Node o, float scale)
+    public void AddContent(Node added, float scale)
     {
-        o.SetParent(content, keepWorld: false);
-        o.LocalScale = new Vector2(scale);
+        added.SetParent(content, keepWorld: false);
+        added.LocalScale = new Vector2(scale);
         itemCount++;
     }
 
     public void AddItem(int cnt) => itemCount += cnt;
 
     /// <summary>Destroys an item, or all of them for null.</summary>
-    public void RemoveContent(Node? o)
+    public void RemoveContent(Node? removed)
     {
-        foreach (Node child in content.Children.Where(child => o == null || child == o).ToArray())
+        foreach (Node child in content.Children.Where(child => removed == null || child == removed).ToArray())
         {
             child.Destroy();
             itemCount--;
         }
 
-        itemCount = o == null ? 0 : itemCount;
+        itemCount = removed == null ? 0 : itemCount;
         SetSize();
     }
 

@@ -77,7 +77,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         }
     }
 
-    /// <summary>The main guide's first steps have the screen to themselves.</summary>
+    /// <summary>Shows the guide mission, unless the first steps of the main guide need the screen to themselves.</summary>
     private void ShowGuide()
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;

@@ -122,9 +122,19 @@ public sealed partial class Tov_MailBoxUI
     /// <summary>Why "Collect all" leaves gifts where they are, a line for each reason; empty when it leaves none.</summary>
     private string WhyLeft()
     {
-        ILookup<bool, Tov_PostMail> left = mailBoxs[(int)curBoxType].Left.ToLookup(static mail => mail.isUnity);
-        return string.Join('\n', new[] { left[false].Any() ? "AlarmMessage_2" : "", left[true].Any() ? "value_mail_boxes_left" : "" }
-            .Where(static key => key.Length > 0).Select(Tov_Language.STR));
+        Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].Left];
+        List<string> reasons = [];
+        if (!Array.TrueForAll(left, static mail => mail.isUnity))
+        {
+            reasons.Add(Tov_Language.STR("AlarmMessage_2"));
+        }
+
+        if (Array.Exists(left, static mail => mail.isUnity))
+        {
+            reasons.Add(Tov_Language.STR("value_mail_boxes_left"));
+        }
+
+        return string.Join('\n', reasons);
     }
 
     private static void Celebrate(Node from, Gain[] gains)

@@ -57,7 +57,9 @@ public sealed class Tov_PostPanelItem : Component
             slot.Node.SetActive(i < mail.itemData.Length);
             if (i < mail.itemData.Length)
             {
-                slot.Show(mail.itemData[i].itemId, itemName == null ? mail.itemData[i].count : 0, mail.received ? RewardState.Claimed : RewardState.Plain);
+                // A row that writes the gift's name has the count there.
+                int shownCount = itemName == null ? mail.itemData[i].count : 0;
+                slot.Show(mail.itemData[i].itemId, shownCount, mail.received ? RewardState.Claimed : RewardState.Plain);
             }
         }
 

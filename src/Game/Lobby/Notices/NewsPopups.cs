@@ -11,21 +11,21 @@ public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 /// <summary>Tells the player that a feature has been unlocked.</summary>
 public sealed class Tov_Popup_OpenContents : Tov_Popup
 {
-    /// <summary>Where OK stands beside another button.</summary>
-    private const float LookAt = 109;
+    /// <summary>How far right of the middle OK stands when there is another button.</summary>
+    private const float OkBeside = 109;
 
     public Text contentsName, contentsOpen;
 
     /// <summary>The feature's picture.</summary>
     public Picture picture;
 
-    /// <summary>The other button, beside "Take a look".</summary>
+    /// <summary>The button that only closes the popup, beside "Take a look".</summary>
     public Node later;
 
     /// <summary>The label of OK.</summary>
     public Text verb;
 
-    /// <summary>Leads to the feature, where there is a way. OK then takes it, and else only closes the popup.</summary>
+    /// <summary>Leads to the feature. OK does so after it has closed the popup; without a way, it only closes it.</summary>
     [State]
     public Action? look;
 
@@ -54,7 +54,7 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         {
             verb.Value = Tov_Language.STR_UI("Text_take_a_look");
             Place place = btnOk!.Node.UsePlace();
-            place.Position = place.Position with { X = LookAt };
+            place.Position = place.Position with { X = OkBeside };
             actionOk = look + actionOk;
         }
     }

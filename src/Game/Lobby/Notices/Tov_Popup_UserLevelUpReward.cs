@@ -45,6 +45,12 @@ public sealed class Tov_Popup_UserRewardItem : Component
         }
 
         rewardComplete.SetActive(level >= userLevel);
-        ground?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", level >= userLevel ? "cell-done" : userLevel == level + 1 ? "cell-on" : "cell");
+        string look = (userLevel - level) switch
+        {
+            <= 0 => "cell-done",
+            1 => "cell-on",
+            _ => "cell",
+        };
+        ground?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", look);
     }
 }

@@ -122,7 +122,12 @@ public sealed partial class Tov_SetupUI
         Tov_MainUI.InstanceOrNone?.HideIndicator();
     }
 
-    public void ResultAccountConnection() => messagePopup = Popups.Message(Tov_Language.STR("SystemMessage_5"), SignInAgain);
+    /// <summary>The server has linked the account, so the notice leads to the title however it is closed.</summary>
+    public void ResultAccountConnection()
+    {
+        messagePopup = Popups.Message(Tov_Language.STR("SystemMessage_5"));
+        messagePopup?.closed = SignInAgain;
+    }
 
     /// <summary>The player doesn't want the other account, and stays a guest.</summary>
     public void AccountCancel()
@@ -134,9 +139,9 @@ public sealed partial class Tov_SetupUI
 
     // Signing out
 
-    public void OnGoogleLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutGoogle);
+    public void OnGoogleLogout() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutGoogle);
 
-    public void OnFBLogout() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutFB);
+    public void OnFBLogout() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutFB);
 
     public void LogoutGoogle() => Logout(Tov_SNS.GOOGLE);
 

@@ -58,12 +58,11 @@ public sealed partial class Tov_SetupUI
 
     private IEnumerator<Wait> Quit()
     {
+        // The busy sign keeps touches off. When the account was deleted, the farewell does so already, and the sign would cover it.
         if (Player.userKey > 0)
         {
             Tov_MainUI.Instance.ShowIndicator();
         }
-
-        // Without an account the farewell keeps touches off, and the sign would cover it.
         yield return Wait.Seconds(QuitDelay);
         Stage.Preferences.Save();
         Stage.Device.Quit();

@@ -101,6 +101,9 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     public void GotoTitle_ChangeLanguage()
     {
         Tov_Language.Instance?.ChangeLanguage(Player.LanguageName);
+
+        // The town says its latest lines again in the new language.
+        Tov_ChatSystem.InstanceOrNone?.messagesList.Clear();
         Manager.SetTitleScene();
     }
 

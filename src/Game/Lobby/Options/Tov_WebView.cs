@@ -47,7 +47,7 @@ public sealed class Tov_WebView : Component
         Open();
     }
 
-    /// <summary>Another window has said that the page didn't open, so the note would say what isn't so.</summary>
+    /// <summary>This window says that the page is open in the browser. When it couldn't be opened, another window tells that, and this one closes.</summary>
     protected override void OnUpdate()
     {
         if (hasFailed)

@@ -9,8 +9,6 @@ public sealed class Tov_UserTropyItem : Component
     /// <summary>The kind of a trophy for a cleared chapter. Its <c>season</c> is the chapter, and its <c>rank</c> only gives the metal.</summary>
     public const int ChapterTrophy = 5;
 
-    private const int StarsInStage = 3;
-
     /// <summary>Lands ahead are pale.</summary>
     private const float AheadAlpha = 0.5f;
 
@@ -80,7 +78,7 @@ public sealed class Tov_UserTropyItem : Component
         {
             ShowView("campaign", $"land-{trophyData.season}", isGrey: false);
             tropyName.Value = LandName(trophyData.season);
-            stars.Value = Format.Fraction(StarsIn(trophyData.season), Campaign.stageCountInChapter * StarsInStage);
+            stars.Value = Format.Fraction(StarsIn(trophyData.season), Campaign.stageCountInChapter * Tov_Data.StarsInStage);
         }
         else
         {

@@ -87,7 +87,7 @@ public sealed partial class Tov_MainUI
 
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
-    public void ApplicationQuitMessage() => messagePopup = Popups.Confirm(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", ApplicationQuit);
+    public void ApplicationQuitMessage() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", ApplicationQuit);
 
     public void ApplicationQuit()
     {

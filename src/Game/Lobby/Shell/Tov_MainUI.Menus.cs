@@ -57,7 +57,9 @@ public sealed partial class Tov_MainUI
 
         menuStack.Push(type);
         curMenuType = type;
-        PlayMusic(type);
+
+        // The world menu may only be on the way to another, whose music begins now.
+        PlayMusic(type == Tov_MenuType.World && deep != 0 ? (Tov_MenuType)deep : type);
         if (type != Tov_MenuType.None)
         {
             curMenu!.SetMenu(deep);

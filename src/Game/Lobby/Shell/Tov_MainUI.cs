@@ -23,6 +23,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     // Music, by name.
     public string lobbyBgm = "bg02";
+    public string nightBgm = "bg02-night";
     public string guildBgm = "bg11";
     public string shopBgm = "bg26";
 
@@ -48,6 +49,11 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         HideIndicator();
         chat.Open();
         gameStart = false;
+        if (Tov_LobbyMainSystem.IsNight(Stage.Clock.Now))
+        {
+            lobbyBgm = nightBgm;
+        }
+
         if (startDeep != Tov_MenuType.None)
         {
             // The menu on the way there needs the server first.

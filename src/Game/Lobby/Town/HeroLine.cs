@@ -8,10 +8,19 @@ public sealed class HeroLine : Component
 {
     private const float Life = 3;
 
+    /// <summary>Where the tip is, as a part of the bubble's width.</summary>
+    private const float Tip = 0.16f;
+
     /// <summary>From the head to the bubble's tip, in world units.</summary>
     private static readonly Vector2 AboveHead = new(0, 0.15f);
 
+    /// <summary>Beyond this part of the screen's width the bubble lies to the left of the speaker.</summary>
+    private const float Turn = 0.75f;
+
     public Text text;
+
+    /// <summary>The bubble, whose tip points to the left.</summary>
+    public Picture bubble;
 
     private Tov_Soldier? speaker;
     private Routine? ending;
@@ -34,6 +43,9 @@ public sealed class HeroLine : Component
         {
             Node head = speaker.anim.Node.Find("unit/unit_life") ?? speaker.Node;
             OverTarget.Hold(Node, head.Position + AboveHead);
+            Place place = Node.UsePlace();
+            bubble.FlipX = place.AnchorMin.X > Turn;
+            place.Pivot = new Vector2(bubble.FlipX ? 1 - Tip : Tip, 0);
         }
         else
         {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The town behind the lobby: a landscape to drag, the airship above it, and the first squad, which strolls about.</summary>
 public sealed class Tov_LobbyMainSystem : Component
 {
-    private const string Package = "lobby";
+    private const string Package = "lobby", NightLand = "stage-4";
     private const float ShipTime = 8;
 
     public Tov_LobbyMapPoint[] unitPoints = [];
@@ -28,8 +28,10 @@ public sealed class Tov_LobbyMainSystem : Component
         >= 5 and < 8 => "stage-1",
         >= 8 and < 17 => "stage-2",
         >= 17 and < 20 => "stage-3",
-        _ => "stage-4",
+        _ => NightLand,
     };
+
+    public static bool IsNight(DateTime time) => LandOf(time) == NightLand;
 
     public void LoadUnits()
     {

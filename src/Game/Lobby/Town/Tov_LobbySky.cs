@@ -11,7 +11,7 @@ public sealed class Tov_LobbySky : Component
     /// <summary>The part of the ground's sideways movement that the layer follows.</summary>
     public float ratio;
 
-    /// <summary>The same for its movement up and down.</summary>
+    /// <summary>The part of the ground's movement up and down that the layer follows.</summary>
     public float rise;
 
     [State]

@@ -135,7 +135,7 @@ public class Tov_NetTutorialSetting() : Tov_NetRequest<Tov_NetTutorialSetting.us
     public class ResultInfo { public int tutorial; }
 }
 
-/// <summary>Pays the end of the tutorial.</summary>
+/// <summary>Asks for the gifts at the end of the tutorial.</summary>
 public class Tov_NetTutorialReward() : Tov_NetRequest<NoData, NoData>("user/tutorial/reward");
 
 /// <summary>Saves one squad: hero inventory keys by slot. The answer adds its battle power.</summary>

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Slots count from 1. A release of 0 puts the piece on.</summary>
+/// <summary>Puts a piece on a hero or takes it off. Slots count from 1, and a release of 0 puts it on.</summary>
 public class Tov_NetEquipmentEquip() : Tov_NetRequest<Tov_NetEquipmentEquip.userData, Tov_NetEquipmentEquip.ResultInfo>("user/equip/equip")
 {
     public class userData { public int idx, slot, user_general_idx, release; }
@@ -31,21 +31,21 @@ public class Tov_NetEquipConfirm() : Tov_NetRequest<Tov_NetEquipConfirm.userData
 
 public class Tov_NetEquipConfirmAll() : Tov_NetRequest<NoData>("user/equip/confirm/all");
 
-/// <summary>Uses up the listed pieces, whether it succeeds or not.</summary>
+/// <summary>Upgrades a piece. The listed other pieces are used up, whether it succeeds or not.</summary>
 public class Tov_NetEquipLevelUp() : Tov_NetRequest<Tov_NetEquipLevelUp.userData, Tov_NetEquipLevelUp.ResultInfo>("user/equip/reinforce")
 {
     public class userData { public int equip_idx; public int[] idx_list; }
     public class ResultInfo { public int is_success; public UserEquipData? equip_info; public int now_money; }
 }
 
-/// <summary>The item is the material of the grade wanted.</summary>
+/// <summary>Crafts a piece. The item is the material of the grade that the player wants.</summary>
 public class Tov_NetEquipMake() : Tov_NetRequest<Tov_NetEquipMake.userData, Tov_NetEquipMake.ResultInfo>("user/equip/production")
 {
     public class userData { public int cnt, item_type; }
     public class ResultInfo { public UserEquipData[] equip_list; public UserItemData? user_item; public int now_money; }
 }
 
-/// <summary>Melts pieces of one rarity into a new one.</summary>
+/// <summary>Combines pieces of one rarity into a new one.</summary>
 public class Tov_NetEquipComposition() : Tov_NetRequest<Tov_NetEquipComposition.userData, Tov_NetEquipComposition.ResultInfo>("user/equip/compose")
 {
     public class userData { public int rare; public int[] idx_list; }
@@ -58,7 +58,7 @@ public class Tov_NetEquipComposition() : Tov_NetRequest<Tov_NetEquipComposition.
     }
 }
 
-/// <summary>The completed entries of the equipment book. A reward of 0 is still to be claimed.</summary>
+/// <summary>Asks for the completed entries of the equipment book. A reward of 0 is still to be claimed.</summary>
 public class Tov_NetEquipCollectionList() : Tov_NetRequest<Tov_NetEquipCollectionList.ResultInfo>("user/equip/book/list")
 {
     public class ResultInfo { public UserEquipBookData[] UserEquipBook; }
@@ -70,7 +70,7 @@ public class Tov_NetEquipCollectionReward() : Tov_NetRequest<Tov_NetEquipCollect
     public class userData { public int idx; }
 }
 
-/// <summary>Sends the present size, gets the next one.</summary>
+/// <summary>Buys more room for equipment. It sends the present size and gets the next one.</summary>
 public class Tov_NetTreasureInvenUpgrade()
     : Tov_NetRequest<Tov_NetTreasureInvenUpgrade.userData, Tov_NetTreasureInvenUpgrade.ResultInfo>("user/treasure/iven/upgrade", OnFailure.Nothing)
 {

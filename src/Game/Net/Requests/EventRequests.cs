@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Attendance of the week and the month, and the collecting event. What isn't on is missing.</summary>
+/// <summary>Asks for the attendance of the week and the month and for the collecting event. What isn't on is missing in the answer.</summary>
 public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.ResultInfo>("event/mission/list")
 {
     public class ResultInfo { public AttendanceData? week, month; public EventMissionData? collect; }
@@ -28,7 +28,7 @@ public class Tov_NetEventMissionReward()
     public class ResultInfo { public int reward_no; }
 }
 
-/// <summary>One entry a level, in the same order on both sides.</summary>
+/// <summary>Asks for the steps of a track and the player's part of each. Both lists have an entry for each level, in the same order.</summary>
 public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.ResultInfo>("user/event/mission/list")
 {
     public class ResultInfo { public EventMissionData[] EventMission; public Tov_NetMissionList.UserMissionData[] UserEventMission; }
@@ -45,7 +45,7 @@ public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMission
     public class userData { public int idx, type, lv; }
 }
 
-/// <summary>The daily reward of an attendance product that the player has bought.</summary>
+/// <summary>Takes the daily reward of an attendance product that the player has bought.</summary>
 public class Tov_NetEventAttendanceReward() : Tov_NetRequest<Tov_NetEventAttendanceReward.userData, NoData>("event/fifteen/attendance/reward")
 {
     public class userData { public int idx; }

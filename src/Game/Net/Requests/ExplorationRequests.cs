@@ -5,14 +5,14 @@ public class Tov_NetExploreInfo() : Tov_NetRequest<Tov_NetExploreInfo.ResultInfo
     public class ResultInfo { public UserExploreInfo[] explore_list; }
 }
 
-/// <summary>The mode is always 1.</summary>
+/// <summary>Saves the heroes of an expedition. The mode is always 1.</summary>
 public class Tov_NetExploreSlotSet() : Tov_NetRequest<Tov_NetExploreSlotSet.userData, Tov_NetExploreSlotSet.ResultInfo>("user/scenario/explore/slot")
 {
     public class userData { public int chapter_no, mode, slot1, slot2, slot3; }
     public class ResultInfo { public UserExploreInfo? explore_info; }
 }
 
-/// <summary>Kinds of expedition count from 1.</summary>
+/// <summary>Sends an expedition away. Kinds of expedition count from 1.</summary>
 public class Tov_NetExploreStart() : Tov_NetRequest<Tov_NetExploreStart.userData, Tov_NetExploreStart.ResultInfo>("user/scenario/explore/go")
 {
     public class userData { public int explore_key, type; }

@@ -14,7 +14,7 @@ public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>(
     }
 }
 
-/// <summary>Pages count from 0.</summary>
+/// <summary>Asks for players who could become friends. Pages count from 0.</summary>
 public class Tov_NetFriendRecommend()
     : Tov_NetRequest<Tov_NetFriendRecommend.userData, Tov_NetFriendRecommend.ResultInfo>("user/friend/recommend/list")
 {
@@ -54,7 +54,7 @@ public class Tov_NetFriendDelete() : Tov_NetRequest<Tov_NetFriendDelete.userData
     public class ResultInfo { public int friend_key; }
 }
 
-/// <summary>Keys 102 to 104 of the formation are the counts of the three troops.</summary>
+/// <summary>Asks for a friend's heroes and troops. Keys 102 to 104 of the formation are the counts of the three troops.</summary>
 public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>("user/friend/detail")
 {
     public class userData { public int friend_key; }

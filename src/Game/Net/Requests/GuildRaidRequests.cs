@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>A status above 3 means that there is no competition.</summary>
+/// <summary>Asks for the contest between the guilds. A status above 3 means that there is none.</summary>
 public class Tov_NetGuildBattleInfo()
     : Tov_NetRequest<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>("user/guild/competition/info")
 {
@@ -29,7 +29,7 @@ public class Tov_NetGuildBattleInfo()
     public class BattleMember { public int user_key; public string nickname; public int hit_point; }
 }
 
-/// <summary>No list means that there is no such field.</summary>
+/// <summary>Asks for the matches of a field. An answer without a list means that there is no such field.</summary>
 public class Tov_NetGuildBattleMatchList()
     : Tov_NetRequest<Tov_NetGuildBattleMatchList.userData, Tov_NetGuildBattleMatchList.ResultInfo>("user/guild/competition/match_list")
 {
@@ -78,7 +78,7 @@ public class Tov_NetGuildRaidStart() : Tov_NetRequest<Tov_NetGuildRaidStart.Resu
     public class ResultInfo { public int time; }
 }
 
-/// <summary>The code is the check value of the battle.</summary>
+/// <summary>Reports the end of a raid. The code is the check value of the battle.</summary>
 public class Tov_NetGuildRaidEnd() : Tov_NetRequest<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>("user/guild_raid/battle/end")
 {
     public class userData { public int code, score, boss_cnt; public Mission[] mission; }

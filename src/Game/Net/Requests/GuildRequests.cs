@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The guild hub's answer; without a guild the player is in none.</summary>
+/// <summary>Asks for all that the guild hub shows. The answer has no guild for a player who is in none.</summary>
 public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("user/guild/info")
 {
     public class ResultInfo
@@ -81,7 +81,7 @@ public class Tov_NetGuildMemberIfno() : Tov_NetRequest<Tov_NetGuildMemberIfno.us
     public class ResultInfo { public UserGeneralData[] general_list; public UserGuildMemberData? member_info; }
 }
 
-/// <summary>0 hands the guild over, 1 makes a deputy, 2 a plain member.</summary>
+/// <summary>Changes a member's grade: 0 hands the guild over, 1 makes a deputy, 2 a plain member.</summary>
 public class Tov_NetGuildMemberGrade()
     : Tov_NetRequest<Tov_NetGuildMemberGrade.userData, Tov_NetGuildMemberGrade.ResultInfo>("user/guild/member/modify")
 {

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Products are named by their place in the shop, counted from 1.</summary>
+/// <summary>Asks what the player has bought in the guild shop. Products are named by their place in the shop, counted from 1.</summary>
 public class Tov_NetGuildShopInfo() : Tov_NetRequest<Tov_NetGuildShopInfo.ResultInfo>("user/guild/shop/info")
 {
     public class ResultInfo
@@ -26,7 +26,7 @@ public class Tov_NetGuildShopPurchaseBuff()
     public class ResultInfo { public int shop_tid, now_money; public string end_dt; public int daily_reward_cnt; }
 }
 
-/// <summary>Invitations and news for the player.</summary>
+/// <summary>Asks for invitations and news for the player.</summary>
 public class Tov_NetGuildInviteMessage() : Tov_NetRequest<Tov_NetGuildInviteMessage.userData, Tov_NetGuildInviteMessage.ResultInfo>("user/guild/msg")
 {
     public class userData { public int guild_key; }

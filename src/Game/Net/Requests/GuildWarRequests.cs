@@ -39,7 +39,7 @@ public class Tov_NetGuildWarPlayerInfo()
     }
 }
 
-/// <summary>Types: 1 ready, 2 start of the war, 3 result of the season, 4 event card, 5 field event.</summary>
+/// <summary>Says that the player has seen a notice: 1 that the war is near, 2 its start, 3 the result of the season, 4 an event card, 5 a field event.</summary>
 public class Tov_NetGuildWarPopupConfirm() : Tov_NetRequest<Tov_NetGuildWarPopupConfirm.userData, NoData>("user/guild_war/popup/confirm")
 {
     public class userData { public int season_idx, guild_key, type; }
@@ -123,7 +123,7 @@ public class Tov_NetGuildWarUserInfo()
     }
 }
 
-/// <summary>Types: 1 shortens the move, 2 the repair, 3 buys fuel.</summary>
+/// <summary>Buys a shortcut for gems: 1 shortens the move, 2 shortens the repair, 3 buys fuel.</summary>
 public class Tov_NetGuildWarReduceItem()
     : Tov_NetRequest<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>("user/guild_war/cash")
 {
@@ -148,7 +148,7 @@ public class Tov_NetGuildWarBattleStart() : Tov_NetRequest<Tov_NetGuildWarBattle
     public class userData { public int target_user_key; }
 }
 
-/// <summary>Names the fallen enemies by their slots, counted from 1.</summary>
+/// <summary>Reports the end of an attack. It names the fallen enemies by their slots, counted from 1.</summary>
 public class Tov_NetGuildWarBattleEnd()
     : Tov_NetRequest<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>("user/guild_war/attack/end")
 {

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>All heroes of the player; they replace those that the client has.</summary>
+/// <summary>Asks for all heroes of the player. They replace those that the client has.</summary>
 public class Tov_NetHeroList() : Tov_NetRequest<Tov_NetHeroList.ResultInfo>("user/general/list")
 {
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
@@ -21,21 +21,21 @@ public class Tov_NetHeroList() : Tov_NetRequest<Tov_NetHeroList.ResultInfo>("use
     }
 }
 
-/// <summary>Spends elixirs. The answer has the gold and the elixirs that are left.</summary>
+/// <summary>Raises a hero's level for elixirs and gold. The answer says how many of each are left.</summary>
 public class Tov_NetLevelUp() : Tov_NetRequest<Tov_NetLevelUp.userData, Tov_NetLevelUp.ResultInfo>("user/general/level/up", OnFailure.Nothing)
 {
     public class userData { public int general_idx, material_cnt; }
     public class ResultInfo { public UserGeneralData? general_info; public int now_money, item_cnt; }
 }
 
-/// <summary>Spends stones of the hero's element; the answer has the counts that are left.</summary>
+/// <summary>Promotes a hero for stones of its element. The answer has the counts that are left.</summary>
 public class Tov_NetGradeUp() : Tov_NetRequest<Tov_NetGradeUp.userData, Tov_NetGradeUp.ResultInfo>("user/general/grade/up")
 {
     public class userData { public int general_idx; public UserItemData[] material_list; }
     public class ResultInfo { public UserGeneralData? general_info; public UserItemData[] item_list; public int now_money; }
 }
 
-/// <summary>Spends copies of the hero. What they wore is worn by nobody afterwards.</summary>
+/// <summary>Overpowers a hero, which uses up copies of it. What they wore is worn by nobody afterwards.</summary>
 public class Tov_NetOverPowerUp() : Tov_NetRequest<Tov_NetOverPowerUp.userData, Tov_NetOverPowerUp.ResultInfo>("user/general/limit/up")
 {
     public class userData { public int general_idx; public int[] idx_list; }
@@ -48,7 +48,7 @@ public class Tov_NetOverPowerUp() : Tov_NetRequest<Tov_NetOverPowerUp.userData, 
     }
 }
 
-/// <summary>Melts heroes of one rarity into a new one.</summary>
+/// <summary>Combines heroes of one rarity into a new one.</summary>
 public class Tov_NetHeroComposition() : Tov_NetRequest<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>("user/general/compose")
 {
     public class userData { public int rare; public int[] general_list; }
@@ -62,7 +62,7 @@ public class Tov_NetHeroComposition() : Tov_NetRequest<Tov_NetHeroComposition.us
     }
 }
 
-/// <summary>Breaks heroes up into items. The answer counts what was gained, not what is there.</summary>
+/// <summary>Retires heroes, who leave items behind. The answer counts what was gained, not the player's totals.</summary>
 public class Tov_NetDecomposition() : Tov_NetRequest<Tov_NetDecomposition.userData, Tov_NetDecomposition.ResultInfo>("user/general/decomposition")
 {
     public class userData { public int[] general_key_list; }
@@ -95,7 +95,7 @@ public class Tov_NetConfirmHeroTarget()
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 }
 
-/// <summary>The completed entries of the hero book. A reward of 0 is still to be claimed.</summary>
+/// <summary>Asks for the completed entries of the hero book. A reward of 0 is still to be claimed.</summary>
 public class Tov_NetHeroCollectionList() : Tov_NetRequest<Tov_NetHeroCollectionList.ResultInfo>("user/general/book/list")
 {
     public class ResultInfo { public UserGeneralBookData[] UserGeneralBook; }
@@ -111,7 +111,7 @@ public class Tov_NetHeroCollectionReward()
     protected override string Title => "NetHeroCollectionReward";
 }
 
-/// <summary>Sends the present size, gets the next one.</summary>
+/// <summary>Buys more room for heroes. It sends the present size and gets the next one.</summary>
 public class Tov_NetHeroInvenUpgrade()
     : Tov_NetRequest<Tov_NetHeroInvenUpgrade.userData, Tov_NetHeroInvenUpgrade.ResultInfo>("user/general/iven/upgrade", OnFailure.Nothing)
 {
@@ -119,7 +119,7 @@ public class Tov_NetHeroInvenUpgrade()
     public class ResultInfo { public int cash_count, max_general_inven; }
 }
 
-/// <summary>The tutorial's first draw: the hero is named by its id.</summary>
+/// <summary>Makes the tutorial's first draw. The hero is named by its id.</summary>
 public class Tov_NetTutorialGotcha()
     : Tov_NetRequest<Tov_NetTutorialGotcha.userData, Tov_NetTutorialGotcha.ResultInfo>("user/general/acquire/particular")
 {
@@ -139,7 +139,7 @@ public class Tov_NetPrisonHero() : Tov_NetRequest<Tov_NetPrisonHero.userData, To
     public class ResultInfo { public UserGeneralData? prison_general_info; }
 }
 
-/// <summary>Here the key is the hero's inventory key.</summary>
+/// <summary>Frees a captured hero. Here the key is the hero's inventory key.</summary>
 public class Tov_NetPrisonerRescue() : Tov_NetRequest<Tov_NetPrisonerRescue.userData, Tov_NetPrisonerRescue.ResultInfo>("user/general/prison/escape")
 {
     public class userData { public int general_key; }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The player's standing. A notice waits while the end of a season has not been seen.</summary>
+/// <summary>Asks for the player's standing. The answer has a notice as long as the player hasn't seen how a season ended.</summary>
 public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_NetPvpInfo.ResultInfo>(page)
 {
     public class ResultInfo
@@ -28,7 +28,7 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
     }
 }
 
-/// <summary>Nobody fits when there is no target.</summary>
+/// <summary>Searches an opponent. An answer without a target means that nobody fits.</summary>
 public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
     : Tov_NetRequest<Tov_NetPvpMatchUser.userData, Tov_NetPvpMatchUser.ResultInfo>(page)
 {
@@ -47,14 +47,14 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
     }
 }
 
-/// <summary>Pays with a ticket, or with gems when cash is 1.</summary>
+/// <summary>Starts a fight, and pays with a ticket, or with gems when cash is 1.</summary>
 public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetRequest<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>(page)
 {
     public class userData { public int cash; }
     public class ResultInfo { public int battle_count, cash_count, time; }
 }
 
-/// <summary>The code is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>Reports the end of a fight. The code is the check value of a won battle and 0 for a lost one.</summary>
 public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
     : Tov_NetRequest<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(page, OnFailure.Log | OnFailure.Report)
 {
@@ -109,7 +109,7 @@ public class Tov_NetPvpInfoSearch(string page = "user/pvp/ranking/search")
     }
 }
 
-/// <summary>Past battles; the result is the attacker's stars.</summary>
+/// <summary>Asks for past fights. The result of each is the attacker's stars.</summary>
 public class Tov_NetPvpRecordList(string page = "user/pvp/point") : Tov_NetRequest<Tov_NetPvpRecordList.ResultInfo>(page)
 {
     public class ResultInfo { public UserBattleRecordData[] battle_log; }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Cleared stages without gaps: the one after the last entry is next. A stage's id is its index in the campaign plus 1.</summary>
+/// <summary>Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1.</summary>
 public class Tov_NetStageList() : Tov_NetRequest<NoData, Tov_NetStageList.ResultInfo>("user/stage/list")
 {
     public class ResultInfo
@@ -13,14 +13,14 @@ public class Tov_NetStageList() : Tov_NetRequest<NoData, Tov_NetStageList.Result
     public class StagData { public int stage_tid, clear_cnt, clear_star, clear_time; }
 }
 
-/// <summary>Squads count from 1. The time is seconds since 1970, as text.</summary>
+/// <summary>Starts a stage. Squads count from 1, and the time comes as seconds since 1970, written as text.</summary>
 public class Tov_NetStageStart() : Tov_NetRequest<Tov_NetStageStart.userData, Tov_NetStageStart.ResultInfo>("user/stage/start")
 {
     public class userData { public int stage_tid, slot; }
     public class ResultInfo { public int user_ticket; public string time; }
 }
 
-/// <summary>The time is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>Reports the end of a stage. The time is the check value of a won battle and 0 for a lost one.</summary>
 public class Tov_NetStageEnd() : Tov_NetRequest<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>("user/stage/end")
 {
     public class userData { public int stage_tid, time, gold, slot, clear_status; public ItemData[] item; public Mission[] mission; }
@@ -55,7 +55,7 @@ public class Tov_NetTicketCheck() : Tov_NetRequest<NoData, Tov_NetTicketCheck.Re
     public class ResultInfo { public int ticket_count, ticket_max_count; public string ticket_last_time, ticket_current_time; }
 }
 
-/// <summary>What the world menu shows beside each mode.</summary>
+/// <summary>Asks for what the world menu shows beside each mode.</summary>
 public class Tov_NetTicketTotal() : Tov_NetRequest<Tov_NetTicketTotal.ResultInfo>("user/ticket/total")
 {
     public class ResultInfo

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Type 2 is the item shop with its limits, 3 the draws with their mileage.</summary>
+/// <summary>Asks for a shop's list. Type 2 is the item shop with its limits, 3 the draws with their mileage.</summary>
 public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>("user/shop/list")
 {
     public class userData { public int type; }
@@ -24,14 +24,14 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
     public class DoubleData { public int idx, gacha_cnt, is_next_double; public string gacha_remain_date; }
 }
 
-/// <summary>The product is named by its place in the shop. The answer has totals.</summary>
+/// <summary>Buys something in one of the fixed shops. The product is named by its place in the shop, and the answer has the player's new totals.</summary>
 public class Tov_NetShopBuyItem() : Tov_NetRequest<Tov_NetShopBuyItem.userData, Tov_NetShopBuyItem.ResultInfo>("user/shop/buy")
 {
     public class userData { public int type, idx; }
     public class ResultInfo { public int cash_count, friendship_point, money_count, mileage, buy_cnt; }
 }
 
-/// <summary>Draws 0 and 1 give heroes, 2 equipment, the others items. Hearts pay for items, gems for the rest.</summary>
+/// <summary>Pays for a draw. Draws 0 and 1 give heroes, 2 gives equipment, and the others give items. Hearts pay for items, gems for the rest.</summary>
 public class Tov_NetShopBuyGotcha() : Tov_NetRequest<Tov_NetShopBuyGotcha.userData, Tov_NetShopBuyGotcha.ResultInfo>("user/shop/pickup/buy")
 {
     public class userData { public int type, idx; }
@@ -51,7 +51,7 @@ public class Tov_NetShopBuyGotcha() : Tov_NetRequest<Tov_NetShopBuyGotcha.userDa
     public class DoubleRateData { public int gacha_cnt, is_next_double; }
 }
 
-/// <summary>Type 1 for heroes, 2 for equipment.</summary>
+/// <summary>Takes the box that draws have earned. Type 1 is that of the heroes, 2 that of the equipment.</summary>
 public class Tov_NetShopMileageReward()
     : Tov_NetRequest<Tov_NetShopMileageReward.userData, Tov_NetShopMileageReward.ResultInfo>("user/shop/mileage/reward")
 {
@@ -98,7 +98,7 @@ public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.user
     public class ResultInfo { public int cash_count, friendship_point, money_count, mileage, buy_cnt; }
 }
 
-/// <summary>Both passes and the bonus for buying again.</summary>
+/// <summary>Asks for both passes and the bonus for buying again.</summary>
 public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopList.ResultInfo>("user/cash/event/list")
 {
     public class ResultInfo { public AttendPass? attend_pass; public LevelPass? level_pass; public ContinueBonus? continue_bonus; }
@@ -123,7 +123,7 @@ public class Tov_NetLevelUpReward() : Tov_NetRequest<Tov_NetLevelUpReward.Result
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
 }
 
-/// <summary>The products of the event shop that the player has bought.</summary>
+/// <summary>Asks which products of the event shop the player has bought.</summary>
 public class Tov_NetEventShopInfo() : Tov_NetRequest<NoData, Tov_NetEventShopInfo.ResultInfo>("user/event/shop")
 {
     public class ResultInfo { public UserEventShopData[] UserEventShop; }

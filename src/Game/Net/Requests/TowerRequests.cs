@@ -1,12 +1,12 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Which element towers can be entered today, and which the player has unlocked.</summary>
+/// <summary>Asks which element towers can be entered today, and which the player has unlocked.</summary>
 public class Tov_NetTopList() : Tov_NetRequest<Tov_NetTopList.ResultInfo>("user/five_top/list")
 {
     public class ResultInfo { public int fire, light, water, dark, open_fire, open_water, open_dark, open_light; }
 }
 
-/// <summary>Towers travel as their number minus 1: the normal one is -1.</summary>
+/// <summary>Asks how far the player is in a tower. Towers are named by their number minus 1, so the normal one is -1.</summary>
 public class Tov_NetTopInfo() : Tov_NetRequest<Tov_NetTopInfo.userData, Tov_NetTopInfo.ResultInfo>("user/five_top/info")
 {
     public class userData { public int type; }
@@ -26,7 +26,7 @@ public class Tov_NetTopGameStart() : Tov_NetRequest<Tov_NetTopGameStart.userData
     public class ResultInfo { public int now_money, time, sub_money; }
 }
 
-/// <summary>The code is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>Reports the end of a fight in a tower. The code is the check value of a won battle and 0 for a lost one.</summary>
 public class Tov_NetTopGameEnd() : Tov_NetRequest<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>("user/five_top/end")
 {
     public class userData { public int code, type, star; public Mission[] mission; }

@@ -13,7 +13,7 @@ public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.Re
     }
 }
 
-/// <summary>Difficulties count from 1; the country is the dungeon's element, from 0.</summary>
+/// <summary>Starts a dungeon. Difficulties count from 1, and the country is the dungeon's element, from 0.</summary>
 public class Tov_NetWeekDungeonStart()
     : Tov_NetRequest<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>("user/daily/dungeon/start")
 {
@@ -21,7 +21,7 @@ public class Tov_NetWeekDungeonStart()
     public class ResultInfo { public int time, day, lv, country; }
 }
 
-/// <summary>The code is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>Reports the end of a dungeon. The code is the check value of a won battle and 0 for a lost one.</summary>
 public class Tov_NetWeekDungeonEnd()
     : Tov_NetRequest<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>("user/daily/dungeon/end", OnFailure.Log | OnFailure.Report)
 {

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>One piece of equipment.</summary>
 public sealed class Tov_InvenEquipData : Tov_InvenData
 {
-    /// <summary>Levels without extra options to count them by.</summary>
+    /// <summary>The highest level of a piece whose options aren't ended by a 0. Otherwise each extra option allows two levels.</summary>
     private const int FullLevel = 10;
 
     public int equipId;
@@ -69,7 +69,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         return true;
     }
 
-    /// <summary>What nobody wears comes first.</summary>
+    /// <summary>Pieces that nobody wears come first.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenEquipData piece ? Order.CompareTo(piece.Order) : base.CompareTo(other);
 
     private (bool, int, int, int, int) Order => (isEquiped, grade, level, type, invenKey);

@@ -149,7 +149,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     {
     }
 
-    /// <summary>Who is free comes first.</summary>
+    /// <summary>Heroes who are free come first, and among them the weakest.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenHeroData hero ? Order.CompareTo(hero.Order) : base.CompareTo(other);
 
     private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);

@@ -19,12 +19,12 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public readonly OrderedDictionary<int, TEntry> items = [];
 
-    /// <summary>Room for so many, as the screens show it; nothing here holds to it.</summary>
+    /// <summary>The number of entries that there is room for. Screens show it, but the inventory itself takes more.</summary>
     public int MaxCount { get; set; } = 50;
 
     public int Count => items.Count;
 
-    /// <summary>A key that is taken keeps its entry, which counts up if asked to.</summary>
+    /// <summary>Adds an entry. If its key is taken, the old entry stays, and counts the new one if <paramref name="countup"/> is set.</summary>
     public void AddItem(TEntry entry, bool countup)
     {
         if (!items.TryAdd(entry.invenKey, entry) && countup)

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_InvenType.Inven_Hero)
 {
-    /// <summary>The party of battles without a server.</summary>
+    /// <summary>The heroes of a player in battles without a server.</summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 
     /// <summary>Heroes that a scene brings along for <see cref="SetDataToItem"/>.</summary>

@@ -7,9 +7,6 @@ public sealed class PlayerSquad
     internal const int FirstCampaignNumber = 1, ArenaNumber = 10, LimitBattleNumber = 11, WeekDungeonNumber = 12, RaidNumber = 13;
     internal const int FirstTowerNumber = 14, LastTowerNumber = 18, WarNumber = 19;
 
-    /// <summary>The kind of slots that leaves no mark on its heroes.</summary>
-    private const int Unmarked = 5;
-
     private readonly Tov_HeroSlotManager slots;
     private readonly int? number;
 
@@ -45,7 +42,7 @@ public sealed class PlayerSquad
     /// <summary>A squad outside the player state, with one slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.</summary>
     public static PlayerSquad Draft(params int[] keys)
     {
-        var draft = new PlayerSquad(new Tov_HeroSlotManager(keys.Length, Unmarked) { heroInven = Player.heroInven }, null);
+        var draft = new PlayerSquad(new Tov_HeroSlotManager(keys.Length, SlotKind.Unmarked) { heroInven = Player.heroInven }, null);
         foreach ((int slot, int key) in keys.Index())
         {
             draft.Set(slot, key);

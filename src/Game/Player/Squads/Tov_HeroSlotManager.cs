@@ -19,12 +19,22 @@ public sealed class Tov_HeroSlotInfo
     public bool isLock;
 }
 
+/// <summary>Whose squads a <see cref="Tov_HeroSlotManager"/> holds, which decides the mark that their heroes bear.</summary>
+public static class SlotKind
+{
+    /// <summary>Both arenas have the same kind.</summary>
+    public const int Campaign = 0, Arena = 1, WeekDungeon = 2, Raid = 3, Tower = 4, War = 6;
+
+    /// <summary>The heroes bear no mark.</summary>
+    public const int Unmarked = 5;
+}
+
 /// <summary>
 /// The squads of one mode: a plain row of slots, or several squads of that size. A hero carries the mode's mark in the inventory for as long as he
 /// stands in any of its squads.
 /// </summary>
 /// <param name="count">Slots of a squad.</param>
-/// <param name="kind">0 campaign, 1 arenas, 2 week dungeon, 3 guild raid, 4 towers, 5 a list without marks, 6 guild war.</param>
+/// <param name="kind">A <see cref="SlotKind"/>.</param>
 [Record]
 public sealed class Tov_HeroSlotManager(int count, int kind)
 {
@@ -45,7 +55,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
 
     /// <summary>A party of five, for scenes that bring their own.</summary>
     public Tov_HeroSlotManager()
-        : this(5, 0)
+        : this(Squad.Size, SlotKind.Campaign)
     {
     }
 
@@ -133,25 +143,25 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
 
         switch (slotType)
         {
-            case 0:
+            case SlotKind.Campaign:
                 hero.isEquiped = isIn;
                 break;
-            case 1 when IsLimitBattle():
+            case SlotKind.Arena when IsLimitBattle():
                 hero.isEquiped_pvp2 = isIn;
                 break;
-            case 1:
+            case SlotKind.Arena:
                 hero.isEquiped_pvp = isIn;
                 break;
-            case 2:
+            case SlotKind.WeekDungeon:
                 hero.isEquiped_week = isIn;
                 break;
-            case 3:
+            case SlotKind.Raid:
                 hero.isEquiped_raid = isIn;
                 break;
-            case 4:
+            case SlotKind.Tower:
                 hero.isEquiped_top = isIn;
                 break;
-            case 6:
+            case SlotKind.War:
                 hero.isEquiped_war = isIn;
                 break;
         }

@@ -26,6 +26,9 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>What the player can spend in the store, as the store writes it.</summary>
     public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
 
+    /// <summary>Whether the player can have it: there is enough pocket money, or it has been paid for.</summary>
+    public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);
+
     /// <summary>What comes every week.</summary>
     public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
 
@@ -124,7 +127,8 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
     {
-        string? user = provider == "GUEST" ? accounts.UserOf(provider) : Providers.Contains(provider) ? provider_user_srl : null;
+        string? known = Providers.Contains(provider) ? provider_user_srl : null;
+        string? user = provider == "GUEST" ? accounts.UserOf(provider) : known;
         if (string.IsNullOrEmpty(user))
         {
             Answer(key, "onLoginFail", Constants.RESPONSE_LOGIC_FAIL);

@@ -27,6 +27,9 @@ internal sealed class PlayStore(string? folder)
     /// <summary>The pocket money at hand, in won.</summary>
     public int Money(DateTime now) => purse.At(now);
 
+    public bool CanPay(int member, string product, DateTime now) =>
+        Unfinished(member).Any(order => order.store_product_id == product) || purse.At(now) >= PriceOf(product);
+
     /// <summary>Takes an order, or gives back the unfinished one for the same product. Null when the money isn't enough, or when it can't be written down.</summary>
     public Order? Take(int member, string product, DateTime now, string secret)
     {
@@ -35,7 +38,7 @@ internal sealed class PlayStore(string? folder)
             return paid with { is_already_purchased = "true" };
         }
 
-        if (PriceOf(product) is not { } price || purse.At(now) < price)
+        if (PriceOf(product) is not { } price || !CanPay(member, product, now))
         {
             return null;
         }

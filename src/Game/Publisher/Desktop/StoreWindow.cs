@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The store's own question before a purchase. It lies over everything, and says what pocket money is left.</summary>
+/// <summary>The store's own question before a purchase. It lies over everything, says what pocket money is left, and sells nothing that costs more.</summary>
 public sealed class StoreWindow : Component
 {
     public Text product, price, money;
@@ -21,7 +21,17 @@ public sealed class StoreWindow : Component
 
         window.product.Value = Tov_Language.STR_Data(PlayStore.NameOf(productId));
         window.price.Value = priceText;
-        window.money.Value = Tov_Language.STR("value_store_money", window.Stage.Service<DesktopPublisher>().MoneyText, DesktopPublisher.WeeklyMoneyText);
+        DesktopPublisher publisher = window.Stage.Service<DesktopPublisher>();
+        bool canPay = publisher.CanPay(productId);
+        window.money.Value = Tov_Language.STR(canPay ? "value_store_money" : "value_store_short", publisher.MoneyText, DesktopPublisher.WeeklyMoneyText);
+        if (!canPay)
+        {
+            window.price.Style = PriceButton.ShortStyle;
+            window.pay.Node.SetActive(false);
+            window.refuse.Keys = ButtonKeys.EnterOrBack;
+            window.refuse.Node.LocalPosition = window.refuse.Node.LocalPosition with { X = 0 };
+        }
+
         window.pay.Click.Add(() => window.Close(answered, true));
         window.refuse.Click.Add(() => window.Close(answered, false));
     }

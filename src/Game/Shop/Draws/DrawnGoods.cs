@@ -3,9 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>Carries what came out of a draw or a box into the player state, and reports it to the missions.</summary>
 public static class DrawnGoods
 {
-    /// <summary>Rank S+, counted from 0.</summary>
-    private const int TopRank = 5;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public static void TakeHeroes(UserGeneralData[] rows)
@@ -60,7 +57,7 @@ public static class DrawnGoods
     private static void Report(MissionEvent got, MissionEvent gotTop, int[] ranks)
     {
         Player.missionManager.Count(got, ranks.Length);
-        foreach (int _ in ranks.Where(static rank => rank >= TopRank))
+        foreach (int _ in ranks.Where(static rank => rank >= RankLook.SPlus))
         {
             Player.missionManager.Count(gotTop);
         }

@@ -47,7 +47,9 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
     {
         ShopData.Param row = Rows[index];
         var drawn = (Tov_Property)row.itemid;
-        if (CheckPrice(row) && DrawnGoods.CheckRoom(heroes: drawn == Tov_Property.Hero ? row.count : 0, pieces: drawn == Tov_Property.Treasure ? row.count : 0))
+        int heroes = drawn == Tov_Property.Hero ? row.count : 0;
+        int pieces = drawn == Tov_Property.Treasure ? row.count : 0;
+        if (CheckPrice(row) && DrawnGoods.CheckRoom(heroes, pieces))
         {
             gotchaIndex = index;
             Popups.Open<Tov_Popup_GotchaConfirm>(popup => (popup.shopInfo, popup.actionOk) = (row, RequestGotcha));

@@ -111,7 +111,12 @@ public sealed class Tov_GotchaResult : Component
     private void Arrange()
     {
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
-        float scale = slots.Count == 1 ? 2.1f : rows == 1 ? 1.2f : 2f / rows;
+        float scale = (slots.Count, rows) switch
+        {
+            (1, _) => 2.1f,
+            (_, 1) => 1.2f,
+            _ => 2f / rows,
+        };
         int first = 0;
         for (int row = rows - 1; row >= 0; row--)
         {

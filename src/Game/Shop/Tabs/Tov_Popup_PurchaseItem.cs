@@ -49,7 +49,9 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
         int shown = item switch
         {
             <= Tov_Property.Gem or Tov_Property.UserEXP => -1,
-            Tov_Property.Ticket => itemCount < MoreTickets ? 0 : itemCount < MostTickets ? 1 : 2,
+            Tov_Property.Ticket when itemCount < MoreTickets => 0,
+            Tov_Property.Ticket when itemCount < MostTickets => 1,
+            Tov_Property.Ticket => 2,
             _ => AnyItem,
         };
         foreach ((int i, Node icon) in itemIcon.Index())

@@ -75,7 +75,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         SetSpeed(!bSpeedUp);
         ApplySpeed();
         Stage.Preferences.Set(PreferenceKey.TowerSpeed, bSpeedUp ? 1 : 0);
-        Popups.Toast(Tov_Language.STR(bSpeedUp ? "ToastMessage_48" : "ToastMessage_31"));
+        Popups.Toast(bSpeedUp ? Tov_Language.STR("ToastMessage_48") : Tov_Language.STR("ToastMessage_31", Tov_Language.STR_UI("Text_fast")));
     }
 
     public void OnBtnAutoPlay()
@@ -127,7 +127,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     }
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_TopGameUI? TopUI => gameUI as Tov_TopGameUI;

@@ -60,7 +60,6 @@ public sealed class Tov_TowerEnemyInfo : Component
         heroIcon.SetIcon(hero, true);
         heroName.Value = $"{Tov_Language.STR_Data(hero.heroName)} <color={Ink.OnDark}>{Format.Level(hero.level + 1)}</color>";
         element.Value = Tov_Language.STR("element", Tov_Language.STR($"element_{hero.element}"));
-        figurePlace.Children.ToList().ForEach(static figure => figure.Destroy());
-        HeroPortrait.Stand([hero.heroId], [figurePlace], "idle");
+        HeroPortrait.Replace(hero.heroId, figurePlace, "idle");
     }
 }

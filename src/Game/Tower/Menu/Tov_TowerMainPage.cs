@@ -95,8 +95,24 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         }
         else
         {
-            Height = Towers.IsAtTop ? 0 : Towers.playFloor <= Middle ? NearGround : Towers.playFloor > tower.MaxTowerFloor - Middle ? 1 : Centred;
+            Height = HeightOf(Towers.playFloor, tower.MaxTowerFloor);
         }
+    }
+
+    /// <summary>How far the view is scrolled so that the floor that is played shows.</summary>
+    private static float HeightOf(int floor, int highest)
+    {
+        if (Towers.IsAtTop)
+        {
+            return 0;
+        }
+
+        if (floor <= Middle)
+        {
+            return NearGround;
+        }
+
+        return floor > highest - Middle ? 1 : Centred;
     }
 
     public void OnFloorInfo(int floor) => MenuUI?.ChangePage(Tov_TopMenuUI.Page.floorInfo, floor);

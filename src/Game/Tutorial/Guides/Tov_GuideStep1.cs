@@ -97,7 +97,8 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     private IEnumerator<Wait> PointAgain()
     {
         yield return Wait.For(tutorialGuide.StartRoutine(WindowCloses()));
-        if (Tov_TutorialManager.Instance.curTutorialType == TutorialType.Guide_1 && Tov_MainUI.InstanceOrNone is { gameStart: false, curMenu: Tov_MapMenuUI { oneStageButton: { IsActive: true } stage } })
+        bool isGuided = Tov_TutorialManager.Instance.curTutorialType == TutorialType.Guide_1;
+        if (isGuided && Tov_MainUI.InstanceOrNone is { gameStart: false, curMenu: Tov_MapMenuUI { oneStageButton: { IsActive: true } stage } })
         {
             Tov_TutorialManager.Instance.ShowUI();
             Tov_TutorialManager.Instance.tutorialStart = true;

@@ -68,7 +68,7 @@ public sealed class Tov_TutorialGuide : Component
     /// <summary>Shows the next line after so many game seconds.</summary>
     public void NextStep(float t) => Await(WaitNextStep(t));
 
-    /// <summary>Whether the guide has such a line. If it hasn't, the guide is over.</summary>
+    /// <summary>Whether the guide has a line with this number. If it hasn't, the guide is over.</summary>
     public bool CheckMaxStep(int step)
     {
         if (step > maxStep)

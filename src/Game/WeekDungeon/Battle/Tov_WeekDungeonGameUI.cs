@@ -51,7 +51,7 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
     public void OnBtnExit() => Conductor.GameEnd();
 }
 
-// The conductor's own view of this screen.
+// Others reach this screen through the battle's conductor.
 public partial class Tov_SceneController
 {
     public Tov_WeekDungeonGameUI? weekUI => gameUI as Tov_WeekDungeonGameUI;

@@ -10,7 +10,7 @@ public sealed class Tov_WD_DifficutyButton : Component
     public Sprite spOnImage, spOffImage;
     public Colour crOnText1, crOffText1;
 
-    /// <summary>As many show as the difficulty is high.</summary>
+    /// <summary>One shows for each step of the difficulty.</summary>
     public Node[] stars = [];
 
     /// <summary>From 0.</summary>

@@ -21,16 +21,16 @@ public sealed class Tov_CharacterPool : Component
         return first;
     }
 
-    public void AddObject(Node o)
+    public void AddObject(Node character)
     {
-        Put(o, Node, active: false);
-        poolObjects.Add(o);
+        Put(character, Node, active: false);
+        poolObjects.Add(character);
     }
 
-    private static void Put(Node o, Node parent, bool active)
+    private static void Put(Node character, Node parent, bool active)
     {
-        o.SetParent(parent, keepWorld: false);
-        o.LocalPosition = Vector2.Zero;
-        o.SetActive(active);
+        character.SetParent(parent, keepWorld: false);
+        character.LocalPosition = Vector2.Zero;
+        character.SetActive(active);
     }
 }

@@ -71,7 +71,7 @@ public sealed class Tov_Title_ItemManager : Component
         Tov_Ware ware = box.Get<Tov_Ware>()!;
         (ware.actionItemDrop, ware.actionBreak, ware.health) = (ItemDrop, BoxBreak, BoxHealth);
 
-        // They are the player's to break, not the units'.
+        // Only the player breaks these boxes. Units leave them alone.
         ware.breakable = false;
         old.Destroy();
         return box;

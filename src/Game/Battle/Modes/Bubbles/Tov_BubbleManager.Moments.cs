@@ -37,7 +37,7 @@ public sealed partial class Tov_BubbleManager
         if (Units.GetBossUnit() != null)
         {
             bossbubble = true;
-            bossBubleTime = Chance.Between(3, 15);
+            bossBubleTime = SomePause();
         }
     }
 

@@ -44,7 +44,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public float moveBubbleTime;
 
-    /// <summary>The boss has something to say now and then.</summary>
+    /// <summary>The boss speaks now and then.</summary>
     [State]
     public bool bossbubble;
 
@@ -92,7 +92,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         }
 
         Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.inGame);
-        bubleTime = Chance.Between(3, 15);
+        bubleTime = SomePause();
     }
 
     private void BossRandomBubble()
@@ -104,9 +104,12 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         else if (Units.GetBossUnit() is { } boss)
         {
             Show(boss, State.bossMsg, enemy: true);
-            bossBubleTime = Chance.Between(3, 15);
+            bossBubleTime = SomePause();
         }
     }
+
+    /// <summary>Game seconds until somebody speaks again.</summary>
+    private static float SomePause() => Chance.Between(3, 15);
 
     private void MoveBubble()
     {

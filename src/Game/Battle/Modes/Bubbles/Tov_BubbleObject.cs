@@ -49,7 +49,7 @@ public sealed class Tov_BubbleObject : Component
         }
     }
 
-    /// <summary>Both sides speak alike.</summary>
+    /// <summary>Has no effect: the enemy's bubbles look like the player's.</summary>
     public void SetEnemyBubble()
     {
     }

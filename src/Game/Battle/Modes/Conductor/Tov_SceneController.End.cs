@@ -103,8 +103,8 @@ public partial class Tov_SceneController
         }
 
         // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
-        SoundId? jingle = sceneGameType == Tov_SceneGameType.Raid ? null : clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
-        Tov_SoundManager.Instance.EndBattle((int?)jingle, battleClip, battleDrums);
+        SoundId jingle = clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
+        Tov_SoundManager.Instance.EndBattle(sceneGameType == Tov_SceneGameType.Raid ? null : (int)jingle, battleClip, battleDrums);
         if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])
         {
             Tov_SoundManager.Instance.Cheer(hero.anim.Node.Name);
@@ -177,10 +177,11 @@ public partial class Tov_SceneController
         yield return Wait.Seconds(EndDelay);
         if (boss != null)
         {
+            const float ArmyStays = 1.7f, ArmyFlees = 1.5f;
             Tov_Soldier[] army = Units.GetUnits(Tov_SideLayer.Enemy);
-            yield return Wait.Seconds(1.7f);
+            yield return Wait.Seconds(ArmyStays);
             Retreat(army, boss);
-            yield return Wait.Seconds(1.5f);
+            yield return Wait.Seconds(ArmyFlees);
             for (float passed = 0; passed < bossFade; passed += Stage.Clock.Delta)
             {
                 boss.GetBelow<Tov_SpriteColor>()?.SetSpriteColor(Colour.White.WithAlpha(1 - (passed / bossFade)));

@@ -123,8 +123,12 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     }
 
     /// <summary>Stops the game's clock, and with it everything that happens in a battle.</summary>
-    public virtual void Pause(bool bPause) =>
-        Stage.Clock.Scale = bPause ? 0 : sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid && bAutoSpeed ? Tov_GameScene.FastSpeed : 1;
+    public virtual void Pause(bool bPause)
+    {
+        bool isFast = sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid && bAutoSpeed;
+        float pace = isFast ? Tov_GameScene.FastSpeed : 1;
+        Stage.Clock.Scale = bPause ? 0 : pace;
+    }
 
     // What units tell.
 

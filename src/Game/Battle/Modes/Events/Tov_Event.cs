@@ -37,7 +37,7 @@ public class Tov_Event : Component
     {
     }
 
-    /// <summary>Two copies of the effect with which units land.</summary>
+    /// <summary>Makes a pool with two copies of the effect with which units land.</summary>
     protected static void MakeLandingPool(string effectName)
     {
         if (Tov_AssetLoader.Instance.GetObjectFromFile("effect", effectName) is { } effect)

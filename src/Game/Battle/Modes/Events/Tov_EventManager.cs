@@ -8,7 +8,7 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
     [State]
     public Dictionary<string, Tov_Event> eventList = [];
 
-    /// <summary>Gathers the events and makes them ready.</summary>
+    /// <summary>Collects the events of the stage and sets them up.</summary>
     public void Init()
     {
         eventList = [];

@@ -15,7 +15,7 @@ public sealed class Tov_HeraldEvent : Tov_Event
     {
         isEnable = false;
         Tov_Soldier_Hero? captain = (Units.GetUnits(group.Name) ?? [])
-            .Where(static o => o.Exists()).Select(static o => o.Get<Tov_Soldier_Hero>())
+            .Where(static node => node.Exists()).Select(static node => node.Get<Tov_Soldier_Hero>())
             .FirstOrDefault(static hero => hero != null);
         if (captain != null)
         {

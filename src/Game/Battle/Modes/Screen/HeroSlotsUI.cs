@@ -33,7 +33,7 @@ public abstract partial class HeroSlotsUI : PausableUI
         }
     }
 
-    /// <summary>A skill waits or plays: nobody else casts meanwhile.</summary>
+    /// <summary>Closes the other heroes' slots while a skill waits or plays.</summary>
     public override void SkillReady(Tov_Soldier_Hero hero)
     {
         foreach (Tov_InGameUI_HeroSlot slot in heroSlots)

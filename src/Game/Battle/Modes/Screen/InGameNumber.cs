@@ -6,10 +6,12 @@ namespace Hollin.TovRPG;
 /// <summary>The damage that a unit takes, over it. Blows that fall close together are one number.</summary>
 public sealed class InGameNumber : Component
 {
+    /// <summary>The highest number that is written.</summary>
     private const int Most = 999999;
+
     private const float Life = 1;
 
-    /// <summary>Game seconds for which further blows are added.</summary>
+    /// <summary>Game seconds from the first blow in which further ones are added to it.</summary>
     private const float AddsFor = 0.4f;
 
     /// <summary>What the player's own units lose.</summary>
@@ -39,7 +41,7 @@ public sealed class InGameNumber : Component
         StartRoutine(Follow());
     }
 
-    /// <summary>Takes another blow in. False when it falls on somebody else, or too late.</summary>
+    /// <summary>Adds another blow to the number. False when the blow hits another unit or comes too late, so that it needs a number of its own.</summary>
     public bool Adds(Node other, int num)
     {
         if (target != other || Stage.Clock.Time - began > AddsFor)
@@ -51,7 +53,7 @@ public sealed class InGameNumber : Component
         return true;
     }
 
-    /// <summary>Makes room for a larger one.</summary>
+    /// <summary>Goes at once, at the end of its life or to make room for a larger number.</summary>
     public void Leave() => Tov_Utility.Destroy(Node, poolName);
 
     protected override void OnDisabled()

@@ -15,8 +15,7 @@ public static class LostCompany
         HeroPortrait.Stand([.. heroes.Where(static hero => hero > 0).OrderByDescending(hero => hero == last)], places, "idle");
         foreach (SpriteView view in places.Skip(1).SelectMany(static place => place.GetAllBelow<SpriteView>(inactiveToo: true)))
         {
-            Colour own = view.Colour;
-            view.Colour = new Colour(own.R * Shade.R, own.G * Shade.G, own.B * Shade.B, own.A);
+            view.Colour = view.Colour.InLight(Shade);
         }
     }
 }

@@ -14,6 +14,7 @@ public abstract class PausableUI : Tov_GameUI
     [State]
     public bool bPaused;
 
+    /// <summary>The question that a player reads who closes the window during a battle.</summary>
     private Tov_Popup? closing;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
@@ -75,9 +76,22 @@ public abstract class PausableUI : Tov_GameUI
     /// <summary>What the back key does. A window over the pause panel goes first, and a dark screen lights up before it pauses.</summary>
     protected void TogglePause()
     {
-        if (!Tov_MessageManager.Instance.BackKey())
+        if (Tov_MessageManager.Instance.BackKey())
         {
-            (bPaused ? ResumeGame : saver is { Dark: true } ? saver.BlackScreenOff : (Action)PauseGame)();
+            return;
+        }
+
+        if (bPaused)
+        {
+            ResumeGame();
+        }
+        else if (saver is { Dark: true })
+        {
+            saver.BlackScreenOff();
+        }
+        else
+        {
+            PauseGame();
         }
     }
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A gauge that taps fill through three levels, and that runs out by itself.</summary>
 public sealed class Tov_InGame_RushButton : Component
 {
-    /// <summary>From here on the level counts with its bonus.</summary>
+    /// <summary>The part of the gauge from which on the level counts with its bonus.</summary>
     private const float BonusFrom = 0.5f;
 
     private const int TopLevel = 2;
@@ -28,7 +28,7 @@ public sealed class Tov_InGame_RushButton : Component
     /// <summary>At rest and pressed on the first level, then the same on the others.</summary>
     public Sprite[] gaugeSprite = [];
 
-    /// <summary>Size of a press.</summary>
+    /// <summary>How large the button grows when it is pressed.</summary>
     public float scale = 1.1f;
 
     [State]
@@ -107,7 +107,7 @@ public sealed class Tov_InGame_RushButton : Component
         }
     }
 
-    /// <summary>To the full gauge of the level below; the lowest stays empty.</summary>
+    /// <summary>Goes back to the full gauge of the level below. On the lowest level the gauge stays empty.</summary>
     private void FallBack()
     {
         gaugeRate = 0;

@@ -82,7 +82,7 @@ public class Tov_ActiveSkill : Tov_Skill
     }
 
     /// <summary>A visual object of the skill has played to its end. The next cast brings new ones.</summary>
-    public virtual void SkillAnimEnd(Node o) => o.Destroy();
+    public virtual void SkillAnimEnd(Node effect) => effect.Destroy();
 
     /// <summary>The hero is done; others may cast.</summary>
     public virtual void SkillEnd()
@@ -104,13 +104,13 @@ public class Tov_ActiveSkill : Tov_Skill
     }
 
     /// <summary>The skill on show in a menu to which a shot or a summon belongs; none in a battle.</summary>
-    internal static Tov_ActiveSkill? PreviewOf(Node o) => o.GetAbove<Tov_ActiveSkill>() is { IsPreview: true } skill ? skill : null;
+    internal static Tov_ActiveSkill? PreviewOf(Node part) => part.GetAbove<Tov_ActiveSkill>() is { IsPreview: true } skill ? skill : null;
 
     /// <summary>Puts something of a skill on show among the widgets of a menu.</summary>
-    internal void ShowInMenu(Node o)
+    internal void ShowInMenu(Node shown)
     {
-        o.SetParent(Node, keepWorld: true);
-        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        shown.SetParent(Node, keepWorld: true);
+        foreach (SpriteView sprite in shown.GetAllBelow<SpriteView>(inactiveToo: true))
         {
             sprite.Layer = SortingLayer.UI;
         }

@@ -33,14 +33,14 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
     }
 
     /// <summary>A shot has struck somebody. It does nothing when its hero has gone meanwhile.</summary>
-    public void ShotStrke(Node? o)
+    public void ShotStrke(Node? struck)
     {
         if (!Node.IsActive)
         {
             return;
         }
 
-        if (!o.Exists() || o.Get<Tov_Soldier>() is not { } target)
+        if (!struck.Exists() || struck.Get<Tov_Soldier>() is not { } target)
         {
             Log.Error("target null");
             return;

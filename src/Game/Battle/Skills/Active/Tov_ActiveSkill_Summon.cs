@@ -74,7 +74,8 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
             skillBouns = Conductor.GetGroundBouns();
         }
 
-        yield return Wait.For(StartRoutine(summonCount == 0 ? Anywhere() : summonPoint ? OnPoints() : FromEdge()));
+        IEnumerator<Wait> summons = summonPoint ? OnPoints() : FromEdge();
+        yield return Wait.For(StartRoutine(summonCount == 0 ? Anywhere() : summons));
     }
 
     private IEnumerator<Wait> Anywhere()
@@ -126,26 +127,26 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
 
     private Tov_Summon? Place(Vector2 at, Tov_SideLayer? side = null)
     {
-        Node o = Stage.Copy(summonObject, before: copy => copy.LocalPosition = at);
+        Node unit = Stage.Copy(summonObject, before: copy => copy.LocalPosition = at);
         if (side != null)
         {
-            o.Layer = (int)side;
+            unit.Layer = (int)side;
         }
 
         if (IsPreview)
         {
-            ShowInMenu(o);
+            ShowInMenu(unit);
         }
         else if (side == Tov_SideLayer.Enemy)
         {
             // What an enemy calls in goes with it.
-            o.Parent = Node;
+            unit.Parent = Node;
         }
 
-        if (o.Get<Tov_Summon>() is not { } summon)
+        if (unit.Get<Tov_Summon>() is not { } summon)
         {
-            Log.Error($"Skill {id} summons {o.Name}, which is no summon");
-            o.Destroy();
+            Log.Error($"Skill {id} summons {unit.Name}, which is no summon");
+            unit.Destroy();
             return null;
         }
 

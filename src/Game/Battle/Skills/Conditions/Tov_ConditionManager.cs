@@ -199,8 +199,12 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Words are for heroes; of soldiers the sign on the gauge tells enough.</summary>
-    private Tov_SkillCondition? Label() => uiManager == null || soldier.unit.unitType != Tov_UnitType.HERO || Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is not { } place
-        ? null
-        : Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", "FxTextBuff", place)?.Get<Tov_SkillCondition>();
+    /// <summary>Makes the words that rise over a hero, such as the name of a condition. Soldiers have none, since the sign on the gauge tells enough.</summary>
+    private Tov_SkillCondition? Label()
+    {
+        bool hasWords = uiManager != null && soldier.unit.unitType == Tov_UnitType.HERO;
+        return hasWords && Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is { } place
+            ? Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", "FxTextBuff", place)?.Get<Tov_SkillCondition>()
+            : null;
+    }
 }

@@ -7,6 +7,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_SkillCondition : Component
 {
     private const float Life = 1;
+
+    // The numbers of the words' pictures, by what they say.
     private const int EvadeText = 10;
 
     private static readonly Dictionary<Tov_Condition, int> ConditionTexts = new()
@@ -106,7 +108,7 @@ public sealed class Tov_SkillCondition : Component
         this.target = target;
         foreach (Tov_SkillCondition other in Node.Parent?.GetAllBelow<Tov_SkillCondition>() ?? [])
         {
-            // Said again, a word takes the place of the old one: a swarm of hits would pile them up.
+            // A word that already floats over the unit makes way for the new one. Otherwise a swarm of hits would pile up the same word.
             if (other != this && other.target == target && other.word?.Value == name)
             {
                 other.Node.Destroy();

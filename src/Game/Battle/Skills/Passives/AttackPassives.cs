@@ -31,7 +31,7 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
     }
 }
 
-/// <summary>By chance. There is no rage that nobody sees.</summary>
+/// <summary>By chance the hero rages, but only if the template has an effect that shows it.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
 {
     public override bool CheckCondition() => !active && HasLuck();
@@ -48,7 +48,7 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
     }
 }
 
-/// <summary>Only looks like more: an effect for two attacks.</summary>
+/// <summary>Shows an effect for two attacks, and changes nothing else.</summary>
 public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubblehit_unit")
 {
     [State]
@@ -112,7 +112,7 @@ public sealed class Tov_Skill_2019() : HardStrike(Attack)
     }
 }
 
-/// <summary>After a kill, for the value in seconds.</summary>
+/// <summary>After a kill the hero rages for as many seconds as the value says.</summary>
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
     public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;

@@ -66,7 +66,7 @@ public sealed class Tov_Skill_2020() : TriggeredPassive(BeAttacked)
     }
 }
 
-/// <summary>By chance.</summary>
+/// <summary>By chance, a hero who is attacked rages.</summary>
 public sealed class Tov_Skill_2023() : Rage(BeAttacked)
 {
     public override bool CheckCondition() => !active && HasLuck();

@@ -22,7 +22,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
 
     protected void SetHitEffect()
     {
-        // An attack that was broken off has left it as it is.
+        // After an attack that was broken off the hero still has this effect, which isn't its usual one.
         if (soldier.hitEffect != effectObject)
         {
             hitEffect = soldier.hitEffect;

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>What the passive skills share. The value is a chance, a part or seconds, as each one says.</summary>
 public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effect = "", string package = "ingameui") : Tov_PassiveSkill
 {
-    /// <summary>Asks, or ends of attacks, since it acted last.</summary>
+    /// <summary>How often the skill was asked, or how many attacks have ended, since it acted last.</summary>
     [State]
     public int attackCount;
 
@@ -35,7 +35,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
 
     protected bool HasLuck() => Chance.Value < Value;
 
-    /// <summary>Says yes once in so many asks.</summary>
+    /// <summary>Whether it is the skill's turn, which comes once in so many calls.</summary>
     protected bool IsTurn(int every)
     {
         attackCount = (attackCount + 1) % every;

@@ -116,7 +116,7 @@ public sealed class Tov_SkillCastManager
         {
             CastParked();
         }
-        else if (skillQueueList.Count > 0 && LetReachingFirst())
+        else if (skillQueueList.Count > 0 && BringReadyToFront())
         {
             CastFirst(skillQueueList[0]);
         }
@@ -263,10 +263,10 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Whoever reaches nobody at present lets the first one go who does. False when there is none.</summary>
-    private bool LetReachingFirst()
+    /// <summary>Puts the first entry at the front of the queue that needn't wait. False when all have to.</summary>
+    private bool BringReadyToFront()
     {
-        int place = skillQueueList.FindIndex(static entry => !entry.isStiff && (entry.hero is not { isDead: false } hero || !hero.Exists() || hero.SkillFindsTarget));
+        int place = skillQueueList.FindIndex(static entry => !MustWait(entry));
         if (place > 0)
         {
             CastSkill entry = skillQueueList[place];
@@ -277,6 +277,10 @@ public sealed class Tov_SkillCastManager
 
         return place >= 0;
     }
+
+    /// <summary>A stiff hero can't cast, and one whose skill would reach nobody shouldn't yet. The dead don't wait, so that they leave the queue.</summary>
+    private static bool MustWait(CastSkill entry) =>
+        entry.isStiff || (entry.hero is { isDead: false } hero && hero.Exists() && !hero.SkillFindsTarget);
 
     private void CastFirst(CastSkill entry)
     {

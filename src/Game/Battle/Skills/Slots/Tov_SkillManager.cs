@@ -122,7 +122,7 @@ public sealed class Tov_SkillManager : Component
 
     public Node? GetSkillObject(int slot) => skills[slot]?.skillObject;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds that the active skill takes to charge.</summary>
     public float ActiveCoolTime() => ActiveSkill() is { } skill ? Tov_Skill.AtLevel(skill.coolTime, skill.skillLevel) : 0;
 
     public float ActiveSkillValue()

@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 // Who lets something drop, and what it becomes.
 public sealed partial class Tov_ItemManager
 {
-    private const float CoinsFromBox = 0.6f;
+    /// <summary>The chance that a box holds something that helps the player's units. Otherwise it holds a coin.</summary>
+    private const float HelpFromBox = 0.6f;
 
     /// <summary>A slain soldier's coin.</summary>
     /// <param name="pos">Where it comes from.</param>
@@ -45,40 +46,40 @@ public sealed partial class Tov_ItemManager
     public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
     /// <summary>Lets a kind drop that somebody drew.</summary>
-    public void SetBoxItem(Tov_ItemType type, Node o)
+    public void SetBoxItem(Tov_ItemType type, Node box)
     {
         switch (type)
         {
             case Tov_ItemType.Soldier:
                 break;
             case Tov_ItemType.GoldCoin:
-                SoldierKillItem(o, 0);
+                SoldierKillItem(box, 0);
                 break;
             case >= Tov_ItemType.GradeUp_Fire:
-                GradeUpItem(o, type);
+                GradeUpItem(box, type);
                 break;
             case >= Tov_ItemType.ExpStone_D:
-                ExpStoneItem(o, type);
+                ExpStoneItem(box, type);
                 break;
             case >= Tov_ItemType.Treasure_D:
-                TreasureItem(o, type);
+                TreasureItem(box, type);
                 break;
             default:
-                HpItem(o, type);
+                HpItem(box, type);
                 break;
         }
     }
 
-    /// <summary>Anything may come out.</summary>
-    public void RandomBoxItem(Node o)
+    /// <summary>Lets a coin or something that helps the player's units drop, by chance.</summary>
+    public void RandomBoxItem(Node box)
     {
-        if (Chance.Value > CoinsFromBox)
+        if (Chance.Value > HelpFromBox)
         {
-            SoldierKillItem(o, 0);
+            SoldierKillItem(box, 0);
         }
         else
         {
-            HpItem(o, (Tov_ItemType)Chance.Whole(1, (int)Tov_ItemType.TypeNum));
+            HpItem(box, (Tov_ItemType)Chance.Whole(1, (int)Tov_ItemType.TypeNum));
         }
     }
 

@@ -96,7 +96,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
-    public void RemoveItem(Node o) => itemList.Remove(o);
+    public void RemoveItem(Node item) => itemList.Remove(item);
 
     /// <summary>For another go of the same battle.</summary>
     public void ClearAll()

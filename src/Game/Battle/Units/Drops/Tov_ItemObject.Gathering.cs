@@ -151,9 +151,9 @@ public sealed partial class Tov_ItemObject
     {
         int key = (int)info.value + info.type switch
         {
-            >= Tov_ItemType.GradeUp_Fire => 106,
-            >= Tov_ItemType.ExpStone_D => 101,
-            _ => 118,
+            >= Tov_ItemType.GradeUp_Fire => (int)Tov_Property.Promotion_1,
+            >= Tov_ItemType.ExpStone_D => (int)Tov_Property.Upgrade_1,
+            _ => (int)Tov_Property.Equip_Material_0,
         };
         Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
         string name = ItemIcon.Name(key);

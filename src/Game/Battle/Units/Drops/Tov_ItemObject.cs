@@ -145,6 +145,7 @@ public sealed partial class Tov_ItemObject : Component
         }
     }
 
+    /// <summary>The speed with which the drop is thrown up and to one side. A battle's coins go left and right in turn.</summary>
     private Vector2 FirstPush()
     {
         bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;

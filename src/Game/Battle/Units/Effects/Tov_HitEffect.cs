@@ -7,10 +7,10 @@ public sealed class Tov_HitEffect : Component
 {
     private const float Life = 0.5f;
 
-    /// <summary>Its number "hitType" chooses one of the looks.</summary>
+    /// <summary>Plays one of several looks, which its number "hitType" chooses.</summary>
     public Animator? anim;
 
-    /// <summary>Where it goes back to; empty when it is destroyed.</summary>
+    /// <summary>The pool to which it goes back; empty when it is destroyed instead.</summary>
     [State]
     public string poolName = "";
 

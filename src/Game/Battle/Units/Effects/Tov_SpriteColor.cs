@@ -22,7 +22,7 @@ public sealed class Tov_SpriteColor : Component
     public void SetSpriteColor(Colour colour)
     {
         tint = colour;
-        var seen = new Colour(colour.R * tone.R, colour.G * tone.G, colour.B * tone.B, colour.A);
+        Colour seen = colour.InLight(tone);
         foreach (SpriteView sprite in spriteMesh)
         {
             sprite.Colour = seen;

@@ -98,7 +98,11 @@ public sealed class CrowdSpacing : Component
                     continue;
                 }
 
-                float depthWay = apart.Y != 0 ? Math.Sign(apart.Y) : a.Number < b.Number ? 1 : -1;
+                int depthWay = Math.Sign(apart.Y);
+                if (depthWay == 0)
+                {
+                    depthWay = a.Number < b.Number ? 1 : -1;
+                }
                 Vector2 push = Vector2.Normalize(apart + (new Vector2(1, depthWay) * Slant)) * (1 - apart.Length()) * stiffness;
 
                 // The smaller one gives way more, so soldiers make room for heroes.

@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>Carries the battle's camera: keeps it on the front of the army and within the map.</summary>
 public sealed partial class Tov_CameraControl : Component
 {
-    private const float UsualSize = 5.7f;
+    /// <summary>Half the height that the camera sees, and the same on a wide screen.</summary>
+    private const float UsualSize = 5.7f, WideSize = 5.4f;
 
     /// <summary>Way across the field that the aim must be ahead before the camera follows.</summary>
     private const float Slack = 1;
@@ -17,11 +18,14 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>Distance from the view's left edge at which the last hero is kept.</summary>
     private const float BehindLast = 2;
 
-    /// <summary>How far the camera goes back for somebody who was thrown behind. The front still sees whom it fights.</summary>
+    /// <summary>How far at most the camera goes back for a hero who was thrown behind. So the enemies at the front stay in view.</summary>
     private const float MostBack = 6.5f;
 
-    /// <summary>Part of its way that the camera goes in a second at most, and when it goes back for somebody.</summary>
+    /// <summary>Part of the way to its goal that the camera goes in a second: usually at most, and when it goes back for a hero.</summary>
     private const float Pace = 0.85f, PaceBack = 3;
+
+    /// <summary>For each unit of distance the camera is this much quicker, up to its usual pace.</summary>
+    private const float PacePerUnit = 0.65f;
 
     /// <summary>What the camera follows in normal play.</summary>
     public Node? focus;
@@ -88,7 +92,7 @@ public sealed partial class Tov_CameraControl : Component
     protected override void OnStarted()
     {
         mainCam = Stage.Screen.MainCamera;
-        orthoSize = Tov_UnitManager.Instance.View.IsWide ? 5.4f : UsualSize;
+        orthoSize = Tov_UnitManager.Instance.View.IsWide ? WideSize : UsualSize;
         SetCameraSize(orthoSize);
         if (mainCam.Exists() && mainCam.Node.Parent == Node)
         {
@@ -117,15 +121,15 @@ public sealed partial class Tov_CameraControl : Component
         Vector2 goal = CheckBoundPos(aim);
         if (Math.Abs(goal.X - place.X) > Slack)
         {
-            float distance = Vector2.Distance(aim, place);
-            float pace = back > 0 && goal.X < place.X ? PaceBack : Math.Min(distance * (distance > 2 ? 0.85f : 0.65f), Pace);
+            bool goesBack = back > 0 && goal.X < place.X;
+            float pace = goesBack ? PaceBack : Math.Min(Vector2.Distance(aim, place) * PacePerUnit, Pace);
             place = Vector2.Lerp(place, goal, pace * Stage.Clock.Delta);
         }
 
         Node.Position = KeepAcross(place, 0);
     }
 
-    /// <summary>How much further back the camera must look so that no hero leaves the view at its left. In a duel it rests.</summary>
+    /// <summary>How much further back the camera must look so that no hero leaves the view at its left; 0 in a duel, where the camera rests.</summary>
     private float WayBackToLast(float aim)
     {
         if (!Tov_UnitManager.Instance.focus.Exists())

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A bolt that strikes the first of the player's units that it meets.</summary>
 public sealed class Tov_MapLightning : Component
 {
-    /// <summary>Whose name the unit shows.</summary>
+    /// <summary>The passive skill whose name shows over the unit.</summary>
     private const int PassiveName = 2012;
 
     /// <summary>Part of the unit's full health.</summary>

@@ -160,7 +160,7 @@ public sealed class Tov_Map_Background : Component
         firstGound = Next(firstGound, 1);
     }
 
-    /// <summary>Only the ends of the whole ground wait for the army.</summary>
+    /// <summary>Switches on the triggers at the two ends of the whole ground, which tell when the army arrives there.</summary>
     private void OpenEnds()
     {
         First.Left?.Active(true);

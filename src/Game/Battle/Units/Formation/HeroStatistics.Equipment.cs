@@ -15,10 +15,12 @@ public partial class HeroStatistics
                 continue;
             }
 
-            // The two base values count always, the others open with every second level.
+            // The two base values always count. Each second level opens one of the others.
             for (int i = 0; i < Math.Min(piece.option.Length, piece.value.Length) && (i < 2 || piece.level >= (2 * i) - 2); i++)
             {
-                AddOption(piece.option[i], i < 2 && piece.option[i] is 1 or 2 ? BaseValue(piece, i) : piece.value[i]);
+                var option = (EquipOption)piece.option[i];
+                bool growsWithLevel = i < 2 && option is EquipOption.Attack or EquipOption.Health;
+                AddOption(option, growsWithLevel ? BaseValue(piece, i) : piece.value[i]);
             }
         }
     }
@@ -29,60 +31,60 @@ public partial class HeroStatistics
         return piece.element == data.element ? value * (1 + OwnElementBonus) : value;
     }
 
-    protected virtual void AddOption(int code, float value)
+    protected virtual void AddOption(EquipOption option, float value)
     {
-        switch (code)
+        switch (option)
         {
-            case 1:
+            case EquipOption.Attack:
                 Status.attack += value;
                 break;
-            case 2:
+            case EquipOption.Health:
                 Status.health += value;
                 break;
-            case 3:
+            case EquipOption.Agility:
                 Status.agility -= Reference.agility * value;
                 break;
-            case 4:
+            case EquipOption.Defence:
                 Status.defence += Reference.defence * value;
                 break;
-            case 5:
+            case EquipOption.CriticalChance:
                 Status.criticalChance += value;
                 break;
-            case 6:
+            case EquipOption.Evasion:
                 Status.evasion += value;
                 break;
-            case 7:
+            case EquipOption.SkillDamage:
                 Status.addSkillDamage += value;
                 break;
-            case 8:
+            case EquipOption.CriticalDamage:
                 Status.criticalHit += value;
                 break;
-            case 9:
+            case EquipOption.Damage:
                 Status.addDamage += value;
                 break;
-            case 10:
+            case EquipOption.DamageReduction:
                 Status.reduceDamage += value;
                 break;
-            case 11:
+            case EquipOption.ElementDamage:
                 Status.addElementDamage += value;
                 break;
-            case 12:
+            case EquipOption.ElementReduction:
                 Status.reduceElemnetDamage += value;
                 break;
-            case 13:
+            case EquipOption.Lifesteal:
                 hero.skillMan?.SetEquipPassiveSkill(2002, value, Tov_PassiveCheckType.Strike);
                 break;
-            case 14:
+            case EquipOption.Thorns:
                 hero.skillMan?.SetEquipPassiveSkill(2027, value, Tov_PassiveCheckType.BeAttacked);
                 break;
-            case 15:
+            case EquipOption.Cooldown:
                 ShortenCoolTime(value);
                 break;
-            case 16:
+            case EquipOption.KnockbackResistance:
                 Status.regKnockBack += value;
                 break;
-            case >= 17 and <= 24:
-                hero.Resist((Tov_AntiCondition)(1 << (code - 17)), value);
+            case >= EquipOption.FirstResistance and <= EquipOption.LastResistance:
+                hero.Resist((Tov_AntiCondition)(1 << (option - EquipOption.FirstResistance)), value);
                 break;
         }
     }

@@ -37,7 +37,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
     }
 
-    /// <summary>The numbers of a band, and so many levels of it.</summary>
+    /// <summary>Sets the numbers that a level band begins with, and adds those of so many levels within it.</summary>
     public static void SetBand(Tov_UnitStatus status, CharacterData.Param row, int band, int levels)
     {
         band = Math.Clamp(band, 0, row.attack.Length - 1);
@@ -106,7 +106,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         Status.health *= row.health;
     }
 
-    /// <summary>All bonuses count from the numbers of this moment.</summary>
+    /// <summary>Remembers the numbers of this moment, since all bonuses are measured by them.</summary>
     protected virtual void Measure() => CopyToReference();
 
     private void CopyToReference()
@@ -129,7 +129,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
 
         float before = Tov_Data.Instance.GetFlyShipSkillData(data.element, level - 1)?.totalValue ?? 0;
-        bool isAttack = now.option == 1;
+        bool isAttack = now.option == AirshipRules.AttackOption;
         AddAttack(isAttack ? now.totalValue : before);
         AddHealth(isAttack ? before : now.totalValue);
     }
@@ -153,6 +153,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
+    /// <summary>Adds what an old friend gives, which follows from the friend's place in the table.</summary>
     protected virtual void AddFriend(int place, float value)
     {
         switch (place)

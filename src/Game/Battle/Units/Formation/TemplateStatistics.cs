@@ -16,21 +16,21 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
     {
     }
 
-    protected override void AddOption(int code, float value)
+    protected override void AddOption(EquipOption option, float value)
     {
-        switch (code)
+        switch (option)
         {
-            case 5:
+            case EquipOption.CriticalChance:
                 Status.criticalChance += Reference.criticalChance * value;
                 break;
-            case 6:
+            case EquipOption.Evasion:
                 Status.evasion += Reference.evasion * value;
                 break;
-            case 12:
+            case EquipOption.ElementReduction:
                 Status.addElementDamage -= value;
                 break;
             default:
-                base.AddOption(code, value);
+                base.AddOption(option, value);
                 break;
         }
     }

@@ -6,21 +6,26 @@ namespace Hollin.TovRPG;
 /// <summary>Keeps the gauges of heroes who stand close together from lying on each other: the upper one steps aside a little, or rises.</summary>
 internal sealed class GaugeSpacing
 {
-    /// <summary>In world units. Whoever would have to rise further stays where it is.</summary>
+    /// <summary>How far gauges may rise, in world units. Those that would have to rise further stay where they are.</summary>
     private const float MostLift = 0.8f;
 
+    /// <summary>How far they may step aside. Those that would have to go further rise instead.</summary>
     private const float MostAside = 0.35f;
 
-    /// <summary>Others that a gauge makes way for.</summary>
+    /// <summary>Room between gauges that lie above each other.</summary>
+    private const float Gap = 0.01f;
+
+    /// <summary>How often gauges that still meet others on their new place try another one.</summary>
     private const int MostSteps = 6;
 
-    /// <summary>Part of its way that a gauge goes in a second.</summary>
+    /// <summary>Part of the way to their place that gauges go in a second.</summary>
     private const float Glide = 9;
 
     private readonly List<(Tov_Soldier Hero, Box Home)> heroes = [];
     private readonly List<Box> placed = [];
 
-    /// <param name="gauges">What they take, seen from the point above the head.</param>
+    /// <summary>Moves the gauges of all heroes a little nearer to their places. Called in every frame.</summary>
+    /// <param name="gauges">What a hero's gauges take, seen from the point above its head.</param>
     public void Arrange(Box gauges)
     {
         heroes.Clear();
@@ -40,14 +45,15 @@ internal sealed class GaugeSpacing
         heroes.Sort(static (a, b) => a.Home.Min.Y.CompareTo(b.Home.Min.Y));
         foreach ((Tov_Soldier hero, Box home) in heroes)
         {
-            Vector2 way = WayFrom(home);
+            Vector2 way = FindWay(home);
             placed.Add(home with { Min = home.Min + way });
             Tov_UnitUIManager overhead = hero.UnitUIManager!;
             overhead.ShiftGauges(Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta)));
         }
     }
 
-    private Vector2 WayFrom(Box home)
+    /// <summary>How far gauges must move from their usual place so that they meet none of those that are placed already; zero when nothing helps.</summary>
+    private Vector2 FindWay(Box home)
     {
         Vector2 way = Vector2.Zero;
         for (int step = 0; step < MostSteps; step++)
@@ -61,7 +67,7 @@ internal sealed class GaugeSpacing
 
             Box other = placed[met];
             float aside = here.Centre.X < other.Centre.X ? other.Min.X - home.Max.X : other.Max.X - home.Min.X;
-            way = way == Vector2.Zero && Math.Abs(aside) < MostAside ? new Vector2(aside, 0) : new Vector2(0, other.Max.Y - home.Min.Y + 0.01f);
+            way = way == Vector2.Zero && Math.Abs(aside) < MostAside ? new Vector2(aside, 0) : new Vector2(0, other.Max.Y - home.Min.Y + Gap);
             if (way.Y > MostLift)
             {
                 break;

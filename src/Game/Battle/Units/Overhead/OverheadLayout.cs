@@ -19,6 +19,9 @@ public sealed class OverheadLayout : Component
     /// <summary>Units between two heights that are tried.</summary>
     private const int Step = 9;
 
+    /// <summary>The last of the distances to either side that are tried.</summary>
+    private const int MostAside = 130;
+
     /// <summary>A step aside counts as this much of a step up.</summary>
     private const float SideCost = 1.1f;
 
@@ -28,7 +31,7 @@ public sealed class OverheadLayout : Component
     /// <summary>Part of the way to its place that a label would go in a second.</summary>
     private const float Glide = 30;
 
-    /// <summary>Whoever covers as much doesn't wait for that.</summary>
+    /// <summary>A label that covers things at this cost moves at once, without waiting for the time above.</summary>
     private const float Urgent = 60;
 
     /// <summary>A label that covers something moves only for a place that is better by as many units of way.</summary>
@@ -37,7 +40,7 @@ public sealed class OverheadLayout : Component
     // What it costs to cover a square unit of something, in units of way.
     private const float FaceCost = 0.1f, BodyCost = 0.04f, GaugeCost = 0.15f, LabelCost = 0.6f;
 
-    /// <summary>Ways from the place that a label likes best, the cheapest first.</summary>
+    /// <summary>The ways to try from the place where a label would like to stand, the cheapest first.</summary>
     private static readonly (Vector2 Way, float Cost)[] Ways = [.. FindWays().OrderBy(static way => way.Cost)];
 
     // Seen from the point above a unit's head, in world units.
@@ -48,8 +51,13 @@ public sealed class OverheadLayout : Component
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
     private readonly GaugeSpacing spacing = new();
+
+    /// <summary>All that a label shouldn't cover: units, banners, and then the labels themselves in the order of <see cref="labels"/>.</summary>
     private readonly List<Obstacle> taken = [];
+
+    /// <summary>What lies within reach of the label that is being placed.</summary>
     private readonly List<Obstacle> near = [];
+
     private readonly List<OverheadLabel> labels = [];
 
     protected override void OnLateUpdate()
@@ -69,7 +77,7 @@ public sealed class OverheadLayout : Component
         FindLabels();
         foreach (OverheadLabel label in labels)
         {
-            // Newcomers keep clear of everybody, whose places stand here already.
+            // All places are entered before the first label moves, so that a new label keeps clear of every other one.
             taken.Add(new Obstacle(label.Offset is { } offset ? Moved(AtAnchor(label, size), offset) : default, LabelCost));
         }
 
@@ -81,7 +89,7 @@ public sealed class OverheadLayout : Component
 
     private static IEnumerable<(Vector2 Way, float Cost)> FindWays()
     {
-        foreach (int side in (int[])[0, 30, -30, 62, -62, 96, -96, 130, -130])
+        foreach (int side in (int[])[0, 30, -30, 62, -62, 96, -96, MostAside, -MostAside])
         {
             for (int up = 0; up <= MostLift; up += Step)
             {
@@ -94,7 +102,7 @@ public sealed class OverheadLayout : Component
 
     private static Box AtAnchor(OverheadLabel label, Vector2 size) => Moved(label.Area, label.Node.UsePlace().AnchorMin * size);
 
-    /// <summary>Those who have a place come first.</summary>
+    /// <summary>Lists the labels that show. Those that have a place already come first.</summary>
     private void FindLabels()
     {
         labels.Clear();
@@ -108,7 +116,7 @@ public sealed class OverheadLayout : Component
         }
     }
 
-    /// <summary>Skills are told on banners of this layer.</summary>
+    /// <summary>The banners that announce skills lie on this layer too, and no label may cover them.</summary>
     private void KeepBannersClear(Vector2 size)
     {
         for (int i = 0; i < Node.Children.Count; i++)
@@ -162,7 +170,7 @@ public sealed class OverheadLayout : Component
         Place place = label.Node.UsePlace();
         Box atAnchor = AtAnchor(label, size);
 
-        // With somebody who was thrown up, a label stays below the panels.
+        // The label of a unit that was thrown high up stays below the screen's upper panels.
         bool isBossAnnounced = Tov_SceneController.InstanceOrNone?.gameUI?.IsBossAlarmOn == true;
         float highest = size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
         bool isNew = label.Offset == null;
@@ -181,12 +189,20 @@ public sealed class OverheadLayout : Component
 
     private static Vector2 Below(float highest, Vector2 offset) => offset with { Y = Math.Min(offset.Y, highest) };
 
+    /// <summary>Looks for the offset at which the way from the label's favourite place and what it would cover cost the least together.</summary>
+    /// <param name="atAnchor">What the label takes at its anchor.</param>
+    /// <param name="home">The offset that the label likes best.</param>
+    /// <param name="present">Its offset now, which it only leaves for a much better one; null for a new label.</param>
+    /// <param name="highest">The highest offset that is allowed.</param>
+    /// <param name="own">Its entry among what is taken.</param>
     private Vector2 FindPlace(Box atAnchor, Vector2 home, Vector2? present, float highest, int own)
     {
         Box wanted = Moved(atAnchor, home);
         Gather(wanted, own);
         Vector2 best = present ?? home;
-        float least = present is { } now ? Covered(Moved(atAnchor, now), near, near.Count) - WorthMoving + Vector2.Distance(now, home) : float.PositiveInfinity;
+        float least = present is { } now
+            ? Vector2.Distance(now, home) + Covered(Moved(atAnchor, now), near, near.Count) - WorthMoving
+            : float.PositiveInfinity;
         foreach ((Vector2 way, float cost) in Ways)
         {
             if (cost >= least)
@@ -194,7 +210,8 @@ public sealed class OverheadLayout : Component
                 break;
             }
 
-            if (home.Y + way.Y <= highest && cost + Covered(Moved(wanted, way), near, near.Count) is var whole && whole < least)
+            float whole = cost + Covered(Moved(wanted, way), near, near.Count);
+            if (whole < least && home.Y + way.Y <= highest)
             {
                 (best, least) = (home + way, whole);
             }
@@ -203,11 +220,11 @@ public sealed class OverheadLayout : Component
         return best;
     }
 
-    /// <summary>What the label could meet on its ways, without itself.</summary>
+    /// <summary>Collects everything that the label could cover at any of the places that are tried.</summary>
     private void Gather(Box wanted, int own)
     {
         near.Clear();
-        Box reach = wanted.Join(Moved(wanted, new Vector2(-130, 0))).Join(Moved(wanted, new Vector2(130, MostLift)));
+        Box reach = wanted.Join(Moved(wanted, new Vector2(-MostAside, 0))).Join(Moved(wanted, new Vector2(MostAside, MostLift)));
         for (int i = 0; i < taken.Count; i++)
         {
             if (i != own && taken[i].Box.Overlaps(reach))
@@ -217,7 +234,10 @@ public sealed class OverheadLayout : Component
         }
     }
 
-    /// <summary>What covering all that lies below a label costs.</summary>
+    /// <summary>What it costs a label to cover all that lies under it.</summary>
+    /// <param name="box">What the label takes.</param>
+    /// <param name="obstacles">What it may cover.</param>
+    /// <param name="count">How many of them count, from the first on.</param>
     private static float Covered(Box box, List<Obstacle> obstacles, int count)
     {
         float cost = 0;

@@ -7,6 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>Announces a skill: the hero's card lands on a strip in the colour of its element. The player's come from the left, enemies from the right.</summary>
 public sealed class SkillBanner : Component
 {
+    /// <summary>Seconds for which it shows.</summary>
     public float life = 1.5f;
 
     public Picture strip;

@@ -59,8 +59,24 @@ public sealed class Tov_InGameUI : Component
 
         // The enemy's units are turned round. Their gauges aren't: all of them fill from the left.
         Node.LocalRotation = new Vector3(0, isEnemy ? 180 : 0, 0);
-        hpGauge = Choose(!isEnemy ? heroHp : !isHero ? soldierHp : boss ? bossHp : enemyHp, soldierHp, heroHp, enemyHp, bossHp);
-        mpGauge = Choose(!isHero ? null : isEnemy && boss ? bossMp : heroMp, heroMp, bossMp);
+        hpGauge = ShowOnly(HealthGauge(), soldierHp, heroHp, enemyHp, bossHp);
+        mpGauge = ShowOnly(ChargeGauge(), heroMp, bossMp);
+
+        // All of the player's units have the heroes' gauge.
+        SpriteView HealthGauge() => (isEnemy, isHero, boss) switch
+        {
+            (false, _, _) => heroHp,
+            (_, false, _) => soldierHp,
+            (_, _, true) => bossHp,
+            _ => enemyHp,
+        };
+
+        SpriteView? ChargeGauge() => (isHero, isEnemy && boss) switch
+        {
+            (false, _) => null,
+            (_, true) => bossMp,
+            _ => heroMp,
+        };
     }
 
     public void ShowElement(Tov_Nation nation) => element?.Sprite = HeroBadges.Element((int)nation - 1);
@@ -94,10 +110,13 @@ public sealed class Tov_InGameUI : Component
 
     protected override void OnCreated() => Sorting = Get<Tov_ObjectSorting>();
 
-    /// <summary>Whoever wanted the gauges shown is gone with the routines.</summary>
+    /// <summary>The routines that would hide the gauges end with this object, so their time no longer counts.</summary>
     protected override void OnDisabled() => showGaugeTime = 0;
 
-    private static SpriteView? Choose(SpriteView? chosen, params ReadOnlySpan<SpriteView> all)
+    /// <summary>Shows one of several gauges with its frame, and hides the others.</summary>
+    /// <param name="chosen">Null hides all.</param>
+    /// <param name="all">All gauges from which one is chosen.</param>
+    private static SpriteView? ShowOnly(SpriteView? chosen, params ReadOnlySpan<SpriteView> all)
     {
         foreach (SpriteView gauge in all)
         {

@@ -15,7 +15,7 @@ public struct Throw(Vector2 velocity, float floor, float rest)
 
     public Vector2 Velocity = velocity;
 
-    /// <summary>What moves by the frame waits for the next one that takes time: a pause stops it.</summary>
+    /// <summary>Waits for the next frame in which game time passes, so that movement stops during a pause.</summary>
     public static Wait NextFrame => Wait.Until(GameRuns);
 
     /// <summary>It fell in the last step.</summary>
@@ -26,7 +26,7 @@ public struct Throw(Vector2 velocity, float floor, float rest)
 
     public bool Rests { get; private set; }
 
-    /// <summary>Gives the next place.</summary>
+    /// <summary>Moves the thrown object on by some seconds and gives its new place.</summary>
     public Vector2 Step(Vector2 place, float time)
     {
         Fell = Velocity.Length() > Still || place.Y > floor;

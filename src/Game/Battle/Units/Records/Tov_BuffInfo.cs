@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_BuffInfo
 {
-    /// <summary>In the store of a side; leader skills use their own id.</summary>
+    /// <summary>The key under which the side's store keeps the buff. Leader skills use their own id.</summary>
     public int buffId;
 
     /// <summary>The number that it changes.</summary>

@@ -30,14 +30,14 @@ public sealed class Tov_UnitStatus
     public float evasion;
     public float reduceCool;
 
-    // Fractions of damage. Sums and products of whole records leave them alone.
+    // Fractions by which damage rises or falls. Adding and multiplying whole records leaves them as they are.
     public float addDamage;
     public float reduceDamage;
     public float addSkillDamage;
     public float addElementDamage;
     public float reduceElemnetDamage;
 
-    /// <summary>The neutral factor for <see cref="AddPerStatus"/>.</summary>
+    /// <summary>A record of ones, which changes nothing when <see cref="AddPerStatus"/> multiplies by it.</summary>
     public static Tov_UnitStatus SetOne() => new()
     {
         attack = 1,

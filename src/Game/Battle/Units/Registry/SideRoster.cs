@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 internal sealed class SideRoster
 {
-    /// <summary>Scores of this and more are out of sight: nobody looks further than about 129 units.</summary>
+    /// <summary>Units with this score or a higher one are too far away to be seen. It is the score of about 129 world units.</summary>
     private const float OutOfSight = 10000;
 
     private readonly List<Tov_Soldier> units = [];

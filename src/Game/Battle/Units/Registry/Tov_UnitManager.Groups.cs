@@ -5,21 +5,21 @@ namespace Hollin.TovRPG;
 // How units come into play, and how they leave.
 public sealed partial class Tov_UnitManager
 {
-    public void AddUnitInGroup(string group, Node o)
+    public void AddUnitInGroup(string group, Node unit)
     {
         if (!unitGroup.TryGetValue(group, out List<Node>? units))
         {
             unitGroup.Add(group, units = []);
         }
 
-        units.Add(o);
+        units.Add(unit);
     }
 
     /// <summary>Puts a unit in play.</summary>
-    public void AddUnit(Node o, bool hero)
+    public void AddUnit(Node unit, bool hero)
     {
-        InPlay((Tov_SideLayer)o.Layer, hero).Add(o);
-        if (o.Get<Tov_Soldier>() is { } soldier)
+        InPlay((Tov_SideLayer)unit.Layer, hero).Add(unit);
+        if (unit.Get<Tov_Soldier>() is { } soldier)
         {
             soldier.isActive = true;
         }
@@ -41,39 +41,39 @@ public sealed partial class Tov_UnitManager
         }
 
         List<Tov_Fsm> machines = MachinesOf(group);
-        foreach (Node o in units)
+        foreach (Node unit in units)
         {
-            if (!o.Exists())
+            if (!unit.Exists())
             {
                 continue;
             }
 
-            AddUnit(o, o.Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO });
-            if (o.Get<Tov_Fsm>() is { } machine)
+            AddUnit(unit, unit.Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO });
+            if (unit.Get<Tov_Fsm>() is { } machine)
             {
                 machines.Add(machine);
             }
 
-            BuffsOf((Tov_SideLayer)o.Layer).CheckBuff(o);
+            BuffsOf((Tov_SideLayer)unit.Layer).CheckBuff(unit);
         }
     }
 
     public void PlayFsm(string group)
     {
-        foreach (Node o in unitGroup.GetValueOrDefault(group) ?? [])
+        foreach (Node unit in unitGroup.GetValueOrDefault(group) ?? [])
         {
-            if (o.Exists())
+            if (unit.Exists())
             {
-                o.Get<Tov_Fsm>()?.SetCurState("Idle");
+                unit.Get<Tov_Fsm>()?.SetCurState("Idle");
             }
         }
     }
 
     public void SetAutoSkill(bool bAuto)
     {
-        foreach (Node o in playerHeros)
+        foreach (Node unit in playerHeros)
         {
-            if (o.Exists() && o.Get<Tov_Soldier_Hero>() is { } hero)
+            if (unit.Exists() && unit.Get<Tov_Soldier_Hero>() is { } hero)
             {
                 hero.autoSkill = bAuto;
                 hero.waitSkill = false;
@@ -94,21 +94,20 @@ public sealed partial class Tov_UnitManager
     // Removal
 
     /// <summary>Takes a unit off the field.</summary>
-    public void KillUnit(Node o, bool hero)
+    public void KillUnit(Node unit, bool hero)
     {
-        Tov_SideLayer side = o.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
-        InPlay(side, hero).Remove(o);
-        if (!o.Exists())
+        Tov_SideLayer side = unit.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
+        InPlay(side, hero).Remove(unit);
+        if (!unit.Exists())
         {
             return;
         }
 
-        int key = !hero ? 0
-            : side == Tov_SideLayer.Player ? o.Get<Tov_Soldier>()?.invenKey ?? 0
-            : o.Get<Tov_Unit>()?.id ?? 0;
-        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, key);
-        o.Get<Tov_Soldier>()?.DestroyNavi();
-        o.Destroy();
+        // The player's heroes are known by their inventory keys, and the enemy's by their ids.
+        int? key = side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey : unit.Get<Tov_Unit>()?.id;
+        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, hero ? key ?? 0 : 0);
+        unit.Get<Tov_Soldier>()?.DestroyNavi();
+        unit.Destroy();
     }
 
     /// <summary>Empties the field for another battle.</summary>
@@ -116,12 +115,12 @@ public sealed partial class Tov_UnitManager
     {
         foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerHeros, playerSoldiers, enemyHeros, enemySoldiers])
         {
-            foreach (Node o in units)
+            foreach (Node unit in units)
             {
-                if (o.Exists())
+                if (unit.Exists())
                 {
-                    o.Get<Tov_Soldier>()?.DestroyNavi();
-                    o.Destroy();
+                    unit.Get<Tov_Soldier>()?.DestroyNavi();
+                    unit.Destroy();
                 }
             }
 
@@ -142,9 +141,9 @@ public sealed partial class Tov_UnitManager
         skillCastManager.SkillClear();
         foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerSoldiers, playerHeros, enemySoldiers, enemyHeros])
         {
-            foreach (Node o in units)
+            foreach (Node unit in units)
             {
-                if (o.Exists() && o.Get<Tov_Soldier>() is { } soldier)
+                if (unit.Exists() && unit.Get<Tov_Soldier>() is { } soldier)
                 {
                     soldier.anim.Get<Tov_SpriteColor>()?.SetSpriteColor(Colour.White);
                 }

@@ -51,17 +51,17 @@ public sealed partial class Tov_UnitManager
     {
         SetActiveUnit("P_Boss");
         float edge = Conductor.GetGroundBouns().Max.X;
-        foreach (Node o in GetUnits("P_Boss") ?? [])
+        foreach (Node unit in GetUnits("P_Boss") ?? [])
         {
-            if (!o.Exists())
+            if (!unit.Exists())
             {
                 continue;
             }
 
-            o.SetActive(true);
-            if (o.Get<Tov_Soldier>() is { isBoss: false } soldier)
+            unit.SetActive(true);
+            if (unit.Get<Tov_Soldier>() is { isBoss: false } soldier)
             {
-                o.Position = o.Position with { X = edge + 1 + Chance.Whole(1, 6) };
+                unit.Position = unit.Position with { X = edge + 1 + Chance.Whole(1, 6) };
                 soldier.SetFsmState("Idle");
             }
         }

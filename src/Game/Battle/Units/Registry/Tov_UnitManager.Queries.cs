@@ -9,6 +9,9 @@ public sealed partial class Tov_UnitManager
     /// <summary>The rearmost unit of the player when there is none in front of the field's edge.</summary>
     private const float NoTail = 99999;
 
+    /// <summary>Two armies whose rearmost units are no further apart than this have met.</summary>
+    private const float Met = 20;
+
     private readonly SideRoster playerRoster = new();
     private readonly SideRoster enemyRoster = new();
     private Tov_Soldier[] knownPlayerHeroes = [];
@@ -28,9 +31,9 @@ public sealed partial class Tov_UnitManager
         int count = 0;
         foreach (List<Node> group in unitGroup.Values)
         {
-            foreach (Node o in group)
+            foreach (Node unit in group)
             {
-                if (OfSide(o, side) is { } soldier && (soldier.isRevive || (!soldier.isDead && soldier.status.health > 0)))
+                if (OfSide(unit, side) is { } soldier && (soldier.isRevive || (!soldier.isDead && soldier.status.health > 0)))
                 {
                     count++;
                 }
@@ -147,7 +150,7 @@ public sealed partial class Tov_UnitManager
     {
         Vector2 player = GetTailUnitPos(Tov_SideLayer.Player);
         Vector2 enemy = GetTailUnitPos(Tov_SideLayer.Enemy);
-        agoUnitCenterPos = enemy.X != 0 && player.X != NoTail && Math.Abs(enemy.X - player.X) <= 20
+        agoUnitCenterPos = enemy.X != 0 && player.X != NoTail && Math.Abs(enemy.X - player.X) <= Met
             ? (player + enemy) / 2
             : GetLeadUitPos();
         return agoUnitCenterPos;
@@ -156,19 +159,19 @@ public sealed partial class Tov_UnitManager
     public Vector2 GetLeadHeroPos() => Foremost(playerHeros, null) ?? GetLeadUitPos();
 
     private static IEnumerable<Tov_Soldier> Living(IEnumerable<Node> nodes) =>
-        nodes.Where(static o => o.Exists()).Select(static o => o.Get<Tov_Soldier>()).OfType<Tov_Soldier>();
+        nodes.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier>();
 
-    private static IEnumerable<Vector2> Places(List<Node> nodes) => nodes.Where(static o => o.Exists()).Select(static o => o.Position);
+    private static IEnumerable<Vector2> Places(List<Node> nodes) => nodes.Where(static node => node.Exists()).Select(static node => node.Position);
 
-    private static Tov_Soldier? OfSide(Node o, Tov_SideLayer side) =>
-        o.Exists() && o.Get<Tov_Soldier>() is { } soldier && soldier.sideLayer == side ? soldier : null;
+    private static Tov_Soldier? OfSide(Node unit, Tov_SideLayer side) =>
+        unit.Exists() && unit.Get<Tov_Soldier>() is { } soldier && soldier.sideLayer == side ? soldier : null;
 
     private static int CountLiving(List<Node> heroes)
     {
         int count = 0;
-        foreach (Node o in heroes)
+        foreach (Node unit in heroes)
         {
-            if (o.Exists() && o.Get<Tov_Soldier>() is { } hero && (!hero.isDead || hero.isRevive))
+            if (unit.Exists() && unit.Get<Tov_Soldier>() is { } hero && (!hero.isDead || hero.isRevive))
             {
                 count++;
             }
@@ -182,9 +185,9 @@ public sealed partial class Tov_UnitManager
         float sum = 0;
         foreach (List<Node> group in unitGroup.Values)
         {
-            foreach (Node o in group)
+            foreach (Node unit in group)
             {
-                if (OfSide(o, side) is { } soldier)
+                if (OfSide(unit, side) is { } soldier)
                 {
                     sum += value(soldier);
                 }
@@ -197,11 +200,11 @@ public sealed partial class Tov_UnitManager
     private static Vector2 SumOfPlaces(List<Node> nodes)
     {
         Vector2 sum = default;
-        foreach (Node o in nodes)
+        foreach (Node unit in nodes)
         {
-            if (o.Exists())
+            if (unit.Exists())
             {
-                sum += o.Position;
+                sum += unit.Position;
             }
         }
 
@@ -211,11 +214,11 @@ public sealed partial class Tov_UnitManager
     /// <summary>The place furthest to the right; of equal ones the first.</summary>
     private static Vector2? Foremost(List<Node> nodes, Vector2? best)
     {
-        foreach (Node o in nodes)
+        foreach (Node unit in nodes)
         {
-            if (o.Exists() && (best == null || o.Position.X > best.Value.X))
+            if (unit.Exists() && (best == null || unit.Position.X > best.Value.X))
             {
-                best = o.Position;
+                best = unit.Position;
             }
         }
 

@@ -11,6 +11,15 @@ public sealed partial class Tov_UnitManager
     /// <summary>Recruits are drawn larger than rescued soldiers.</summary>
     private const float RecruitScale = 1.18f;
 
+    /// <summary>Across the field, beyond the view's left edge: recruits wait here until their place among the heroes is known.</summary>
+    private const float OutOfSight = -15;
+
+    /// <summary>Seconds until a recruit drops in, and for which it then plays its arrival.</summary>
+    private const float DropDelay = 0.5f, ArrivalTime = 1.2f;
+
+    /// <summary>How far behind the heroes those recruits drop in who fight from afar or only help.</summary>
+    private const float RearDistance = 3.5f;
+
     /// <summary>A rescued soldier joins the player: it hops out of where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
@@ -38,7 +47,7 @@ public sealed partial class Tov_UnitManager
         soldier.KeepInBand(false);
         SetNumbers(soldier);
         soldier.originalStatus = soldier.status.Clone();
-        soldier.Node.Position = new Vector2(-15, soldier.Node.Position.Y - 3);
+        soldier.Node.Position = new Vector2(OutOfSight, soldier.Node.Position.Y - 3);
         SetCollider(soldier, false);
         soldier.anim.SetTrigger("recruit");
         StartRoutine(SoldierDropAnim(soldier));
@@ -113,15 +122,15 @@ public sealed partial class Tov_UnitManager
 
     private IEnumerator<Wait> SoldierDropAnim(Tov_Soldier soldier)
     {
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(DropDelay);
         if (!soldier.Exists())
         {
             yield break;
         }
 
-        float behind = soldier is Tov_Ranger || soldier.isSpecial ? 3.5f : 0;
+        float behind = soldier is Tov_Ranger || soldier.isSpecial ? RearDistance : 0;
         soldier.Node.Position = new Vector2(GetCenterOfHeros().X + Chance.Between(-2, 2) - behind, Chance.Between(-3, -1));
-        yield return Wait.Seconds(1.2f);
+        yield return Wait.Seconds(ArrivalTime);
         if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())
         {
             soldier.SetFsmState("Idle");
@@ -131,20 +140,20 @@ public sealed partial class Tov_UnitManager
     /// <summary>A hop on the spot; nobody can stop it.</summary>
     private static IEnumerator<Wait> Jump(Tov_Soldier soldier)
     {
-        Node o = soldier.Node;
-        float floor = o.Position.Y;
+        Node unit = soldier.Node;
+        float floor = unit.Position.Y;
         SetCollider(soldier, false);
-        soldier.Model.Sorting?.SetOrders(1000);
+        soldier.Model.Sorting?.SetOrders(DepthSorting.OneUnit);
         soldier.anim.SetFlag("hit", true);
         var hop = new Throw(new Vector2(0, 6.5f), floor, 0.07f);
-        for (float passed = 0; !hop.Rests && passed < LandingTime; passed += o.Stage!.Clock.Delta)
+        for (float passed = 0; !hop.Rests && passed < LandingTime; passed += unit.Stage!.Clock.Delta)
         {
-            o.Position = hop.Step(o.Position, 2.5f * Clock.FixedStep);
+            unit.Position = hop.Step(unit.Position, 2.5f * Clock.FixedStep);
             PutShadow();
             yield return Throw.NextFrame;
         }
 
-        o.Position = o.Position with { Y = floor };
+        unit.Position = unit.Position with { Y = floor };
         PutShadow();
         SetCollider(soldier, true);
         soldier.Model.Sorting?.SetOrders(0);

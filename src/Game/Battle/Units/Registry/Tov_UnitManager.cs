@@ -113,19 +113,19 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     {
         for (int i = 0; i < units.Count; i++)
         {
-            Node o = units[i];
-            if (!o.Exists())
+            Node unit = units[i];
+            if (!unit.Exists())
             {
                 continue;
             }
 
             try
             {
-                o.Get<Tov_Soldier>()?.Run();
+                unit.Get<Tov_Soldier>()?.Run();
             }
             catch (Exception fault)
             {
-                Log.Exception($"{o.Path} lost its turn: {fault.Message}", fault);
+                Log.Exception($"{unit.Path} lost its turn: {fault.Message}", fault);
             }
         }
     }

@@ -53,7 +53,7 @@ public class Tov_Projectile : Component
     /// <summary>The skill that shot it, if that is on show in a menu, where there is no battle to ask.</summary>
     private Tov_ActiveSkill? Preview => Tov_ActiveSkill.PreviewOf(Node);
 
-    /// <summary>To the right when it hunts the enemy.</summary>
+    /// <summary>1 to the right for shots at the enemy's side, -1 to the left for those at the player's.</summary>
     protected float Direction => targetTag.StartsWith("Enemy", StringComparison.Ordinal) ? 1 : -1;
 
     /// <summary>Takes over what a unit shoots with and at.</summary>
@@ -77,7 +77,7 @@ public class Tov_Projectile : Component
         Sprite = renderObject?.Get<SpriteView>() ?? Node.GetBelow<SpriteView>(inactiveToo: true);
     }
 
-    /// <summary>Out of sight it is gone.</summary>
+    /// <summary>Takes the shot away when it is out of sight.</summary>
     protected override void OnUpdate()
     {
         if (!IsSeen)
@@ -112,7 +112,7 @@ public class Tov_Projectile : Component
     /// <summary>The unit to whose body a collider belongs. Shots pass through groups that aren't in play yet, which a hit would set going.</summary>
     protected static Tov_Soldier? UnitOf(Collider body) => body.Node.Parent?.Get<Tov_Soldier>() is { isActive: true } unit ? unit : null;
 
-    /// <summary>Beyond the ends of the field.</summary>
+    /// <summary>Whether the shot has left the field at one of its ends.</summary>
     protected bool IsOutside()
     {
         const float Margin = 2;

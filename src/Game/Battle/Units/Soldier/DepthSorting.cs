@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Gives the sprites of an object their place among those of all others.</summary>
 public abstract class DepthSorting : Component
 {
+    /// <summary>Steps of drawing order that lift an object as if it stood one world unit nearer.</summary>
+    public const int OneUnit = 1000;
+
     [State]
     public int heightID;
 
@@ -22,13 +25,13 @@ public abstract class DepthSorting : Component
         set => heightID = value;
     }
 
-    /// <summary>A thousandth of a world unit is a step.</summary>
-    public static int OrderAt(float y) => -(int)Math.Round(y * 1000.0, MidpointRounding.ToEven);
+    /// <summary>The drawing order of an object at a height of the field. What stands lower is drawn later.</summary>
+    public static int OrderAt(float y) => -(int)Math.Round(y * (double)OneUnit, MidpointRounding.ToEven);
 
     /// <summary>Adds to the order of every sprite of an object.</summary>
-    public static void Lift(Node o, int order)
+    public static void Lift(Node node, int order)
     {
-        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        foreach (SpriteView sprite in node.GetAllBelow<SpriteView>(inactiveToo: true))
         {
             sprite.Order += order;
         }
@@ -67,9 +70,9 @@ public abstract class DepthSorting : Component
     }
 
     /// <summary>Sorts an object from now on that another one has sorted so far.</summary>
-    public void TakeOver(Node o, DepthSorting? from)
+    public void TakeOver(Node part, DepthSorting? from)
     {
-        foreach (SpriteView sprite in o.GetAllBelow<SpriteView>(inactiveToo: true))
+        foreach (SpriteView sprite in part.GetAllBelow<SpriteView>(inactiveToo: true))
         {
             if (from != null && from.spriteMeshDict.Remove(sprite, out int order))
             {

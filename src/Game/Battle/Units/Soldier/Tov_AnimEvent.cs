@@ -35,6 +35,9 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     private Tov_CameraControl? Camera =>
         uiPreview || soldier is null or { sideLayer: Tov_SideLayer.Enemy } ? null : Tov_SceneController.Instance.camControl;
 
+    /// <summary>The camera, if it may look closer: only a skill that the player casts by hand gets a close look.</summary>
+    private Tov_CameraControl? CloseLook => Hero is { IsByHand: true } ? Camera : null;
+
     /// <summary>The state has played to its end.</summary>
     public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
 
@@ -151,9 +154,9 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    public void CameraZoom(int level) => (Hero is { IsByHand: true } ? Camera : null)?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
+    public void CameraZoom(int level) => CloseLook?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
 
-    public void CameraZoomEnd() => (Hero is { IsByHand: true } ? Camera : null)?.ZoomReset();
+    public void CameraZoomEnd() => CloseLook?.ZoomReset();
 
     /// <summary>A clip that was cut short by a hit or by death raises no more events: this gives back the light and the camera that it took.</summary>
     public void EndSpotlight()

@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Plays the sounds that clips name.</summary>
 public class Tov_AnimSound : Component
 {
-    /// <summary>The last one that was played once.</summary>
+    /// <summary>The sound that <see cref="SoundPlayOnce"/> has played last.</summary>
     [State]
     public int audioId;
 
     public void SoundPlay(int id) => Tov_SoundManager.Instance.PlayAudio(id, loop: false);
 
-    /// <summary>The same sound again stays silent.</summary>
+    /// <summary>Plays a sound, unless it is the one that was played last.</summary>
     public void SoundPlayOnce(int id)
     {
         if (id != audioId)
@@ -21,7 +21,7 @@ public class Tov_AnimSound : Component
         }
     }
 
-    /// <summary>One of some that follow each other.</summary>
+    /// <summary>Plays one of several sounds whose numbers follow each other.</summary>
     /// <param name="values">The first one as number, their count as whole number.</param>
     public void SoundPlayRandom(EventValues values) => SoundPlay((int)values.Number + Chance.Whole(0, values.Whole));
 }

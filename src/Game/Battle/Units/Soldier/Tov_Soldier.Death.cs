@@ -12,9 +12,6 @@ public partial class Tov_Soldier
     private const float LyingTime = 1.1f;
     private const float FadeTime = 0.4f;
 
-    /// <summary>Steps of drawing order by which the fallen lie behind the living.</summary>
-    private const int BehindLiving = 1000;
-
     private bool isDeathTold;
 
     public virtual void DoDie()
@@ -139,7 +136,7 @@ public partial class Tov_Soldier
         }
 
         // Neither the fallen nor their empty gauges may hide who still fights.
-        Model.Sorting?.SetOrders(-BehindLiving);
+        Model.Sorting?.SetOrders(-DepthSorting.OneUnit);
         hpUI?.HideHpGauge();
         yield return Wait.Seconds(LyingTime);
         for (float left = FadeTime; left > 0; left -= Stage.Clock.Delta)

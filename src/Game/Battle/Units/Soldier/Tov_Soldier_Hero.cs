@@ -146,7 +146,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     }
 
     /// <summary>Draws the hero above all others.</summary>
-    public void UnitSortUp(bool up) => Model.Sorting?.SetOrders(up ? 1000 : 0);
+    public void UnitSortUp(bool up) => Model.Sorting?.SetOrders(up ? DepthSorting.OneUnit : 0);
 
     protected override void OnCreated()
     {

@@ -30,22 +30,22 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
         return ware;
     }
 
-    public void AddObject(Node o) => mapObject.Add(o);
+    public void AddObject(Node added) => mapObject.Add(added);
 
-    public void RemoveObject(Node? o)
+    public void RemoveObject(Node? removed)
     {
-        if (o != null)
+        if (removed != null)
         {
-            o.Destroy();
-            mapObject.Remove(o);
+            removed.Destroy();
+            mapObject.Remove(removed);
         }
     }
 
     public void RemoveAll()
     {
-        foreach (Node o in mapObject)
+        foreach (Node thing in mapObject)
         {
-            o.Destroy();
+            thing.Destroy();
         }
 
         mapObject.Clear();
@@ -69,5 +69,5 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
         }
     }
 
-    public Tov_Ware[] GetWares() => [.. mapObject.Where(static o => o.Exists()).Select(static o => o.Get<Tov_Ware>()).OfType<Tov_Ware>()];
+    public Tov_Ware[] GetWares() => [.. mapObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Ware>()).OfType<Tov_Ware>()];
 }

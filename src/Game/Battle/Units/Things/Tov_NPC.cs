@@ -35,7 +35,7 @@ public class Tov_NPC : Component
         }
     }
 
-    /// <summary>Its moment has come.</summary>
+    /// <summary>Lets the walker begin to move.</summary>
     public virtual void Play() => start = true;
 
     protected void Step() => Node.Position += direction * speed;

@@ -8,26 +8,26 @@ public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
     [State]
     public List<Node> npcObject = [];
 
-    public void AddObject(Node o) => npcObject.Add(o);
+    public void AddObject(Node walker) => npcObject.Add(walker);
 
-    public void RemoveObject(Node o)
+    public void RemoveObject(Node walker)
     {
-        o.Destroy();
-        npcObject.Remove(o);
+        walker.Destroy();
+        npcObject.Remove(walker);
     }
 
     public void RemoveAll()
     {
-        foreach (Node o in npcObject)
+        foreach (Node walker in npcObject)
         {
-            o.Destroy();
+            walker.Destroy();
         }
 
         npcObject.Clear();
     }
 
     public Tov_NPC? GetNPC(int id) =>
-        npcObject.Where(static o => o.Exists()).Select(static o => o.Get<Tov_NPC>()).FirstOrDefault(npc => npc?.ID == id);
+        npcObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_NPC>()).FirstOrDefault(npc => npc?.ID == id);
 }
 
 /// <summary>The army has come to where a walker begins to move.</summary>

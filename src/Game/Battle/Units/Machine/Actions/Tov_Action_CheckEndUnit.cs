@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Keeps a special near the middle of its army.</summary>
 public sealed class Tov_Action_CheckEndUnit : UnitAction
 {
-    /// <summary>How far the army may be away.</summary>
+    /// <summary>The distance at which the unit begins to follow its army.</summary>
     public float maxRange;
 
-    /// <summary>Ends the state at all.</summary>
+    /// <summary>The action may end the state. Otherwise it only moves the unit.</summary>
     public bool finishEvent;
 
-    /// <summary>Ends the state when "near" is this.</summary>
+    /// <summary>What ends the state: true when the unit is near its army, false when it isn't.</summary>
     public bool checkValue;
 
     /// <summary>What a frame adds to the speed.</summary>
@@ -19,7 +19,7 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
 
     private float speed;
 
-    /// <summary>The present distance: a unit further than before once it stands, nearer once it runs, so that it doesn't dither.</summary>
+    /// <summary>The distance that counts as near at present. It is one unit larger while the soldier stands and one smaller while it runs, so that it doesn't dither.</summary>
     private float moveRange;
 
     public override void OnEnter() => moveRange = maxRange;

@@ -7,7 +7,7 @@ public sealed class Tov_Action_CheckInRange : UnitAction
 {
     public string finishEvent = "";
 
-    /// <summary>Ends the state when "in reach" is this.</summary>
+    /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>
     public bool condition;
 
     public bool moveRange;

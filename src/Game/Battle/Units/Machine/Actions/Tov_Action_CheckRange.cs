@@ -13,7 +13,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
 
     public string finishEvent = "";
 
-    /// <summary>Ends the state when "in reach" is this.</summary>
+    /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>
     public bool condition;
 
     public bool moveRange;

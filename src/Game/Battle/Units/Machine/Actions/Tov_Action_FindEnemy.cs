@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Keeps the nearest enemy as target. One that lives and is in reach stays it.</summary>
+/// <summary>Chooses the nearest enemy as target, and keeps it for as long as it lives and is in reach.</summary>
 public sealed class Tov_Action_FindEnemy : UnitAction
 {
     /// <summary>Tag of the side that is searched.</summary>

@@ -6,10 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Looks for the nearest wounded friend.</summary>
 public sealed class Tov_Action_FindWound : UnitAction
 {
-    /// <summary>Scores of this and more are too far.</summary>
+    /// <summary>Units with this score or a higher one are too far away.</summary>
     private const float OutOfSight = 1000;
 
-    /// <summary>Ends the state when there is one.</summary>
+    /// <summary>Finding somebody ends the state.</summary>
     public bool finishEvent;
 
     private Func<Collider, bool> isOther = null!;

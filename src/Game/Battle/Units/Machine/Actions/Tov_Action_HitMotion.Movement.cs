@@ -12,6 +12,9 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>Room for the gauges over a head.</summary>
     private const float OverHead = 0.4f;
 
+    /// <summary>The least height at which a flight begins to look flatter, however little room there is.</summary>
+    private const float LeastTrueHeight = 0.3f;
+
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
@@ -108,14 +111,17 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>Draws a high flight flatter than it is, so that nobody vanishes behind the screen's upper panels. The unit itself, and whatever hits it, is where it is.</summary>
+    /// <summary>
+    /// Draws a high flight flatter than it is, so that nobody vanishes behind the screen's upper panels. Only the picture is lower: the unit itself
+    /// keeps its true height, at which others hit it.
+    /// </summary>
     private void ShowBelowPanels()
     {
         float height = gameObject.Position.Y - floorHeight;
         if (soldier.Model.Figure is { } figure && Tov_UnitManager.Instance.View.Ceiling is { } ceiling)
         {
-            // Half the room is used as it is; the rest of the flight is pressed into the other half.
-            float half = Math.Max(0.3f, (ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead) / 2);
+            // The lower half of the room shows the true height. The rest of the flight, however high it is, is pressed into the upper half.
+            float half = Math.Max(LeastTrueHeight, (ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead) / 2);
             float shown = height <= half ? height : half + (half * (1 - MathF.Exp((half - height) / half)));
             figure.Position = new Vector2(figure.Position.X, gameObject.Position.Y + shown - height);
         }
@@ -160,6 +166,7 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
+    /// <summary>Puts the picture back where the unit is.</summary>
     private void StopShowingLower()
     {
         if (soldier.Model.Figure is { } figure)
@@ -168,9 +175,9 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    private void PutOnFloor(Node? o)
+    private void PutOnFloor(Node? node)
     {
-        o?.Position = o.Position with { Y = floorHeight };
+        node?.Position = node.Position with { Y = floorHeight };
     }
 
     /// <summary>Back on the ground, and on the layer where the unit belongs by now.</summary>

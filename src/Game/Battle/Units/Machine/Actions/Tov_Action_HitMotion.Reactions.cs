@@ -31,8 +31,10 @@ public sealed partial class Tov_Action_HitMotion
             soldier.knockbackPos = gameObject.Position;
         }
 
+        // A hit that doesn't push makes the unit slide all the same, almost on the spot.
         float push = soldier.GetRandomValue(Hit.knockbackValue - soldier.status.regKnockBack);
-        soldier.knockbackPos += Hit.direction * (push <= 0 ? 0.000001f : isFresh ? push : push / 3);
+        float strength = isFresh ? push : push / 3;
+        soldier.knockbackPos += Hit.direction * (push > 0 ? strength : 0.000001f);
         gameObject.Get<Tov_DustManager>()?.DustOn();
         return Slide(soldier.knockbackPos, 0.5f, isPull: false);
     }
@@ -79,16 +81,16 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The flight of a slain boss: slow at first, then faster and faster.</summary>
     public IEnumerator<Wait> FlybackBoss()
     {
-        const float Slow = 0.15f;
+        const float Slow = 0.15f, SlowTime = 0.225f, LongestFlight = 7.8f;
         soldier.anim.SetFlag("hit", true);
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
         SetCollider(false);
         var flight = new Throw(new Vector2(Backwards * soldier.GetRandomValue(2.7f), soldier.GetRandomValue(9)), floorHeight, Rest);
         float elapsed = 0;
         int landings = 0;
-        while (landings < 4 && !flight.Rests && elapsed < 7.8f)
+        while (landings < 4 && !flight.Rests && elapsed < LongestFlight)
         {
-            float pace = elapsed > 0.225f ? Slow + ((elapsed - 0.225f) * 1.5f) : Slow;
+            float pace = elapsed > SlowTime ? Slow + ((elapsed - SlowTime) * 1.5f) : Slow;
             Move(ref flight, FlightStep * pace, checkBound);
             if (flight.Landed)
             {

@@ -8,7 +8,7 @@ public sealed class Tov_Action_IdleUnit : UnitAction
     /// <summary>Seconds.</summary>
     public float time = 1;
 
-    /// <summary>Ends the state after that time.</summary>
+    /// <summary>The state ends by itself after that time.</summary>
     public bool autoMove;
 
     private Routine? waitRoutine;
