@@ -12,7 +12,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Labels have their full size on cells of this height. On lower ones they shrink less than the sea, and never below this scale, so that they can still be read.</summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
-    /// <summary>On lower cells there is no room for the captains' names.</summary>
+    /// <summary>On lower cells there is no room for the captains' names. Nor is there above another ship, for somebody who is doing something.</summary>
     private const float NameCell = 116;
 
     /// <summary>How far below its ship a label hangs, in cells, and how far below the label's upper edge a shortcut does.</summary>
@@ -156,8 +156,8 @@ public sealed partial class Tov_WarMapUI
         labels.ShowEach(members.Where(member => view.Contains(map.PointOf(member))), (label, member) =>
         {
             label.Place(LabelPoint(member), LabelScale);
-            label.ShowName(CellUnits >= NameCell);
             label.SetInfo(member);
+            label.ShowName(CellUnits >= NameCell && !(label.IsBusy && map.HasShipBelow(member)));
         });
     }
 }

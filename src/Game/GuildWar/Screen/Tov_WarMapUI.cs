@@ -49,8 +49,8 @@ public sealed partial class Tov_WarMapUI : Component
     {
         if (!map.viewEnemyField)
         {
-            myGuildInfo.SetInfo(War.ourGuild);
-            enemyGuildInfo.SetInfo(War.enemyGuild);
+            myGuildInfo.SetInfo(War.ourGuild, isEnemy: false);
+            enemyGuildInfo.SetInfo(War.enemyGuild, isEnemy: true);
         }
 
         enemyCount.Value = Tov_Language.STR("value_Guild_war_enemies", Format.Number(War.enemyGuild.members.Length));
@@ -80,8 +80,8 @@ public sealed partial class Tov_WarMapUI : Component
 
     public void SetGuildInfo_EnemyView()
     {
-        myGuildInfo.SetInfo(map.enemyField.ourGuild);
-        enemyGuildInfo.SetInfo(map.enemyField.enemyGuild);
+        myGuildInfo.SetInfo(map.enemyField.ourGuild, isEnemy: true);
+        enemyGuildInfo.SetInfo(map.enemyField.enemyGuild, isEnemy: false);
     }
 
     public IEnumerator<Wait> OpenStartPopup()

@@ -30,6 +30,9 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>The height of its paper.</summary>
     public float Height => ground?.Place?.Size.Y ?? 0;
 
+    /// <summary>Whether it says what the ship is doing, or how often it was sunk.</summary>
+    public bool IsBusy => actionInfo.Value.Length > 0;
+
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));
 
     public void ShowName(bool show)
@@ -60,7 +63,7 @@ public sealed class Tov_WarUserInfoUI : Component
         };
         if (ground?.Place is { } paper)
         {
-            paper.Size = actionInfo.Value.Length > 0 ? HighGround : LowGround;
+            paper.Size = IsBusy ? HighGround : LowGround;
         }
     }
 }

@@ -41,8 +41,8 @@ public sealed class Tov_WarEndEffect : Component
         Tov_GuildWarGuild ours = new(), theirs = new();
         ours.SetGuild(match.my_guild_key, match.my_name, match.my_lv, match.my_flag, match.my_mark, match.my_score);
         theirs.SetGuild(match.enemy_guild_key, match.enemy_name, match.enemy_lv, match.enemy_flag, match.enemy_mark, match.enemy_score);
-        ourGuild.SetInfo(ours);
-        enemyGuild.SetInfo(theirs);
+        ourGuild.SetInfo(ours, isEnemy: false);
+        enemyGuild.SetInfo(theirs, isEnemy: true);
         ourGuildResult.Value = Record(answer.my_kill_cnt, answer.my_defeat_cnt);
         enemyGuildResult.Value = Record(answer.enemy_kill_cnt, answer.enemy_defeat_cnt);
         ShowRewards(answer);

@@ -22,6 +22,9 @@ public sealed partial class Tov_SetupUI
     /// <summary>Tells guests why to link their account.</summary>
     public Node guestLogin;
 
+    /// <summary>Names the button that deletes the account, where no hint for guests stands beside it.</summary>
+    public Node deleteLabel;
+
     /// <summary>The provider that is being linked.</summary>
     [State]
     public Tov_SNS moveSns;
@@ -193,6 +196,7 @@ public sealed partial class Tov_SetupUI
     {
         appleLogin.SetActive(false);
         guestLogin.SetActive(Player.snsType is not (Tov_SNS.GOOGLE or Tov_SNS.FACEBOOK));
+        deleteLabel.SetActive(!guestLogin.ActiveSelf);
         ShowLink(loginSnsGoogle, googleLink, googleLogout, Player.snsType == Tov_SNS.GOOGLE);
         ShowLink(loginSnsFB, fbLink, fbLogout, Player.snsType == Tov_SNS.FACEBOOK);
     }
