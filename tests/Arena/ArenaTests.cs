@@ -24,6 +24,8 @@ public sealed class ArenaTests
         game.Play($"tap fight\nwait duel 30\nexpect enemy/name {shown}\ntap speed\nsleep 2");
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
 
+        // Whoever the opponent is, the player wins.
+        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.status.health = 1);
         Errors.Allow("-5000");
         game.EndServer();
         game.Stage.Device.Network = static () => Reach.Local;
