@@ -8,6 +8,7 @@ public sealed class Tov_LobbyBannerManager : Component
 {
     private const float SecondsPerBanner = 10;
     private const float BannerScale = 0.7f;
+    private const float TitleSize = 28;
 
     public Node bannerPos;
 
@@ -76,6 +77,13 @@ public sealed class Tov_LobbyBannerManager : Component
             Tov_EventBanner words = banner.Get<Tov_EventBanner>()!;
             words.info?.Node.SetActive(false);
             words.goods?.Node.SetActive(false);
+            if (words.title is { } title)
+            {
+                title.FontSize = TitleSize;
+                title.Node.UsePlace().SetActualSize(new Vector2(330, 2 * TitleSize));
+                title.Node.LocalPosition = title.Node.LocalPosition with { Y = 0 };
+            }
+
             banner.LocalScale = new Vector2(BannerScale);
             banner.SetActive(false);
             bannerObject.Add(banner);
