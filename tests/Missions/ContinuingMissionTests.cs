@@ -187,7 +187,7 @@ public sealed class ContinuingMissionTests
         private int Code(int time)
         {
             Wait(TimeSpan.FromMinutes(1));
-            return server.Touch<ServerBattle, int>(player, (battle, _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, time));
+            return server.Touch<ServerBattle, int>(player, (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, time));
         }
 
         private int[] Heroes(int count, int level = 1) => Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(Cinder, level).key).ToArray());

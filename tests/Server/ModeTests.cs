@@ -137,5 +137,5 @@ public sealed class ModeTests : IDisposable
         DateTime? Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static row => (DateTime?)Wire.ReadTime(row.recent_time)).SingleOrDefault();
     }
 
-    private int Code(int time) => ValueGuard.CheckValue(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
+    private int Code(int time) => VictoryProof.Of(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
 }

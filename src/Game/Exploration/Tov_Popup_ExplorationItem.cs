@@ -22,6 +22,9 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public Tov_ExploreInfo? exploreInfo => Player.exploreManager.GetInfo(chapterNumber);
 
+    /// <summary>The row of the expedition that is out, by its length. None when the table no longer has that length.</summary>
+    private ExploreData.Param? RowOfExpedition => exploreInfo is { type: > 0 } info ? dataParam.ElementAtOrDefault(info.type - 1) : null;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public void SetInfo(int chapter, ExploreData.Param[] rows)
@@ -83,7 +86,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         new Loss(
             Tov_Language.STR("MessageBox_27"),
             new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift")),
-            LostThing.Of(Tov_Property.Ticket, dataParam.ElementAtOrDefault((exploreInfo?.type ?? 0) - 1)?.ticket ?? 0)),
+            LostThing.Of(Tov_Property.Ticket, RowOfExpedition?.ticket ?? 0)),
         RequestCancelExplore);
 
     public void RequestCancelExplore()
@@ -129,7 +132,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         else
         {
             // An expedition of a length that the table no longer has can still be collected.
-            ingPanel.SetInfo(away, dataParam.ElementAtOrDefault(away.type - 1) ?? dataParam[0]);
+            ingPanel.SetInfo(away, RowOfExpedition ?? dataParam[0]);
         }
     }
 }

@@ -25,5 +25,5 @@ public static class GuildLook
     public static string MemberCount(int members) => Format.Fraction(members, Tov_GuildManager.MaxMemberCount);
 
     /// <summary>Scores travel in hundredths and are shown in whole points.</summary>
-    public static string Score(int hundredths) => Format.Number(hundredths / 100);
+    public static string Score(int hundredths) => Format.Number(hundredths / Tov_RaidManager.ScorePerPoint);
 }

@@ -3,6 +3,9 @@ namespace Hollin.TovRPG;
 /// <summary>The running season of the guild raid. Scores are in hundredths.</summary>
 public sealed class Tov_RaidManager
 {
+    /// <summary>What a point that players see counts in a score.</summary>
+    public const int ScorePerPoint = 100;
+
     /// <summary>Tickets for the raid.</summary>
     public int battleCount;
 

@@ -7,12 +7,13 @@ public sealed partial class Tov_UserInfo
 {
     public Tov_ScenarioManager scenarioManager { get; } = new();
 
+    /// <summary>Always the regular arena, while <see cref="PvpManager"/> is the one that is being played.</summary>
     public Tov_PvpManager pvpManager { get; } = new() { selectMode = 1 };
 
     /// <summary>For the limit battle.</summary>
     public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = 0 };
 
-    /// <summary>The arena that is being played.</summary>
+    /// <summary>The arena that is being played: the regular one or the limit battle.</summary>
     public Tov_PvpManager PvpManager => pvpMode <= 0 ? pvp2Manager : pvpManager;
 
     public Tov_WeekDungeonManager weekDungeonManager { get; } = new();

@@ -8,7 +8,7 @@ public sealed partial class Tov_TutorialManager
     /// <summary>Lives as long as this service; made from its template when first needed.</summary>
     public Tov_StoryUI? storyUI;
 
-    // Hooks of battles that belong to a guide.
+    // Called before and after a battle that belongs to a guide. No guide sets them at present.
 
     [State]
     public Action? actionGameReady;

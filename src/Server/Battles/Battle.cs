@@ -112,7 +112,7 @@ internal sealed class Battle
     /// <param name="knowsTime">False in a mode whose start answers no time; its clients put 0 in its place.</param>
     public void CheckVictory(int value, Call call, bool knowsTime = true)
     {
-        if (IsTooSoon(call) || value != ValueGuard.CheckValue(level, heroesOwned, knowsTime ? time : 0))
+        if (IsTooSoon(call) || value != VictoryProof.Of(level, heroesOwned, knowsTime ? time : 0))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{mode} {place} can't have been won like this");
         }

@@ -2,12 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>An account that has played one hour a day, by the curve in table <see cref="Neighbour"/>. It is in no guild.</summary>
+/// <summary>An account that has played one hour a day. It has come as far as the simulated players of table <see cref="Neighbour"/>, but is in no guild.</summary>
 /// <param name="Days">For how long it has played. 0 is a new account, and after 7 days everything is unlocked.</param>
 /// <param name="Prepare">Changes the account further before anybody loads it; see <see cref="AccountGifts"/>.</param>
 internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 {
-    private const int DaysToUnlock = 7;
+    /// <summary>So many days an account has neither a score nor upgrades in the arena.</summary>
+    private const int DaysWithoutArena = 7;
 
     /// <summary>What five fights in the arena and the day's reward bring.</summary>
     private const int FameADay = 30;
@@ -86,9 +87,22 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     private static void BuyUpgrades(int fame, Call call)
     {
         int[] levels = call.Get<ArenaBook>().upgrades;
-        (int Upgrade, int Price)[] steps = [.. levels.Index().SelectMany(upgrade => call.Data.GetPvpUpData(upgrade.Index + 1, 0)!.point.Skip(1).Select(price => (upgrade.Index, price)))];
-        foreach ((int upgrade, int price) in steps.OrderBy(static step => step.Price).TakeWhile(step => (fame -= step.Price) >= 0))
+        List<(int Upgrade, int Price)> steps = [];
+        for (int upgrade = 0; upgrade < levels.Length; upgrade++)
         {
+            // Everybody has the first level.
+            IEnumerable<int> prices = call.Data.GetPvpUpData(upgrade + 1, 0)!.point.Skip(1);
+            steps.AddRange(prices.Select(price => (upgrade, price)));
+        }
+
+        foreach ((int upgrade, int price) in steps.OrderBy(static step => step.Price))
+        {
+            if (price > fame)
+            {
+                break;
+            }
+
+            fame -= price;
             levels[upgrade]++;
         }
     }
@@ -102,14 +116,16 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         call.SetAmount(Tov_Property.Gem, curve.gems);
         call.SetAmount(Tov_Property.Upgrade_1, curve.elixir);
         Array.ForEach(Materials, material => call.SetAmount(material, curve.materials));
-        if (Days > DaysToUnlock)
+        if (Days > DaysWithoutArena)
         {
-            // Those who live here have a score and upgrades by then, and would win every duel.
+            // The simulated players have a score and upgrades by then, and would win every duel against an account without.
             new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), ArenaMode.ArenaSheet, call);
             BuyUpgrades(FameADay * Days, call);
         }
 
         call.Get<Tickets>().FillUp(call);
+
+        // The newcomers' event began with the account, so it ends earlier than for somebody new.
         call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
 
         // Today's stamps are taken, so no card covers the lobby, and their rewards wait in the mail.
@@ -120,6 +136,8 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     private static void GrowProgress(Neighbour.Param curve, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
+
+        // The boss at a chapter's end costs the squad a star.
         campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? 2 : 3)];
         campaign.last = curve.stages;
         while (campaign.AllStars >= campaign.NextBox)

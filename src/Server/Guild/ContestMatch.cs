@@ -14,7 +14,14 @@ internal sealed class ContestMatch
     /// <summary>Health and shield together outlast a usual week of the stronger guild, whose members use half their tickets.</summary>
     private const float RaidsInHealth = 12;
 
-    private const int LeastHealth = 1000, HealthForShield = 4, Decided = 2;
+    /// <summary>The least health, and the round number of which all health is a multiple.</summary>
+    private const int LeastHealth = 1000, HealthStep = 100;
+
+    /// <summary>The shield is this part of the health: one in four.</summary>
+    private const int HealthForShield = 4;
+
+    /// <summary>The <c>win_type</c> of a match that is over.</summary>
+    private const int Decided = 2;
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
 
@@ -37,7 +44,7 @@ internal sealed class ContestMatch
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
 
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
-            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / 100))
+            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint))
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {
@@ -49,7 +56,7 @@ internal sealed class ContestMatch
             first = pair[0].Guild.key,
             second = pair[1].Guild.key,
             field = (i / MatchesInField) + 1,
-            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / 100 * 100),
+            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / HealthStep * HealthStep),
         })];
     }
 
@@ -59,11 +66,13 @@ internal sealed class ContestMatch
         {
             user_key = member.key,
             nickname = PublicProfile.Of(member.key, call)?.Name ?? "",
-            hit_point = member.raidScore / 100,
+            hit_point = member.raidScore / Tov_RaidManager.ScorePerPoint,
         }),
     ];
 
     public bool Has(Guild guild) => guild.key == first || guild.key == second;
+
+    private static int PointsOf(Guild guild) => guild.Score() / Tov_RaidManager.ScorePerPoint;
 
     /// <summary>The match as it stands, with the viewer's guild as side a. Null once one of the two has disbanded.</summary>
     public MatchRow? Row(Guild viewer, GuildHall hall, Call call)
@@ -75,8 +84,8 @@ internal sealed class ContestMatch
 
         (a, b) = viewer == b ? (b, a) : (a, b);
         int shield = health / HealthForShield;
-        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / 100));
-        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / 100), 0, health);
+        int ShieldAfter(Guild foe) => Math.Max(0, shield - PointsOf(foe));
+        int HealthAfter(Guild foe) => Math.Clamp(health + shield - PointsOf(foe), 0, health);
         return new MatchRow
         {
             match_group_no = field,

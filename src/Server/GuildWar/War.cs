@@ -26,6 +26,7 @@ internal sealed class War
 
     public bool HasSailed => ours.ships.Count > 0;
 
+    /// <summary>Whether the guild with real players wins. It also wins a war that ends level.</summary>
     public bool IsWon => ours.score >= theirs.score;
 
     public IEnumerable<Ship> Ships() => ours.ships.Concat(theirs.ships);

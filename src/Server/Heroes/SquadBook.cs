@@ -5,6 +5,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class SquadBook : IBegins
 {
     public const int Campaign1 = 1;
+    public const int Campaign2 = 2;
     public const int Campaign3 = 3;
     public const int Arena = 10;
     public const int LimitBattle = 11;
@@ -24,7 +25,7 @@ internal sealed class SquadBook : IBegins
 
     private static readonly int[] Numbers =
     [
-        Campaign1, 2, Campaign3, Arena, LimitBattle, WeekDungeon, GuildRaid, Tower, FireTower, LightTower, WaterTower, DarkTower, GuildWar,
+        Campaign1, Campaign2, Campaign3, Arena, LimitBattle, WeekDungeon, GuildRaid, Tower, FireTower, LightTower, WaterTower, DarkTower, GuildWar,
     ];
 
     /// <summary>Hero keys by slot. A squad that was never saved is empty.</summary>
@@ -37,7 +38,7 @@ internal sealed class SquadBook : IBegins
     /// <summary>Is the hero in any of the squads?</summary>
     public bool Has(int hero) => squads.Values.Any(squad => squad.Contains(hero));
 
-    /// <summary>Says of heroes in which squads they stand.</summary>
+    /// <summary>Marks each hero with the squads in which it stands.</summary>
     public void Mark(UserGeneralData[] heroes)
     {
         foreach ((int number, int[] squad) in squads)

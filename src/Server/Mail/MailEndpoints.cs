@@ -3,18 +3,19 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/mailbox/list")]
 internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInfo>
 {
-    /// <summary>What the client's panel holds. The others follow as soon as there is room.</summary>
+    /// <summary>The letters that the client's panel holds. Further ones follow as soon as there is room.</summary>
     private const int Most = 100;
 
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
         call.Get<Friends>().Greet(call);
-        return new() { UserMailBox = [.. Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call)).Take(Most).Select(letter => Row(letter, call))] };
+        IEnumerable<Letter> letters = Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call));
+        return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
     }
 
     private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)
     {
-        (int Item, int Count)[] gifts = [.. letter.gifts.Select(static gift => ((int)gift.Item, gift.Count)).Concat(Enumerable.Repeat((0, 0), 5)).Take(5)];
+        (int Item, int Count)[] gifts = MailTaking.InFiveFields(letter.gifts.Select(static gift => ((int)gift.Item, gift.Count)));
         return new()
         {
             idx = letter.key,
@@ -42,10 +43,20 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     }
 }
 
-/// <summary>How ordinary gifts are taken. The answer has the player's new totals.</summary>
+/// <summary>How ordinary gifts are taken.</summary>
 internal static class MailTaking
 {
-    /// <summary>Null while the tickets inside would be lost on somebody who has them all; the letter then stays.</summary>
+    /// <summary>The number of fields that the answers have for items and their counts.</summary>
+    private const int Fields = 5;
+
+    /// <summary>Items and their counts for the fields of an answer. Those that aren't needed are 0.</summary>
+    public static (int Item, int Count)[] InFiveFields(IEnumerable<(int Item, int Count)> items) =>
+        [.. items.Concat(Enumerable.Repeat((0, 0), Fields)).Take(Fields)];
+
+    /// <summary>
+    /// Gives the player what a letter holds. The answer has the new totals, and for experience what was gained. It is null while the tickets inside
+    /// would be lost on somebody who has them all; the letter then stays.
+    /// </summary>
     public static Tov_NetMailReceive.ItemData? Take(Letter letter, Call call)
     {
         if (letter.gifts[0].Item == Tov_Property.Ticket && call.Get<Tickets>().IsFull(call))
@@ -63,10 +74,10 @@ internal static class MailTaking
         }
 
         call.Get<Mailbox>().Close(letter);
-        (int Item, int Count)[] rows = [.. totals.Select(static total => ((int)total.Key, total.Value)).Concat(Enumerable.Repeat((0, 0), 5)).Take(5)];
+        (int Item, int Count)[] rows = InFiveFields(totals.Select(static total => ((int)total.Key, total.Value)));
         return new()
         {
-            total_item_count = Math.Min(totals.Count, 5),
+            total_item_count = Math.Min(totals.Count, Fields),
             item_key_01 = rows[0].Item,
             item_count_01 = rows[0].Count,
             item_key_02 = rows[1].Item,
@@ -103,28 +114,29 @@ internal sealed class MailReceive : Handler<Tov_NetMailReceive.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "boxes are opened, not taken");
         }
 
-        return new() { item = MailTaking.Take(letter, call) ?? new() { item_key_01 = (int)Tov_Property.Ticket } };
+        // Tickets with a total of 0 tell the client that the gift has stayed in its letter.
+        return new() { item = MailTaking.Take(letter, call) ?? new() { item_key_01 = (int)Tov_Property.Ticket, item_count_01 = 0 } };
     }
 }
 
-/// <summary>Empties a box, but for letters that are opened on their own.</summary>
+/// <summary>Takes all letters of a tab, but for those with a box, which are opened one by one.</summary>
 [Endpoint("user/mailbox/acquire/all")]
 internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>
 {
     protected override Tov_NetMailReceiveAll.ResultInfo Answer(Tov_NetMailReceiveAll.userData body, Call call)
     {
-        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter =>
-            (int)letter.kind == body.mail_type && letter is { isTaken: false, gifts.Count: > 0 } && !Rewards.IsBox(letter.gifts[0].Item, call))];
+        bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts: [var first, ..] } && !Rewards.IsBox(first.Item, call);
+        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
 
         // The mailbox knows this code and says that it is empty. Everywhere else it would log the player out.
         return taken.Length > 0
             ? new() { item = taken }
-            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"box {body.mail_type} has nothing to take");
+            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"tab {body.mail_type} has nothing to take");
     }
 }
 
-/// <summary>Opens a letter with a box of heroes, equipment or materials. Here the answer counts what came out.</summary>
+/// <summary>Opens a letter with a box of heroes, equipment or materials. The answer tells what came out, not the player's totals.</summary>
 [Endpoint("user/mailbox/acquire/only")]
 internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userData, Tov_NetMailReceiveGotcha.ResultInfo>
 {

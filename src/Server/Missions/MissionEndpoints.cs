@@ -17,14 +17,18 @@ internal sealed class MissionList : Handler<NoData, Tov_NetMissionList.ResultInf
     }
 }
 
-/// <summary>Clients report each thing done; the answer is what was counted when it was done.</summary>
+/// <summary>Answers how far a mission is by the server's own count. What the client says of its progress is ignored.</summary>
 [Endpoint("user/mission/achievement")]
 internal sealed class MissionClear : Handler<Tov_NetMissionClear.userData, Tov_NetMissionClear.ResultInfo>
 {
-    protected override Tov_NetMissionClear.ResultInfo Answer(Tov_NetMissionClear.userData body, Call call) =>
-        body.type is >= MissionBook.Daily and <= MissionBook.Continuing && call.Data.GetMissionDataId(body.type - 1, body.idx) != null
+    protected override Tov_NetMissionClear.ResultInfo Answer(Tov_NetMissionClear.userData body, Call call)
+    {
+        // The tables count the lists from 0, and clients from 1.
+        bool exists = body.type is >= MissionBook.Daily and <= MissionBook.Continuing && call.Data.GetMissionDataId(body.type - 1, body.idx) != null;
+        return exists
             ? new() { idx = body.idx, type = body.type, count = call.Get<MissionBook>().Progress(body.type, body.idx, call) }
             : throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no mission {body.type}/{body.idx}");
+    }
 }
 
 [Endpoint("user/mission/reward")]
@@ -37,7 +41,7 @@ internal sealed class MissionReward : Handler<Tov_NetMissionReward.userData, Tov
     }
 }
 
-/// <summary>Only of skills cast by hand does the server know no better than the client.</summary>
+/// <summary>Answers how far the guide's mission is. The client's count is believed only for skills cast by hand, which the server can't see.</summary>
 [Endpoint("user/guide/continue/mission/achievement")]
 internal sealed class GuideMissionClear : Handler<Tov_NetGuideMissionClear.userData, Tov_NetGuideMissionClear.ResultInfo>
 {

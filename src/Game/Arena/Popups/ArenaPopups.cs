@@ -34,7 +34,7 @@ public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
     public Picture modeIcon;
     public PriceButton cost;
 
-    /// <summary>The menu that asks. The arena and the tower have such a price.</summary>
+    /// <summary>The menu that asks: the tower's, or else the arena's.</summary>
     [State]
     public Tov_MenuType modeType;
 
@@ -42,12 +42,7 @@ public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         bool isTower = modeType == Tov_MenuType.Top;
-        int price = modeType switch
-        {
-            Tov_MenuType.Top => player.topManager.GemPrice,
-            Tov_MenuType.Pvp => player.PvpManager.GemPrice,
-            _ => 0,
-        };
+        int price = isTower ? player.topManager.GemPrice : player.PvpManager.GemPrice;
         modeIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isTower ? "menu/tower" : "menu/arena");
         userGem.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(player.Amount(Tov_Property.Gem)));
         useGemExplain.Value = Tov_Language.STR_C(isTower ? "value_Tower_use_gems" : "value_popup_usegem_enter", Ink.Name, Format.Number(price));

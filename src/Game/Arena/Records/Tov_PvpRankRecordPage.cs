@@ -25,7 +25,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     [State]
     public int seasonIndex;
 
-    /// <summary>Both kinds of arena have the same seasons.</summary>
+    /// <summary>The limit battle has the same seasons as the regular arena, which is asked here.</summary>
     private static int LastSeason => Player.pvpManager.seasonNum - 1;
 
     public override void Open()
@@ -129,7 +129,7 @@ public sealed class Tov_PvpRankHistoryItem : Component
     /// <param name="heroId">0 leaves the step empty.</param>
     public void ShowHero(int heroId) => HeroPortrait.Replace(heroId, heroPos, "victory");
 
-    /// <param name="rankInfo">Null hides the row.</param>
+    /// <param name="rankInfo">Null hides the step of the podium.</param>
     public void SetRankInfo(Tov_PvpRankRecordPage.RankInfo? rankInfo)
     {
         Node.SetActive(rankInfo != null);

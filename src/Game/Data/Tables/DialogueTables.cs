@@ -18,6 +18,8 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
 
         /// <summary>How the dialogue box comes in.</summary>
         public int effectType;
+
+        /// <summary>The side on which the speaker stands, as in <see cref="Tov_StoryDialog"/>.</summary>
         public int direction;
     }
 }
@@ -40,7 +42,10 @@ public sealed class StoryDialog
         [TextKey]
         public string message = "";
 
+        /// <summary>How the dialogue box comes in.</summary>
         public int effectType;
+
+        /// <summary>The side on which the speaker stands, as in <see cref="Tov_StoryDialog"/>.</summary>
         public int direction;
     }
 }
@@ -61,7 +66,7 @@ public sealed class SoundList : StaticTable<SoundList.Param>
 {
     public sealed class Param
     {
-        /// <summary>The sound's number, which no other sheet uses either.</summary>
+        /// <summary>The number by which code, clips and templates play the sound.</summary>
         public int id;
 
         /// <summary>Clip in package "sound". A voice has five characters, then "die" or "drop".</summary>

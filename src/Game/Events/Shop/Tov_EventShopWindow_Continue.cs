@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The tour: a purchase at a stop unlocks its free encore, and the encore opens the next stop.</summary>
+/// <summary>A tour of three stops: whoever buys something at a stop gets its encore for nothing, and the next stop opens.</summary>
 public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 {
     public Node[] tabLock = [];
     public Countdown remainTime;
 
-    /// <summary>The current stop, from 0. After the last encore it is the number of stops.</summary>
+    /// <summary>The current stop, from 0, while the pages count from 1. After the last encore it is the number of stops.</summary>
     public int curLevel => Tour?.now_bonus_step ?? 0;
 
     /// <summary>The current stop's encore can be claimed.</summary>
@@ -89,7 +89,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     /// <summary>For each card what covers its button while it is locked.</summary>
     public Node[] lockImage = [];
 
-    /// <summary>The current stop, from 1.</summary>
+    /// <summary>The current stop, counted from 1 like <see cref="level"/>.</summary>
     public int curLevel => continueWindow.curLevel + 1;
 
     public Tov_EventShopWindow_Continue continueWindow => (Tov_EventShopWindow_Continue)eventShopWindow;
@@ -99,8 +99,9 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         base.Open();
         foreach ((int i, (Tov_EventShop_GoodsInfo card, EventShopItem.Param goods)) in goodsInfos.Zip(shopItemData).Index())
         {
-            // A stop that was passed sells no more, since a purchase there would bring no encore.
             card.actionBuy = BuyItem;
+
+            // A stop that was passed sells no more, since a purchase there would bring no encore.
             card.SetGoodsInfo(goods, 0, curLevel == level && !continueWindow.IsPurchase(goods.id));
             lockImage[i].SetActive(curLevel < level);
             card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
@@ -115,10 +116,12 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         goodsInfos[^1].btnOn.SetActive(curLevel == level && continueWindow.isBonus);
     }
 
-    /// <param name="count">A package tells how often it was bought, and the encore tells its id.</param>
-    public void BuyItem(int count)
+    /// <summary>Runs after a package was bought, when there is nothing left to do, and when the encore is pressed, which then is claimed.</summary>
+    /// <param name="countOrId">How often a package was bought, or the encore's id, which is far higher.</param>
+    public void BuyItem(int countOrId)
     {
-        if (count < EventShopItem.FirstFree)
+        bool isEncore = countOrId >= EventShopItem.FirstFree;
+        if (!isEncore)
         {
             return;
         }

@@ -23,6 +23,7 @@ public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, 
     public class userData { public int mail_type, item_key, idx; }
     public class ResultInfo { public ItemData? item; }
 
+    /// <summary>The player's new total of each item. A total of 0 means that the gift has stayed in its letter.</summary>
     public class ItemData
     {
         public int total_item_count, item_key_01, item_count_01, item_key_02, item_count_02, item_key_03, item_count_03, item_key_04,
@@ -30,7 +31,7 @@ public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, 
     }
 }
 
-/// <summary>Takes every letter of a box.</summary>
+/// <summary>Takes every letter of one of the mailbox's tabs.</summary>
 public class Tov_NetMailReceiveAll() : Tov_NetRequest<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>("user/mailbox/acquire/all")
 {
     public class userData { public int mail_type; }

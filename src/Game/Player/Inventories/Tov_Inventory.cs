@@ -33,6 +33,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
         }
     }
 
+    /// <summary>Sets how many there are of an entry. An unknown key makes a new entry, as does <see cref="AddItemCount"/>.</summary>
     public void SetItemCount(int key, int count) => Entry(key).count = count;
 
     public void AddItemCount(int key, int count) => Entry(key).count += count;
@@ -45,6 +46,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public TEntry[] GetItems() => [.. items.Values];
 
+    /// <summary>The entry of a key, which is made if there is none.</summary>
     protected TEntry Entry(int key)
     {
         if (!items.TryGetValue(key, out TEntry? entry))

@@ -48,7 +48,8 @@ public partial class Tov_Soldier
             return false;
         }
 
-        status.health = ValueGuard.HealthAfter(status.health, status.defence, dmgInfo.damage);
+        // Defence is the part of the damage that is kept off.
+        status.health -= Math.Max(0, dmgInfo.damage * (1 - status.defence));
         ShowDamage(dmgInfo);
         getDamageInfo = dmgInfo.Clone();
         if (dmgInfo.hitType == Tov_HitType.Critical)

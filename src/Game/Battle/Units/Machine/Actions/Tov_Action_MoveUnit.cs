@@ -35,7 +35,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
             xBounds = checkBound ? GroundBand(BandInset) : default;
         }
 
-        runSpeed = 2 * soldier.status.speed;
+        runSpeed = RunFactor * soldier.status.speed;
     }
 
     public override void OnUpdate()
