@@ -37,7 +37,7 @@ public sealed partial class Tov_RaidGameUI
     /// <param name="damage">Taken by an enemy.</param>
     public override void SetDamage(int slot, int damage)
     {
-        totalDamage += damage / 10;
+        totalDamage += damage / Tov_SceneController.DamagePerScore;
         totalScore.Value = GuildLook.Score(totalDamage);
         if (!isBestScore && totalDamage > Record)
         {

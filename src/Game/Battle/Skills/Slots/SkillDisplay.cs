@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tells a skill what the clips of its visual effects raise.</summary>
+/// <summary>Lets the clips of a skill's visual effects call the skill.</summary>
 public sealed class Tov_Skill_AnimEvent : Component
 {
     public Tov_ActiveSkill? activeSkill;

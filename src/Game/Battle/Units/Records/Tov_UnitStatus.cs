@@ -19,8 +19,14 @@ public sealed class Tov_UnitStatus
     public float range;
 
     public float skillCool;
+
+    /// <summary>World units a second at a walk.</summary>
     public float speed;
+
+    /// <summary>How far the unit's hits push others.</summary>
     public float knockBack;
+
+    /// <summary>How much less far the unit is pushed.</summary>
     public float regKnockBack;
 
     /// <summary>Factor on the damage of a critical hit.</summary>

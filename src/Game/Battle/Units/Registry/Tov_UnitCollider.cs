@@ -20,7 +20,7 @@ public sealed class Tov_UnitCollider : Component
     [State]
     public bool bColliderOn;
 
-    /// <summary>The full one.</summary>
+    /// <summary>The full radius.</summary>
     [State]
     public float radius;
 

@@ -5,7 +5,11 @@ namespace Hollin.TovRPG;
 // What a unit takes: hits and healing.
 public partial class Tov_Soldier
 {
-    /// <summary>Damage that no hit brings: poison, lightning.</summary>
+    // Seconds for which a soldier's gauge shows after a hit, and after it was healed.
+    private const float GaugeTimeAfterHit = 3;
+    private const float GaugeTimeAfterHealing = 2;
+
+    /// <summary>Takes damage that no hit brings, such as that of poison or lightning.</summary>
     public virtual void GetDamage(float dmg)
     {
         if (isDead || IsInvincible())
@@ -106,7 +110,7 @@ public partial class Tov_Soldier
         status.health = Math.Min(status.health + heal, MaxHp());
         if (unit.unitType == Tov_UnitType.SOLDIER)
         {
-            hpUI?.ShowHpGaugeInTime(2);
+            hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHealing);
         }
 
         hpUI?.SetHp(status.health / MaxHp());
@@ -123,7 +127,7 @@ public partial class Tov_Soldier
     {
         if (unit.unitType == Tov_UnitType.SOLDIER && Conductor.sceneGameType != Tov_SceneGameType.Raid)
         {
-            hpUI?.ShowHpGaugeInTime(3);
+            hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHit);
         }
 
         if (IsInvincible())

@@ -8,7 +8,7 @@ public partial class Tov_Soldier
     /// <summary>Share of the enemy soldiers that drop something.</summary>
     private const float DropChance = 0.1f;
 
-    /// <summary>Seconds for which a folded puppet lies there, and in which it fades.</summary>
+    // Seconds for which a fallen unit lies there, and in which it then fades.
     private const float LyingTime = 1.1f;
     private const float FadeTime = 0.4f;
 
@@ -93,7 +93,7 @@ public partial class Tov_Soldier
         DestroyNavi();
     }
 
-    /// <summary>One death is told once, whether the hit or the end of the animation comes first.</summary>
+    /// <summary>Counts a death once, whether the hit or the end of the animation comes first.</summary>
     internal void TellDeath()
     {
         if (isDead && !isDeathTold)
