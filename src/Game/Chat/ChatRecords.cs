@@ -9,7 +9,7 @@ public sealed class Tov_Chat_Message
     public string name = "";
     public string msg = "";
 
-    /// <summary>The hero that was drawn, when the line tells of one.</summary>
+    /// <summary>The id of the hero whom somebody has drawn, if the line tells of that.</summary>
     public int tid;
 
     public DateTime time;
@@ -29,7 +29,7 @@ public sealed class Tov_Chat_Guild_Notice
     public int old_grade;
     public string time = "";
 
-    /// <summary>Fills it from a line of the guild's history.</summary>
+    /// <summary>Takes over a line of the guild's history.</summary>
     public void SetChatMessage(Tov_NetGuildNoticeList.LogData row)
     {
         (pid, type, time, param_name) = ((int)Tov_ChatSystem.MessageType.GuildNotice, row.type, row.time, row.param_name);

@@ -9,7 +9,7 @@ internal static class ChatTexts
     private const int WarWon = 1, WarLost = 2, WarCard = 3;
 
     /// <param name="notice">What happened.</param>
-    /// <param name="isLive">It has just happened, rather than being read from the guild's history.</param>
+    /// <param name="isLive">Whether it has just happened. Otherwise it comes from the guild's history.</param>
     public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), notice.type switch
     {
         Founded when isLive => GuildText(Founded, notice.param_name),
@@ -29,9 +29,9 @@ internal static class ChatTexts
     });
 
     /// <summary>Writes "[name] words" in one line. The end of a long line is left out: the chat's panel has the rest.</summary>
-    /// <param name="line">Where.</param>
+    /// <param name="line">The label that shows the line.</param>
     /// <param name="message">What was said, and by whom.</param>
-    /// <param name="nameColour">As in "#53c3f2"; without one the name looks like the words.</param>
+    /// <param name="nameColour">The colour of the name, such as "#53c3f2". Without one the name has the colour of the words.</param>
     public static void ShowLine(Text line, Tov_Chat_Message message, string? nameColour = null)
     {
         string name = $"[{Text.Escape(message.name)}]", words = message.msg.ReplaceLineEndings(" ");

@@ -21,7 +21,7 @@ public enum MissionEvent
     EquipmentGot,
     EquipmentMade,
 
-    /// <summary>An upgrade was tried.</summary>
+    /// <summary>An upgrade was tried, whether it has succeeded or not.</summary>
     EquipmentRaised,
     EquipmentCombined,
     TopEquipmentGot,
@@ -37,7 +37,7 @@ public enum MissionEvent
     ArenaWon,
     TowerFought,
 
-    /// <summary>A floor of the tower that admits everybody. Those of the element towers follow in the towers' order.</summary>
+    /// <summary>A floor was won in the tower that admits everybody. The floors of the element towers follow in the towers' order.</summary>
     TowerFloor,
     FireTowerFloor,
     LightTowerFloor,

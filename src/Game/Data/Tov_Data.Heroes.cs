@@ -20,7 +20,7 @@ public sealed partial class Tov_Data
     public CharacterData.Param? GetHeroParam(int heroId) =>
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
-    /// <summary>The level band: how many of the bands end at or below the level. 0 until somebody has asked for a hero.</summary>
+    /// <summary>The band of a level, counted from 0. It is always 0 until somebody has asked for a hero's row, which tells the bands.</summary>
     public int HeroLevelGrade(int level)
     {
         int[] ends = characters?.Rows(0).At(0)?.maxLevel ?? [];
@@ -61,12 +61,12 @@ public sealed partial class Tov_Data
     public relationData.Param? GetRelationData(int heroId) =>
         Table(ref relationData).ById(0, heroId, static row => row.heroId);
 
-    /// <param name="worth">Rarity of the friend, from 0. The best ones share a sheet.</param>
-    /// <param name="id">Place among the friends, from 1.</param>
+    /// <param name="worth">The rarity of the friend, counted from 0. The best ones share a sheet.</param>
+    /// <param name="id">The place among the friends, counted from 1.</param>
     public relationAbilityData.Param? GetRelationAbilityData(int worth, int id) =>
         Table(ref relationAbilityData).Rows(Math.Min(worth, 4)).First(id, static (row, key) => row.relationId == key);
 
-    /// <summary>The key of something that the hero says on an occasion, or an empty text.</summary>
+    /// <summary>The text key of something that the hero says on an occasion, or an empty text if the hero says nothing then.</summary>
     public string GetRandomHeroMessage(int heroId, int state) =>
         Table(ref heroMessageData).Rows(state).First(heroId, static (row, id) => row.heroId == id) is { message.Length: > 0 } row
             ? row.message[Stage.Random.Next(row.message.Length)]
@@ -75,6 +75,6 @@ public sealed partial class Tov_Data
     /// <param name="type">0 the book of heroes, 1 the book of equipment.</param>
     public CollectionBookData.Param[] GetCollectionBookData(int type) => [.. Table(ref collectionData).Rows(type)];
 
-    /// <summary>Lets the books go once they are built.</summary>
+    /// <summary>Forgets the table, which isn't needed any more once the books are built.</summary>
     public void RemoveCollectionBookData() => collectionData = null;
 }

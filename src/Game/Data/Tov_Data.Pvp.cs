@@ -15,7 +15,7 @@ public sealed partial class Tov_Data
     public PvpUpData.Param[] GetPvpUpData() => [.. Table(ref pvpUpData).Rows(0)];
 
     /// <param name="mode">0 the limit battle, 1 the arena.</param>
-    /// <param name="id">From 1.</param>
+    /// <param name="id">The tier, counted from 1.</param>
     public PvpTierInfo.Param? GetPvpTierInfo(int mode, int id) =>
         Table(ref pvpTierInfo).Rows(mode).First(id, static (row, key) => row.id == key);
 
@@ -23,7 +23,7 @@ public sealed partial class Tov_Data
 
     public PvpInfoData.Param[] GetPvpInfoData(int mode) => [.. Table(ref pvpInfoData).Rows(mode)];
 
-    /// <summary>Floors from a position on, as many as there are.</summary>
+    /// <summary>The floors from a position on, up to a number of them.</summary>
     public List<TopInfo.Param> GetTopInfoData(int type, int start, int count)
     {
         List<TopInfo.Param> floors = Table(ref topInfoData).Rows(type);

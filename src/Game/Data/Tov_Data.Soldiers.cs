@@ -25,7 +25,7 @@ public sealed partial class Tov_Data
         return row;
     }
 
-    /// <summary>The row of a soldier on a map. One that the table doesn't name grows like those of its type.</summary>
+    /// <summary>The row of a soldier on a map. A soldier whom the table doesn't name grows like the others of its type.</summary>
     public SoldierUpData.Param? GetSoldierUpData(int level, int type, int soldierId)
     {
         int own = Table(ref soldierUps).sheets.FindIndex(sheet => sheet.list is [{ value: [_, _, var id, ..] }, ..] && id == soldierId);

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Writes a label in the player's language before it shows, and anew if the language has changed since.</summary>
 public sealed class Tov_UI_Localize : Component
 {
-    /// <summary>Of a screen text. If it is empty, the label's own text is the key.</summary>
+    /// <summary>The key of the text. If it is empty, the label's own text is the key.</summary>
     public string key = "";
 
-    /// <summary>For the coloured part; empty when there is none.</summary>
+    /// <summary>The colour of the text's marked part. It is empty when the text has none.</summary>
     public string color = "";
 
     private string? written;

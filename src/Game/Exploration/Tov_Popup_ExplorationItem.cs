@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>One chapter in the menu of expeditions. Despite its name it is a row and no popup. It starts, collects and calls back.</summary>
 public sealed class Tov_Popup_ExplorationItem : Component
 {
-    /// <summary>Exactly one of the two shows.</summary>
+    /// <summary>The panel of a chapter whose expedition is at home, and that of one whose expedition is out. One of them shows.</summary>
     public Tov_Expl_ReadyPanel readyPanel;
 
     public Tov_Expl_IngPanel ingPanel;
@@ -16,7 +16,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
     [State]
     public ExploreData.Param[] dataParam = [];
 
-    /// <summary>Runs when the expedition has left or come home.</summary>
+    /// <summary>Runs when the expedition has left or has come home.</summary>
     [State]
     public Action? actionExplore;
 
@@ -34,7 +34,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         ShowPanel();
     }
 
-    /// <param name="typeIndex">Which of the chapter's lengths, from 0.</param>
+    /// <param name="typeIndex">The place of the expedition's length in the chapter's list, counted from 0.</param>
     public void StartExplore(int typeIndex)
     {
         if (exploreInfo is { IsOut: true })

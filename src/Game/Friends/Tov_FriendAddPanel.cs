@@ -18,7 +18,7 @@ public sealed class Tov_FriendAddPanel : Component
     [State]
     public List<Tov_User> userList = [];
 
-    /// <summary>The page of recommendations that is asked for next, from 0.</summary>
+    /// <summary>The next page of recommendations, counted from 0.</summary>
     [State]
     public int curPage;
 
@@ -42,7 +42,7 @@ public sealed class Tov_FriendAddPanel : Component
 
     public void RequestFriendList() => this.Ask(new Tov_NetFriendRecommend { data = new() { page = curPage } }, show: ResultFriendList);
 
-    /// <summary>The button, which Enter presses too. The next name can be typed over the last one.</summary>
+    /// <summary>Searches the typed name. Both the button and Enter call it, and afterwards the next name can be typed over the last one.</summary>
     public void RequestFriendSearch()
     {
         inputName.EditAgain();

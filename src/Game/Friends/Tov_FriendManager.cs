@@ -5,17 +5,17 @@ public sealed class Tov_FriendManager
 {
     public List<Tov_FriendInfo> friendList = [];
 
-    /// <summary>Hearts that can be held.</summary>
+    /// <summary>The most hearts that the player can have.</summary>
     public int maxGetHeart = 600;
 
-    /// <summary>Hearts that can be sent a day.</summary>
+    /// <summary>The most hearts that the player can send in a day.</summary>
     public int maxSendHeart = 30;
 
     public int maxFriendNum = 30;
 
     public int FriendCount => friendList.Count;
 
-    /// <summary>Some friend hasn't had today's heart.</summary>
+    /// <summary>Whether some friend hasn't got today's heart yet.</summary>
     public bool AwaitsHeart => friendList.Exists(static friend => !friend.isSendPoint);
 
     /// <summary>Takes the server's list. The newest friend comes first.</summary>
@@ -32,7 +32,7 @@ public sealed class Tov_FriendManager
         }
     }
 
-    /// <summary>A friend who was just added stands first, and can get a heart from tomorrow on.</summary>
+    /// <summary>Puts a new friend on top of the list. The player can send them a heart from tomorrow on.</summary>
     public void AddNew(Tov_NetFriendAdd.ResultInfo row, DateTime seen) =>
         friendList.Insert(0, new Tov_FriendInfo { userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, seen), isSendPoint = true });
 
@@ -58,10 +58,10 @@ public sealed class Tov_FriendInfo
 {
     public Tov_User userInfo = new();
 
-    /// <summary>The player has sent this friend today's heart.</summary>
+    /// <summary>Whether the player has sent this friend today's heart.</summary>
     public bool isSendPoint;
 
-    /// <summary>Heroes and troops come when somebody looks at the friend.</summary>
+    /// <summary>The friend's heroes, which are loaded together with the troops when the player looks at the friend.</summary>
     public Tov_InvenHeroData[]? heroData;
 
     public Tov_UserSoldiers? soldiers;

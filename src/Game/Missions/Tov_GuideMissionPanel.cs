@@ -2,10 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission those of the day and the week stand here.</summary>
+/// <summary>
+/// Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission it shows those of the day and the week.
+/// </summary>
 public sealed class Tov_GuideMissionPanel : Component
 {
-    /// <summary>The last mission of the day, and of the week, that shows here.</summary>
+    /// <summary>The id of the last daily and weekly mission that shows here.</summary>
     private const int LastShown = 7;
 
     private const float NameTime = 0.7f;
@@ -14,7 +16,7 @@ public sealed class Tov_GuideMissionPanel : Component
 
     public Tov_GuideMissionInfo missionInfo;
 
-    /// <summary>Its button takes the reward.</summary>
+    /// <summary>The look of a completed mission, whose button takes the reward.</summary>
     public Tov_GuideMissionInfo missionComplete;
 
     public Tov_GuideMissionInfo dailyMission;
@@ -25,7 +27,7 @@ public sealed class Tov_GuideMissionPanel : Component
     public Text itemName;
     public Node rewardEffect;
 
-    /// <summary>What the panel shows. Another menu's panel may have taken its reward meanwhile.</summary>
+    /// <summary>The mission on the panel. The panel of another menu may have taken its reward meanwhile.</summary>
     private Tov_MissionData? shown;
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
@@ -64,7 +66,8 @@ public sealed class Tov_GuideMissionPanel : Component
             return;
         }
 
-        // The player asks, since the claim must end even if this panel is gone by then. After a refusal the button is simply still there.
+        // The request belongs to the player and not to the panel, because the claim must end even if the panel has closed. After a refusal the button
+        // is still there.
         Missions.isGuideClaimed = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
@@ -94,10 +97,10 @@ public sealed class Tov_GuideMissionPanel : Component
         main.OnBtnMission();
     }
 
-    /// <summary>The guide missions have just begun.</summary>
+    /// <summary>Shows that the guide missions have just begun.</summary>
     public void ShowNewMark() => newMission.SetActive(true);
 
-    /// <summary>Names the reward for a moment.</summary>
+    /// <summary>Shows the name of the reward for a moment.</summary>
     public void OnItemInfo()
     {
         itemInfo.SetActive(true);
@@ -128,7 +131,7 @@ public sealed class Tov_GuideMissionPanel : Component
         newMission.SetActive(false);
     }
 
-    /// <summary>The player may have done long ago what the next mission asks for.</summary>
+    /// <summary>Shows the next mission. The player may already have done what it asks for, so its count is asked for too.</summary>
     private void SetNextMission()
     {
         Tov_MissionData guide = Missions.guideMissionData;
@@ -177,7 +180,9 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
-    /// <summary>The first mission whose reward wasn't taken; of a short list that is done, the last one.</summary>
+    /// <summary>
+    /// The first of the shown missions whose reward wasn't taken, or null if all were. A shorter list in which all were taken gives its last mission.
+    /// </summary>
     private static Tov_MissionData? FirstOpen(int list, out bool allDone)
     {
         List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
-// Records that several answers share. Levels count from 1 here and from 0 in the client; flags are set above 0.
+// Records that several answers share. Levels count from 1 here and from 0 in the client. A flag is set if it is above 0.
 
-/// <summary>One copy of a hero, the player's or another one's.</summary>
+/// <summary>One copy of a hero, of the player or of somebody else.</summary>
 public record UserGeneralData
 {
     /// <summary>The hero's id.</summary>
@@ -15,22 +15,22 @@ public record UserGeneralData
     public int user_general_skill_lv, user_general_skill_lv_exp, user_general_passive_lv, user_general_overpower;
     public int is_lock, is_new;
 
-    /// <summary>Worth a special presentation when it is drawn or composed.</summary>
+    /// <summary>A flag for a hero who gets a special entrance when drawn or combined.</summary>
     public int is_hot;
 
     public int is_slot, is_pvp_slot, is_top_slot, is_top_fire_slot, is_top_light_slot, is_top_water_slot, is_top_dark_slot;
     public int is_daily_dungeon_slot, is_force_dungeon_slot, is_limit_pvp_slot, is_explore, is_guild_war_slot;
 
-    /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>
+    /// <summary>The keys of the pieces that the hero wears. 0 or less is none.</summary>
     public int item_slot_01, item_slot_02, item_slot_03, item_slot_04;
 
     public int battle_point;
     public float top_health;
 
-    /// <summary>Any text, even an empty one, makes the hero a prisoner.</summary>
+    /// <summary>The date of release of a hero who is a prisoner. Any text, even an empty one, makes the hero one.</summary>
     public string? prison_release_date;
 
-    /// <summary>Of an opponent: the level bands of the hero's old friends, -1 for none.</summary>
+    /// <summary>The level bands of an opponent's old friends, -1 for none. Only opponents have it.</summary>
     public int[] relation;
 }
 
@@ -39,10 +39,10 @@ public record UserEquipData
 {
     public int idx, user_key, equip_tid, element, is_lock;
 
-    /// <summary>Key of the hero who wears it.</summary>
+    /// <summary>The key of the hero who wears the piece.</summary>
     public int is_slot;
 
-    /// <summary>The level.</summary>
+    /// <summary>The piece's level.</summary>
     public int reinforce;
 
     public float option_basic, option_basic2, option_01, option_02, option_03, option_04, option_05;
@@ -60,12 +60,14 @@ public class UserTreasureData
     public int is_new;
 }
 
-/// <summary>One squad. Numbers: 1 to 3 campaign, 10 arena, 11 limit battle, 12 week dungeon, 13 guild raid, 14 to 18 towers, 19 guild war.</summary>
+/// <summary>
+/// One squad. Its number tells the mode: 1 to 3 campaign, 10 arena, 11 limit battle, 12 week dungeon, 13 guild raid, 14 to 18 towers, 19 guild war.
+/// </summary>
 public class UserGeneralSlotData
 {
     public int group_no;
 
-    /// <summary>Keys of heroes; below 0 is an empty slot.</summary>
+    /// <summary>The keys of the heroes. A number below 0 is an empty slot.</summary>
     public int slot_1, slot_2, slot_3, slot_4, slot_5;
 
     public int battle_point;
@@ -89,10 +91,10 @@ public class UserExploreInfo
     public int idx, chapter_no, mode, type, general_key_1, general_key_2, general_key_3;
     public int reward_type_1, reward_type_2, reward_type_3, reward_cnt_1, reward_cnt_2, reward_cnt_3;
 
-    /// <summary>When the heroes are back.</summary>
+    /// <summary>The time at which the heroes are back.</summary>
     public string reward_date;
 
-    /// <summary>0 at home, 1 away, 2 back with a reward.</summary>
+    /// <summary>The expedition's state: 0 at home, 1 away, 2 back with a reward.</summary>
     public int reward_status;
 }
 
@@ -107,7 +109,7 @@ public class UserGuildData
 {
     public int guild_key, mark, flag, lv, exp, rank, member_cnt;
 
-    /// <summary>0 asks the master first, others let in at once.</summary>
+    /// <summary>How players join: 0 after the master has agreed, anything else at once.</summary>
     public int open;
 
     public int battle_point, total_score, master_user_key;
@@ -119,7 +121,7 @@ public class UserGuildMemberData
     public string name;
     public int user_key, profile, lv;
 
-    /// <summary>0 master, 1 deputy, 2 member.</summary>
+    /// <summary>The member's place in the guild: 0 master, 1 deputy, 2 member.</summary>
     public int grade;
 
     public int point, battle_point, score, money, is_connect;
@@ -136,10 +138,10 @@ public class MatchData
     public int my_lv, my_score, my_bp, winner_guild_key;
 }
 
-/// <summary>An item by its id, and how many.</summary>
+/// <summary>An item's id and its count.</summary>
 public class RewardData { public int cnt, type; }
 
-/// <summary>Progress that a battle made. Lists: 1 daily, 2 weekly, 3 continuing.</summary>
+/// <summary>Progress of a mission in a battle. The list is 1 for daily, 2 for weekly and 3 for continuing missions.</summary>
 public class Mission { public int type, idx, cnt, lap; }
 
 public class NoticeData { public int idx, msg_type; public string msg, start_time, end_time; }

@@ -23,10 +23,10 @@ public static class Tov_NetErrorCode
     public const int NOT_ENOUGH_MATERIALS = -14;
     public const int NOT_ENOUGH_PROMOTION_BOOK = -15;
 
-    /// <summary>Of a daily or weekly mission: it was paid and is over, which the client takes over.</summary>
+    /// <summary>The reward of a daily or weekly mission has been taken before, and the mission is over. The client then marks it so.</summary>
     public const int MISSION_FINISHED = -21;
 
-    /// <summary>Of a continuing mission: the reward of that level was taken before.</summary>
+    /// <summary>The reward of this level of a continuing mission has been taken before.</summary>
     public const int MISSION_ALREADY_REWARD = -22;
 
     public const int ALREADY_FRIEND = -23;
@@ -53,7 +53,7 @@ public static class Tov_NetErrorCode
     public const int ALREADY_DELEGATE = -4015;
     public const int SECTION_TIME_OVER = -6666;
 
-    /// <summary>The server's ordinary refusal: what was asked can't be done as things stand. The player reads so and plays on.</summary>
+    /// <summary>The server's ordinary refusal: what was asked for isn't possible at present. The player is told so and goes on playing.</summary>
     public const int NOT_POSSIBLE = -7700;
 
     /// <summary>The server's disk is full or takes no changes, or another program holds its file. Nothing has happened, and the same request may work later.</summary>
@@ -62,7 +62,7 @@ public static class Tov_NetErrorCode
     /// <summary>The element tower isn't open this week.</summary>
     public const int TOWER_CLOSED = -7710;
 
-    /// <summary>The client's own: no answer, or none that can be read.</summary>
+    /// <summary>The client's own code for no answer, or for one that can't be read.</summary>
     public const int CONNECTION_ERROR = -5000;
 
     public const int SERVER_ERROR = -9000;

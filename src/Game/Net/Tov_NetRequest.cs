@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a request does by itself when it fails, before its listeners hear of it.</summary>
+/// <summary>What a request does by itself when it fails, before its listeners run.</summary>
 [Flags]
 public enum OnFailure
 {
@@ -14,19 +14,21 @@ public enum OnFailure
     Report = 2,
 }
 
-/// <summary>What all requests share. One class an endpoint: its page, the record it sends and the record it gets.</summary>
+/// <summary>The base of all requests. Each endpoint has a class with its page, the record that it sends and the record that it gets.</summary>
 public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFailure = OnFailure.Log) : Tov_NetProtocol(page)
     where TBody : class, new()
     where TAnswer : class, new()
 {
-    /// <summary>Filled by the caller, who may also send none.</summary>
+    /// <summary>The record to send. The caller fills it in, or sets it to null to send none.</summary>
     [AllowNull]
     public TBody data = new();
 
-    /// <summary>Empty until the first good answer.</summary>
+    /// <summary>The record of the last good answer. Until there was one, it is empty.</summary>
     public TAnswer resultInfo = Wire.Blank<TAnswer>();
 
-    /// <summary>Refusals that belong to ordinary play, since the asking screen answers them. They are logged as information, not as errors.</summary>
+    /// <summary>
+    /// The result codes that the asking screen handles itself. They belong to ordinary play, so they are logged as information and not as errors.
+    /// </summary>
     internal ICollection<int>? KnownCodes { get; set; }
 
     protected override object? requestData => data;
@@ -63,7 +65,9 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
         Complete(success);
     }
 
-    /// <summary>For requests that carry their answer into the player state themselves. False for an answer that can't be used.</summary>
+    /// <summary>
+    /// Carries the answer into the player's state, for requests that do so themselves. Returns false for an answer that can't be used.
+    /// </summary>
     protected virtual bool TakeAnswer() => true;
 
     private bool ReadAnswer()

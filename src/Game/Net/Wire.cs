@@ -70,14 +70,14 @@ public static partial class Wire
         return record != null;
     }
 
-    /// <summary>The record as an answer without any member would give it.</summary>
+    /// <summary>Makes a record with the values that it has when an answer names none of its members.</summary>
     public static T Blank<T>()
         where T : class => JsonSerializer.Deserialize<T>("{}", Options)!;
 
     /// <summary>Hides what opens an account or proves a purchase, before a text is stored or shown.</summary>
     public static string Mask(string text) => Secrets().Replace(text, "$1***");
 
-    /// <summary>Local time. An absent or unreadable text is the earliest time there is.</summary>
+    /// <summary>Reads a local time. An absent or unreadable text gives the earliest time there is.</summary>
     public static DateTime ReadTime(string? text) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time) ? time : DateTime.MinValue;
 
@@ -86,7 +86,10 @@ public static partial class Wire
     [GeneratedRegex("""("(?:(?:unique|auth|zp|sns|app)_key|\w*(?:token|secret|session_id)\w*|transaction_id|developer_payload)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
     private static partial Regex Secrets();
 
-    /// <summary>Texts and lists that a record declares without a question mark are never null once it is read: absent ones are empty. A list with a null in it is unreadable.</summary>
+    /// <summary>
+    /// Lets texts and lists that a record declares without a question mark be empty when an answer leaves them out. So they are never null. A list
+    /// with a null in it can't be read.
+    /// </summary>
     private static void FillAbsent(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object)
@@ -123,7 +126,7 @@ public static partial class Wire
         };
     }
 
-    /// <summary>Writes whole numbers of a fractional field with their fraction, 1 as 1.0.</summary>
+    /// <summary>Writes a whole number in a fractional field with its fraction, such as 1.0 for 1.</summary>
     private sealed class FractionConverter : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.GetSingle();

@@ -32,7 +32,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
-    /// <summary>The campaign's squads are the first three rows, whatever their numbers.</summary>
+    /// <summary>Takes over the campaign's squads, which are the first three rows.</summary>
     private void SetCampaignSquads(Tov_HeroSlotManager squads)
     {
         squads.Init();
@@ -63,7 +63,7 @@ public sealed partial class Tov_UserGame
         squad.battlePoint[0] = row.battle_point;
     }
 
-    /// <summary>The normal tower's row empties all towers, so it comes first.</summary>
+    /// <summary>Takes over a tower's squad. The row of the normal tower empties the squads of all towers, so it must come first.</summary>
     private static void SetTowerSquad(Tov_HeroSlotManager squads, UserGeneralSlotData row)
     {
         int tower = row.group_no - PlayerSquad.FirstTowerNumber;

@@ -7,10 +7,10 @@ public sealed partial class Tov_UserInfo
 {
     public Tov_ScenarioManager scenarioManager { get; } = new();
 
-    /// <summary>Always the regular arena, while <see cref="PvpManager"/> is the one that is being played.</summary>
+    /// <summary>The player's standing in the regular arena. <see cref="PvpManager"/> is that of the arena that is being played.</summary>
     public Tov_PvpManager pvpManager { get; } = new() { selectMode = 1 };
 
-    /// <summary>For the limit battle.</summary>
+    /// <summary>The player's standing in the limit battle.</summary>
     public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = 0 };
 
     /// <summary>The arena that is being played: the regular one or the limit battle.</summary>
@@ -42,19 +42,19 @@ public sealed partial class Tov_UserInfo
 
     public Tov_NewbieMissionManager newbieMission { get; } = new();
 
-    /// <summary>0 the limit battle, 1 the arena.</summary>
+    /// <summary>The arena that is being played: 0 the limit battle, 1 the regular one.</summary>
     [State]
     public int pvpMode;
 
-    /// <summary>Days that the attendance events have counted: the special one, the month's and the limited one.</summary>
+    /// <summary>The days that the attendance events have counted: the special one, the monthly one and the limited one.</summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;
 
-    /// <summary>The last campaign battle was lost, and the map has not yet said so.</summary>
+    /// <summary>Whether the last battle of the campaign was lost and the map hasn't told the player yet.</summary>
     [State]
     public bool scenarioGameOver;
 
-    /// <summary>A login begins.</summary>
+    /// <summary>Forgets what belongs to the last login.</summary>
     public void Init()
     {
         guildManager.Init();

@@ -3,14 +3,15 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The client's copy of the player. The server owns it all: it comes anew with every entry to the lobby, and answers change single values in between.
+/// The client's copy of what the server knows of the player. It is loaded anew with every entry to the lobby, and answers change single values in
+/// between.
 /// </summary>
 public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
 {
     /// <summary>The device's number for Korean; every other language means English.</summary>
     public const int Korean = 23;
 
-    /// <summary>Names the account in every request; 0 before the login.</summary>
+    /// <summary>The key that names the account in every request. It is 0 before the login.</summary>
     [State]
     public int userKey;
 
@@ -22,7 +23,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public string snsKey = "";
 
-    /// <summary>Proves that this login is the newest.</summary>
+    /// <summary>The key that proves that this login is the newest.</summary>
     [State]
     public string authKey = "";
 
@@ -38,47 +39,50 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public int profile;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The player's level, counted from 0.</summary>
     [State]
     public int level;
 
     [State]
     public long exp;
 
-    /// <summary>Gems.</summary>
+    /// <summary>The player's gems.</summary>
     [State]
     public int cash;
 
-    /// <summary>What else the player can spend.</summary>
+    /// <summary>What else the player can spend: gold, tickets and the highest number of them, hearts, and the stamps of the draws.</summary>
     [State]
     public int gold, ticket, maxTicket, heart, mileage;
 
-    /// <summary>Tickets in letters, when the mailbox was last looked at.</summary>
+    /// <summary>The number of tickets that were in letters when the mailbox was last opened.</summary>
     [State]
     public int ticketsInMail;
 
-    /// <summary>When the last ticket came back.</summary>
+    /// <summary>The time at which the last ticket came back.</summary>
     [State]
     public DateTime lastTicketTime;
 
-    /// <summary>Towards a sure success, for rarities d, c, b and a.</summary>
+    /// <summary>The gauges that make a better result of combining sure, for the ranks D, C, B and A.</summary>
     [State]
     public int[] heroComposeMileage = new int[4], equipComposeMileage = new int[4];
 
-    /// <summary>Levels of the elements: fire, light, water, dark.</summary>
+    /// <summary>The levels of the airship's four elements: fire, light, water, dark.</summary>
     [State]
     public int[] skillPoint = new int[4];
 
     [State]
     public int skillResetCount;
 
-    /// <summary>The tutorial word: step, introduced modes and stories seen, by bits.</summary>
+    /// <summary>How far the player is in the tutorial. Its bits hold the step, the modes that were introduced and the stories that were seen.</summary>
     [State]
     public int tutorialLevel;
 
     public string LanguageName => language == Korean ? "Korean" : "English";
 
-    /// <summary>The account that the server has found or made. Heroes of another one leave, and so does what its guild has said.</summary>
+    /// <summary>
+    /// Takes over the account that the server has found or made. If it is another one than before, its heroes and the chat of its guild are
+    /// forgotten.
+    /// </summary>
     public void SetAccount(int key, string name, Tov_SNS provider, string auth)
     {
         if (key != userKey)

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Changes the score by how the two stood to each other, and pays.</summary>
+/// <summary>Takes the report of a fight: it changes the score, by the difference of the two players' scores, and pays.</summary>
 internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(start)
 {
     private const int MostStars = 3;

@@ -30,7 +30,7 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
     }
 }
 
-/// <summary>The opponent stays the same until he was fought or another search was paid.</summary>
+/// <summary>Names the next opponent. He stays the same until he has been fought or the player has paid for another search.</summary>
 [Endpoint("user/pvp/matching")]
 [Endpoint("user/limit/battle/matching")]
 internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_NetPvpMatchUser.ResultInfo>
@@ -155,7 +155,7 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
     }
 }
 
-/// <summary>The player has seen how the season ended.</summary>
+/// <summary>Notes that the player has seen how the season ended.</summary>
 [Endpoint("user/pvp/season_confirm")]
 [Endpoint("user/limit/battle/season/reward/history")]
 internal sealed class ArenaSeasonSeen : Handler<NoData, NoData>

@@ -6,14 +6,14 @@ internal sealed partial class ArenaMode
     /// <summary>The kinds of trophy, as the profile numbers them, and the ranks that win one.</summary>
     private const int ArenaTrophy = 0, LimitTrophy = 4, TrophyRanks = 3;
 
-    /// <summary>How a season that is over ended, with the player if the player took part.</summary>
+    /// <summary>The ranking at the end of a season, with the player in it if the player took part.</summary>
     public Rival[] FinalRanking(int season)
     {
         Rival[] others = call.Shared<ArenaSeasons>().Of(season, call);
         return Standing.finalScores.TryGetValue(season, out int score) ? ArenaSeasons.InOrder(others.Append(Me with { Score = score })) : others;
     }
 
-    /// <summary>Each new season halves the score. Only a season in which the player has fought pays.</summary>
+    /// <summary>Begins a new season for the player, which halves the score, and pays for the last one if the player has fought in it.</summary>
     private void Renew()
     {
         int number = ArenaSeasons.Number(call.Today);

@@ -21,7 +21,7 @@ internal sealed class Battle
 
     public int squad;
 
-    /// <summary>Hero keys of those who went.</summary>
+    /// <summary>The keys of the heroes in the battle.</summary>
     public int[] heroes = [];
 
     /// <summary>When it began, in seconds since 1970. With the next two it makes the value that a victory is checked by.</summary>
@@ -36,7 +36,7 @@ internal sealed class Battle
     /// <summary>The login that began it.</summary>
     public string login = "";
 
-    /// <summary>What it cost, where a mode takes gems.</summary>
+    /// <summary>The gems that the battle has cost, in a mode that takes gems.</summary>
     public int gems;
 
     /// <summary>What it cost in the mode's own tickets. The arena keeps no account of them here.</summary>

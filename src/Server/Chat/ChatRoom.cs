@@ -4,12 +4,14 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The rules of the chat: who may come in, who hears a line, and who has to pause. It is only used on the game server's stage.</summary>
+/// <summary>
+/// The rules of the chat: who may come in, who gets a line, and who may not write for a while. It is only used on the game server's stage.
+/// </summary>
 internal sealed class ChatRoom
 {
     private const int Channel = 1;
 
-    /// <summary>In letters; the client's field takes no more.</summary>
+    /// <summary>The longest message in letters. The client's field takes no more.</summary>
     private const int LongestMessage = 100;
 
     /// <summary>A player who sends more lines than this within <see cref="Pause"/> may not write for that long.</summary>
@@ -19,10 +21,10 @@ internal sealed class ChatRoom
 
     private readonly List<ChatConnection> present = [];
 
-    /// <summary>By player; it outlasts a connection.</summary>
+    /// <summary>The members by their players' keys. They are kept when a connection ends.</summary>
     private readonly Dictionary<int, Member> members = [];
 
-    /// <summary>A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
+    /// <summary>Makes a line of the chat. A speaker who has chosen no portrait gets the first one.</summary>
     public static Tov_SocketChat Line(MessageType type, PublicProfile speaker, string text, DateTime time, int hero = 0) => new()
     {
         pid = (int)type,
@@ -60,7 +62,7 @@ internal sealed class ChatRoom
         }
     }
 
-    /// <summary>A listener whose account is gone, or has logged in elsewhere, is dropped instead.</summary>
+    /// <summary>Tells a listener the news. Returns false if the listener's account is gone or has logged in elsewhere.</summary>
     public bool TellNews(ChatConnection listener, Call call)
     {
         if (!IsNewestLogin(listener.UserKey, listener.AuthKey, call))
@@ -122,7 +124,7 @@ internal sealed class ChatRoom
 
     private sealed class Member
     {
-        /// <summary>When the last few lines were sent.</summary>
+        /// <summary>The times at which the last few lines were sent.</summary>
         public List<DateTime> Said { get; } = [];
 
         public DateTime BlockedUntil { get; set; }
@@ -131,7 +133,7 @@ internal sealed class ChatRoom
 
         private int spoken;
 
-        /// <summary>Who comes back with another language hears again what was said last.</summary>
+        /// <summary>Sets the player's language. If it is another one than before, the last lines are told again.</summary>
         public void Speak(int language)
         {
             if (spoken != language)
@@ -140,7 +142,7 @@ internal sealed class ChatRoom
             }
         }
 
-        /// <summary>A clock that was set back ends the block.</summary>
+        /// <summary>The seconds for which the player may not write. If the clock was set back, there are none.</summary>
         public int SecondsBlocked(Call call) => BlockedUntil > call.Now && BlockedUntil - call.Now <= Pause ? (int)Math.Ceiling((BlockedUntil - call.Now).TotalSeconds) : 0;
     }
 }

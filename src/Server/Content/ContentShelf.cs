@@ -7,7 +7,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The built packages as clients fetch them: each in an archive of its own, and a list of all. Versions follow from the content alone, so a copied folder has the same ones.</summary>
+/// <summary>
+/// The built packages as clients fetch them: each in an archive of its own, and a list of all. Versions are worked out from the content alone, so a
+/// copied folder has the same ones.
+/// </summary>
 internal sealed class ContentShelf
 {
     /// <summary>The client that this content is made for.</summary>
@@ -16,10 +19,10 @@ internal sealed class ContentShelf
     private const string ListName = "versionInfo";
     private const float SmallestSize = 0.01f;
 
-    /// <summary>Sums that were worked out before, for as long as a file isn't written anew.</summary>
+    /// <summary>The checksums that were worked out before. They are used until the file is written anew.</summary>
     private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), uint> KnownSums = [];
 
-    /// <summary>By the name of the archive.</summary>
+    /// <summary>The packages, by the names of their archives.</summary>
     private readonly Dictionary<string, FileInfo> packages;
 
     private readonly Lazy<Dictionary<string, uint>> sums;
@@ -37,7 +40,7 @@ internal sealed class ContentShelf
     /// <summary>A number that changes with the packages, so that clients fetch the new ones. The first look reads all packages.</summary>
     public int Version => version.Value;
 
-    /// <summary>What lies at a path below the content address, or null.</summary>
+    /// <summary>The file at a path below the content address, or null.</summary>
     public ContentFile? Find(string path)
     {
         string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/Android/");
@@ -68,7 +71,7 @@ internal sealed class ContentShelf
         return new PatchList { appVersion = ClientVersion, TotalSize = total, FileList = [new PatchGroup { FileSize = total, FileList = files }] };
     }
 
-    /// <summary>Never 0, which would count as nothing to fetch.</summary>
+    /// <summary>A length in megabytes. It is never 0, which would mean that there is nothing to fetch.</summary>
     private static float Megabytes(long length) => Math.Max(SmallestSize, length / 1_000_000f);
 
     private sealed class PatchList

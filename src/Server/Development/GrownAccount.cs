@@ -7,18 +7,18 @@ namespace Hollin.TovRPG.Server;
 /// <param name="Prepare">Changes the account further before anybody loads it; see <see cref="AccountGifts"/>.</param>
 internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 {
-    /// <summary>So many days an account has neither a score nor upgrades in the arena.</summary>
+    /// <summary>The number of days for which an account has neither a score nor upgrades in the arena.</summary>
     private const int DaysWithoutArena = 7;
 
-    /// <summary>What five fights in the arena and the day's reward bring.</summary>
+    /// <summary>The fame that five fights in the arena and the day's reward bring.</summary>
     private const int FameADay = 30;
 
     private const int EquipmentTypes = 4;
 
-    /// <summary>Further heroes who have half the squad's level, for second squads and expeditions.</summary>
+    /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
     private const int Reserves = 7;
 
-    /// <summary>Spare heroes and spare pieces of equipment, of each rarity up to the squad's.</summary>
+    /// <summary>The number of spare heroes, and of spare pieces of equipment, for each rarity up to the squad's.</summary>
     private const int Spares = 6;
 
     private static readonly Tov_Property[] Materials =
@@ -30,7 +30,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 
     public string Nickname { get; init; } = "Sorrel7";
 
-    /// <summary>Every start shows the day's popups, as it does for a player. Otherwise the lobby is free at once.</summary>
+    /// <summary>Whether every start shows the day's popups, as it does for a player. Otherwise none covers the lobby.</summary>
     public bool MeetsPopups { get; init; }
 
     /// <summary>Turns an empty stage into the game, which goes to this account's lobby by itself. An account that exists already stays as it is.</summary>
@@ -51,7 +51,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         }
     }
 
-    /// <summary>No mode starts its guide on this device.</summary>
+    /// <summary>Marks the guides of all modes as seen on this device, so that none starts.</summary>
     public static void SilenceGuides(Stage stage)
     {
         foreach (TutorialType guide in Tov_TutorialManager.ModeGuides.Keys)
@@ -90,7 +90,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         List<(int Upgrade, int Price)> steps = [];
         for (int upgrade = 0; upgrade < levels.Length; upgrade++)
         {
-            // Everybody has the first level.
+            // The first level is skipped, since everybody has it.
             IEnumerable<int> prices = call.Data.GetPvpUpData(upgrade + 1, 0)!.point.Skip(1);
             steps.AddRange(prices.Select(price => (upgrade, price)));
         }
@@ -128,7 +128,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         // The newcomers' event began with the account, so it ends earlier than for somebody new.
         call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
 
-        // Today's stamps are taken, so no card covers the lobby, and their rewards wait in the mail.
+        // The player has today's stamps, so no card covers the lobby, and their rewards wait in the mailbox.
         call.Get<Attendance>().Stamp(Attendance.Month, call);
         call.Get<Attendance>().Stamp(Attendance.Week, call);
     }
@@ -137,7 +137,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
 
-        // The boss at a chapter's end costs the squad a star.
+        // Every stage has three stars, except the last one of each chapter, whose boss costs the squad a star.
         campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? 2 : 3)];
         campaign.last = curve.stages;
         while (campaign.AllStars >= campaign.NextBox)
@@ -154,7 +154,10 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         Array.Fill(call.Get<Airship>().lanterns, curve.airship);
     }
 
-    /// <summary>A squad that wears equipment, reserves, a copy of each of the squad for overpowering, and spares for retiring and combining.</summary>
+    /// <summary>
+    /// Gives the account its heroes: a squad with equipment, reserves, a copy of each hero of the squad for overpowering, and spare ones for retiring
+    /// and combining.
+    /// </summary>
     private static void GrowHeroes(Neighbour.Param curve, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
@@ -165,7 +168,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             return choice[call.Random.Next(choice.Length)];
         }
 
-        // Rarities are means: 3.2 is four heroes of rarity 3 and one of rarity 4.
+        // The table has averages: a rarity of 3.2 means four heroes of rarity 3 and one of rarity 4.
         static int Share(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
         HeroCopy[] squad = [.. Enumerable.Range(0, SquadBook.Slots).Select(place => call.GiveHero(NewHero(Share(curve.worth, place, SquadBook.Slots)), curve.heroLevel))];
         call.Get<SquadBook>().Set(SquadBook.Campaign1, [.. squad.Select(static hero => hero.key)], call);

@@ -11,7 +11,7 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
         {
             if (PublicProfile.Of(friend.key, call) is not { } person)
             {
-                // Has left the game.
+                // The friend has left the game.
                 friends.list.Remove(friend);
                 continue;
             }
@@ -60,11 +60,11 @@ internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_N
     }
 }
 
-/// <summary>A friend's best heroes, and his soldiers: as many as the arena gives everybody.</summary>
+/// <summary>Tells a friend's best heroes, and the soldiers whom the arena gives to everybody.</summary>
 [Endpoint("user/friend/detail")]
 internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>
 {
-    /// <summary>Keys under which the three troops travel.</summary>
+    /// <summary>The keys of the three troops in the answer.</summary>
     private static readonly int[] Troops = [102, 103, 104];
 
     private const int Soldiers = 3;

@@ -8,7 +8,7 @@ internal sealed class Friend
     public DateTime hearted;
 }
 
-/// <summary>Whom the player has befriended. Friends send hearts, six in ten every day.</summary>
+/// <summary>The player's friends. On any day, six in ten of them send a heart.</summary>
 [Stored("friends")]
 internal sealed class Friends : IPlayerState
 {
@@ -18,15 +18,15 @@ internal sealed class Friends : IPlayerState
     private const int MostHearts = 600;
     private const float Kindness = 0.6f;
 
-    /// <summary>As the friend list tells it apart from other refusals.</summary>
+    /// <summary>The result code for somebody who is a friend already.</summary>
     private const int AlreadyFriend = -30;
 
     public List<Friend> list = [];
 
-    /// <summary>Hearts sent.</summary>
+    /// <summary>The hearts that the player has sent today.</summary>
     public Daily sent = new();
 
-    /// <summary>The last day on which the friends' hearts came.</summary>
+    /// <summary>The last day on which hearts from friends have come.</summary>
     public DateTime greeted;
 
     public Friend Require(int key) => list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
@@ -56,11 +56,14 @@ internal sealed class Friends : IPlayerState
         }
     }
 
-    /// <summary>The account is deleted, so its friends among the residents may leave town again.</summary>
+    /// <summary>Removes all friends when the account is deleted, so that residents among them may move away again.</summary>
     public void RemoveAll(Call call) => Array.ForEach([.. list], friend => Remove(friend.key, call));
 
-    /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>
-    /// <returns>Who got one.</returns>
+    /// <summary>
+    /// Sends a heart to each of some friends who haven't got one today. The request is refused if there is nobody, or if the player has no more
+    /// hearts to send today.
+    /// </summary>
+    /// <returns>The friends who got a heart.</returns>
     public Friend[] SendHearts(IEnumerable<Friend> friends, Call call)
     {
         Friend[] served = [.. friends.Where(friend => friend.hearted != call.Today).Take(HeartsADay - sent.Today(call))];

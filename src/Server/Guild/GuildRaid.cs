@@ -1,13 +1,16 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A guild's members fight the same boss for points, a week long.</summary>
+/// <summary>The rules of the raid, in which a guild's members fight the same boss for points for a week.</summary>
 internal static class GuildRaid
 {
     public const string Start = "user/guild_raid/battle/start";
 
     public const int TicketsADay = 3;
 
-    /// <summary>The usual score is 100 points with the power of the third day and 5,000 with that of the campaign's end.</summary>
+    /// <summary>
+    /// The usual score is 100 points with the power of the third day, and grows to 5,000 points with that of the campaign's end. Scores are in
+    /// hundredths.
+    /// </summary>
     private const float EarlyPower = 6400, EarlyScore = 10_000, Growth = 1.58f;
 
     public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Today);
@@ -19,7 +22,7 @@ internal static class GuildRaid
 
     public static int HourOf(Resident resident) => resident.Dice(Resident.RaidHour).Next(24);
 
-    /// <summary>A resident uses none, some or all of the day's tickets.</summary>
+    /// <summary>What a resident scores on a day, with none, some or all of the day's tickets.</summary>
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
         Random dice = resident.Dice(Resident.RaidDays + (day - resident.born).Days);
@@ -31,7 +34,7 @@ internal static class GuildRaid
 [Stored("raid")]
 internal sealed class RaidTickets
 {
-    /// <summary>Gifts make it go below 0.</summary>
+    /// <summary>The tickets used today. Tickets that were given to the player can make it negative.</summary>
     public Daily used = new();
 
     public int Left(Call call) => Math.Max(0, GuildRaid.TicketsADay - used.Today(call));

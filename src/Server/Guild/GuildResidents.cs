@@ -6,18 +6,20 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class GuildResidents(GuildHall hall, Call call)
 {
-    /// <summary>A resident joins a guild whose master is at most so many days older or younger, and which has fewer members than that.</summary>
+    /// <summary>A resident joins a guild whose master came at most so many days earlier or later, and which has fewer than so many members.</summary>
     private const int SameAge = 5, ResidentGuildSize = 20;
 
-    /// <summary>Residents reach the guilds on this day of theirs; one in so many never joins any unless a player's guild wants them.</summary>
+    /// <summary>
+    /// The day after their arrival on which residents look for a guild. One in so many never joins any, unless a player's guild needs members.
+    /// </summary>
     private const int FirstGuildDay = 2, LonerEvery = 8;
 
-    /// <summary>A guild that needs members finds so many a day, and none is left with fewer than that for their sake.</summary>
+    /// <summary>The members that a guild in need of them finds in a day. They may leave other guilds, but none that has only so many members.</summary>
     private const int RecruitsADay = 2, SmallestGuild = 8;
 
     private const int DaysOfPatience = 3, DaysBetweenBuffs = 2, Notices = 8;
 
-    /// <summary>A master who isn't a real player answers applicants after this time.</summary>
+    /// <summary>The time after which a master who isn't a real player answers an applicant.</summary>
     private static readonly TimeSpan Consideration = TimeSpan.FromMinutes(10);
 
     private static readonly string[] Names =
@@ -28,7 +30,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     private readonly Town town = Town.Of(call);
 
-    /// <summary>Runs once a day.</summary>
+    /// <summary>Lets residents leave, found and join guilds. It runs once a day.</summary>
     public void Move()
     {
         foreach (Guild guild in hall.guilds.ToArray())
@@ -86,7 +88,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         {
             string name = Enumerable.Range(0, int.MaxValue).Select(n => NameNumber(hall.lastKey + n)).First(name => !hall.IsNameTaken(name));
 
-            // Two guilds in three are open, and never are two neighbours closed.
+            // One guild in three has to be asked before somebody joins.
             guild = hall.Found(name, call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), hall.lastKey % 3 == 1 ? 0 : 1, resident.key, call);
             (guild.noticeKey, guild.founded) = ($"guild_notice_{call.Random.Next(Notices) + 1}", since);
         }
@@ -98,11 +100,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
         guild.Find(resident.key)!.joined = since;
 
-        // The names go round. Only when all are taken does one get a number.
+        // The names are used in turn. Only when all are taken, a name gets a number.
         string NameNumber(int n) => n - hall.lastKey < Names.Length ? Names[n % Names.Length] : $"Cast{n}";
     }
 
-    /// <summary>A guild that a player helps to lead grows until it is full. One in which the player is a plain member only makes up for its losses.</summary>
+    /// <summary>
+    /// Finds members for a player's guild. If the player helps to lead it, it grows until it is full. Otherwise it only makes up for its losses.
+    /// </summary>
     private void Recruit(Guild guild)
     {
         const int Chance = 3;
@@ -133,7 +137,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                 || (old.members.Count > SmallestGuild && old.Find(resident.key)!.grade == GuildGrade.Member && old.members.TrueForAll(static member => member.IsResident())));
     }
 
-    /// <summary>A mate treats the guild, but leaves days between on which the player can.</summary>
+    /// <summary>Lets a resident buy the guild a buff, but not on every day, so that the player can do so too.</summary>
     private void BuyBuff(Guild guild)
     {
         GuildMember[] mates = [.. guild.members.Where(static member => member.IsResident())];

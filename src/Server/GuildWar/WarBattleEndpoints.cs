@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>An enemy and the squad that defends him, with those who have fallen.</summary>
+/// <summary>Tells an enemy's squad, with the heroes who have fallen.</summary>
 [Endpoint("user/guild_war/enemy/info")]
 internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, Tov_NetGuildWarUserInfo.ResultInfo>
 {
@@ -59,7 +59,7 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
             throw new Refusal(WarEnemyInfo.Sunk, $"{enemy.key} is sunk");
         }
 
-        // When the answer to a start was lost, the client sends it again, and the player is attacking this enemy already.
+        // If the answer to a start was lost, the client sends the start again. The player is then attacking this enemy already.
         bool isAgain = mine.target == enemy.key;
         bool canAttack = mine.state == Tov_GuildWarUser.WarState.stand && !war.IsFighting(enemy) && enemy.CellAt(call.Now).DistanceTo(mine.cell) <= 1;
         if (!isAgain && !canAttack)
@@ -80,7 +80,9 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
     }
 }
 
-/// <summary>Counts who has fallen, and sinks whoever has lost. It also counts when the war has ended during the battle.</summary>
+/// <summary>
+/// Takes the report of an attack: it counts the fallen heroes and sinks the loser's ship. It also counts if the war has ended during the battle.
+/// </summary>
 [Endpoint("user/guild_war/attack/end")]
 internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>(WarAttack.Start)
 {
@@ -98,7 +100,7 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
             battle.CheckVictory(body.code, call, knowsTime: false);
         }
 
-        // When both squads fall together the attacker has lost, and the defender keeps the hero who fell last.
+        // If both squads fall together, the attacker has lost, and the defender keeps one hero.
         int[] felled = won ? standing : [.. body.die_slot_list.Intersect(standing).Take(standing.Length - 1)];
         (int points, int bonus) = war.Decide(mine, enemy, felled, won, call.Now);
         mine.spared = call.Now + WarCall.Visit;

@@ -48,7 +48,10 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         };
     }
 
-    /// <summary>A player may sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside.</summary>
+    /// <summary>
+    /// Makes a cell free for a player, who may sail to every cell that looks empty. A ship that was sailing there stops, and an enemy's wreck drifts
+    /// aside.
+    /// </summary>
     private static void MakeRoom(War war, Cell goal, Call call)
     {
         if (war.Ships().FirstOrDefault(ship => ship.cell == goal || ship.route.Contains(goal)) is not { } other)
@@ -70,7 +73,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         }
     }
 
-    /// <summary>The card that floats on the cell, or now and then one that nobody saw; otherwise 0.</summary>
+    /// <summary>The card that floats on the cell, or now and then another one. It is 0 if there is none.</summary>
     private static int FindCard(War war, Ship ship, Call call)
     {
         int card = WarCards.Collect(war, ship, call.Now, call);
@@ -83,7 +86,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         return card;
     }
 
-    /// <summary>Credits whatever floats about. The answer has no totals, so the client adds the same.</summary>
+    /// <summary>Gives the player a find that isn't a card. The answer has no totals, so the client adds the same amount itself.</summary>
     private static int FindThing(Call call)
     {
         int id = WarCards.Pick(1, call.Random.NextDouble(), call);
@@ -96,7 +99,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     }
 }
 
-/// <summary>Gems end a move or a repair at once, or fill the tank. What has come about by itself meanwhile costs nothing.</summary>
+/// <summary>Ends a move or a repair at once for gems, or refuels the ship. If that has happened by itself meanwhile, it costs nothing.</summary>
 [Endpoint("user/guild_war/cash")]
 internal sealed class WarShortcut : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
 {

@@ -9,10 +9,10 @@ internal sealed class WarOffice
 
     public Dictionary<int, War> wars = [];
 
-    /// <summary>The newest season for which each guild was matched, so that a clock that is set back brings no war twice.</summary>
+    /// <summary>The latest war for which each guild was matched. If the clock is set back, no war comes twice.</summary>
     public Dictionary<int, int> seasons = [];
 
-    /// <summary>A guild's war of this season, up to date. It is matched when a member first asks; there is none once it is paid.</summary>
+    /// <summary>A guild's present war, brought up to date. The enemy is found when a member first asks. Once the war is paid, there is none.</summary>
     public static War? Of(Guild guild, Call call)
     {
         WarOffice office = Update(call);
@@ -27,7 +27,7 @@ internal sealed class WarOffice
         return office.wars.GetValueOrDefault(guild.key);
     }
 
-    /// <summary>A guild that was founded after the ships had set sail waits for the next season.</summary>
+    /// <summary>Whether a guild takes part in the present war. One that was founded after the ships had set sail waits for the next.</summary>
     public static bool TakesPart(Guild guild, WarClock clock, Call call) =>
         guild.founded <= clock.WarBegins || call.Shared<WarOffice>().seasons.GetValueOrDefault(guild.key) == clock.Season;
 
@@ -51,7 +51,7 @@ internal sealed class WarOffice
         return office;
     }
 
-    /// <summary>A real player's battle that was never reported counts as lost.</summary>
+    /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
     public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, [], won: false, now);
 
     /// <summary>The war in which the player who asks has begun a battle and not reported it, and the player's ship.</summary>

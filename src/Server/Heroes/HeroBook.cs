@@ -6,10 +6,10 @@ internal sealed class HeroCopy
     public int key;
     public int hero;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The level, counted from 0.</summary>
     public int level;
 
-    /// <summary>All of it, since the beginning.</summary>
+    /// <summary>All experience since the first level.</summary>
     public int exp;
 
     public int grade;
@@ -33,10 +33,10 @@ internal sealed class HeroCopy
 [Stored("heroes")]
 internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IBegins
 {
-    /// <summary>The best rarity there is, from 0.</summary>
+    /// <summary>The best rarity, counted from 0.</summary>
     public const int TopWorth = 5;
 
-    /// <summary>The hero's rarity, from 0.</summary>
+    /// <summary>The hero's rarity, counted from 0.</summary>
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
 
     public static int ElementOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.nation ?? 1) - 1;
@@ -46,7 +46,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
 
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 
-    /// <summary>A hero of the player's, or a refusal.</summary>
+    /// <summary>One of the player's heroes. The request is refused if the player doesn't have it.</summary>
     public HeroCopy Require(int key) => Of(key) ?? throw Refusal.NotPossible($"there is no hero {key}");
 
     public HeroCopy Add(int hero)
@@ -57,8 +57,8 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
         return copy;
     }
 
-    /// <summary>Takes heroes away for good. Refused for those that are locked, busy or named twice.</summary>
-    /// <returns>Keys of the equipment that they wore and nobody wears now.</returns>
+    /// <summary>Takes heroes away for good. The request is refused if one of them is locked, busy or named twice.</summary>
+    /// <returns>The keys of the equipment that they wore, which nobody wears any more.</returns>
     public int[] Spend(int[] keys, Call call)
     {
         foreach (HeroCopy copy in keys.Select(Require))

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The player's squads in all modes of play, by their number on the wire.</summary>
+/// <summary>The player's squads in all modes of play, by the numbers that requests use.</summary>
 [Stored("squads")]
 internal sealed class SquadBook : IBegins
 {
@@ -18,7 +18,7 @@ internal sealed class SquadBook : IBegins
     public const int DarkTower = 18;
     public const int GuildWar = 19;
 
-    /// <summary>Heroes in a squad.</summary>
+    /// <summary>The number of heroes in a squad.</summary>
     public const int Slots = 5;
 
     private const int Empty = -1;
@@ -28,14 +28,14 @@ internal sealed class SquadBook : IBegins
         Campaign1, Campaign2, Campaign3, Arena, LimitBattle, WeekDungeon, GuildRaid, Tower, FireTower, LightTower, WaterTower, DarkTower, GuildWar,
     ];
 
-    /// <summary>Hero keys by slot. A squad that was never saved is empty.</summary>
+    /// <summary>The keys of each squad's heroes by slot. A squad that was never saved is empty.</summary>
     public Dictionary<int, int[]> squads = [];
 
     public static bool IsSquad(int number) => Numbers.Contains(number);
 
     public int[] Of(int number) => squads.GetValueOrDefault(number) ?? [.. Enumerable.Repeat(Empty, Slots)];
 
-    /// <summary>Is the hero in any of the squads?</summary>
+    /// <summary>Whether the hero stands in any of the squads.</summary>
     public bool Has(int hero) => squads.Values.Any(squad => squad.Contains(hero));
 
     /// <summary>Marks each hero with the squads in which it stands.</summary>
@@ -53,7 +53,7 @@ internal sealed class SquadBook : IBegins
         }
     }
 
-    /// <summary>Saves a squad of heroes whom the player has, each once; anything else is refused.</summary>
+    /// <summary>Saves a squad. The request is refused if the player doesn't have one of the heroes, or if one is named twice.</summary>
     public void Set(int number, int[] heroes, Call call)
     {
         HeroBook book = call.Get<HeroBook>();

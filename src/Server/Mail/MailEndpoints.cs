@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/mailbox/list")]
 internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInfo>
 {
-    /// <summary>The letters that the client's panel holds. Further ones follow as soon as there is room.</summary>
+    /// <summary>The number of letters that the client's panel can hold. Further ones follow as soon as there is room.</summary>
     private const int Most = 100;
 
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
@@ -54,8 +54,8 @@ internal static class MailTaking
         [.. items.Concat(Enumerable.Repeat((0, 0), Fields)).Take(Fields)];
 
     /// <summary>
-    /// Gives the player what a letter holds. The answer has the new totals, and for experience what was gained. It is null while the tickets inside
-    /// would be lost on somebody who has them all; the letter then stays.
+    /// Gives the player what a letter holds. The answer has the new totals, and for experience what was gained. It is null for tickets of which the
+    /// player already has the most; the letter then stays.
     /// </summary>
     public static Tov_NetMailReceive.ItemData? Take(Letter letter, Call call)
     {

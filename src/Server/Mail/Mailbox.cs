@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The four boxes of the mail, as clients number them.</summary>
 internal enum MailKind
 {
-    /// <summary>These stay when their gifts are taken.</summary>
+    /// <summary>Notices, which stay after they have been read.</summary>
     Notice,
     Goods,
     Friend,
@@ -20,7 +20,7 @@ internal sealed class Letter
     /// <summary>A text that every player reads in his own language.</summary>
     public string title = "";
 
-    /// <summary>Only notices have a message. It is the key of a text, like the title.</summary>
+    /// <summary>The key of the message's text. Only notices have one.</summary>
     public string message = "";
 
     public List<Gift> gifts = [];
@@ -28,7 +28,7 @@ internal sealed class Letter
     public DateTime end;
     public bool isTaken;
 
-    /// <summary>It may hold what the player has paid for, so it never expires.</summary>
+    /// <summary>Whether the letter may hold something for which the player has paid. Such a letter never expires.</summary>
     public bool IsBought() => title is "letter_purchase" or "letter_pass" or "letter_encore" or "letter_box";
 }
 
@@ -42,10 +42,10 @@ internal sealed class Mailbox
 
     public List<Letter> letters = [];
 
-    /// <summary>When the player last looked whether there are letters, as each visit to the lobby does.</summary>
+    /// <summary>The time at which the client last asked whether there are letters, which each visit to the lobby does.</summary>
     public DateTime seen;
 
-    /// <summary>When the player first asked for the notices. From then on the mailbox shows the letter of welcome.</summary>
+    /// <summary>The time at which the client first asked for the notices. From then on the mailbox has the letter of welcome.</summary>
     public DateTime? welcomed;
 
     public void Send(string title, Tov_Property item, int count, Call call, MailKind kind = MailKind.Goods) => letters.Add(new Letter
@@ -58,10 +58,13 @@ internal sealed class Mailbox
         end = call.Now + Life,
     });
 
-    /// <summary>Sends what the player has paid for. Such a letter never runs out.</summary>
+    /// <summary>Sends something for which the player has paid. Such a letter never expires.</summary>
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
-    /// <summary>What is there now, the oldest first. Days on which nobody has played don't count, so neither an absence nor a wrong clock costs a letter.</summary>
+    /// <summary>
+    /// The letters in the mailbox, the oldest first. For the date at which a letter expires, only days count on which somebody has played. So neither
+    /// an absence nor a wrong clock costs a letter.
+    /// </summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {
         int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
@@ -75,7 +78,7 @@ internal sealed class Mailbox
         return letters;
     }
 
-    /// <summary>A letter with gifts, or a refusal.</summary>
+    /// <summary>A letter with gifts. The request is refused if there is none.</summary>
     public Letter Find(int kind, int key, Call call)
     {
         Letter? letter = Waiting(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);

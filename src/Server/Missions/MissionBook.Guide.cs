@@ -3,12 +3,12 @@ namespace Hollin.TovRPG.Server;
 // The missions that lead a newcomer through the game, one after the other.
 internal sealed partial class MissionBook
 {
-    /// <summary>The current one, from 1. Once all are done it is the one after the last.</summary>
+    /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
     public int guide = 1;
 
     public int guideCount;
 
-    /// <summary>What the player did before a guide mission asked for it, which counts when one does.</summary>
+    /// <summary>What the player has done before a guide mission asked for it. It counts as soon as one does.</summary>
     public Dictionary<MissionEvent, int> ahead = [];
 
     public int GuideProgress(Call call)
@@ -28,7 +28,7 @@ internal sealed partial class MissionBook
         return Math.Min(mission.count, reached);
     }
 
-    /// <summary>Pays the current one; gives the next, or -1 when there is none.</summary>
+    /// <summary>Pays the present guide mission, and returns the number of the next one, or -1 after the last.</summary>
     public int ClaimGuide(int id, Call call)
     {
         if (id != guide)

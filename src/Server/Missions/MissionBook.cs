@@ -1,24 +1,24 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Missions of one day or one week.</summary>
+/// <summary>The missions of one day or one week.</summary>
 internal sealed class MissionPeriod
 {
     public DateTime begun;
 
-    /// <summary>By the mission's id.</summary>
+    /// <summary>The count of each mission, by its id.</summary>
     public Dictionary<int, int> counts = [];
 
-    /// <summary>Missions whose reward was taken.</summary>
+    /// <summary>The ids of missions whose reward was taken.</summary>
     public List<int> taken = [];
 }
 
 /// <summary>
-/// How far the player is with every mission. The server counts what it sees done: what a client says of its progress is no more than a question.
+/// How far the player is with every mission. The server counts what it sees itself. A client's report of progress only asks for the present count.
 /// </summary>
 [Stored("missions")]
 internal sealed partial class MissionBook : IPlayerState
 {
-    // The lists as clients number them. The tables have them one lower, from 0.
+    // The numbers of the lists, as clients use them. In the tables they are lower by one.
     public const int Daily = 1;
     public const int Weekly = 2;
     public const int Continuing = 3;
@@ -27,10 +27,10 @@ internal sealed partial class MissionBook : IPlayerState
 
     public MissionPeriod weekly = new();
 
-    /// <summary>Of the continuing missions, by id.</summary>
+    /// <summary>The counts of the continuing missions, by id.</summary>
     public Dictionary<int, int> counts = [];
 
-    /// <summary>Steps of the continuing missions whose reward was taken, by id.</summary>
+    /// <summary>The number of levels of each continuing mission whose reward was taken, by id.</summary>
     public Dictionary<int, int> levels = [];
 
     public static DateTime EndOfDay(Call call) => call.Today.AddDays(1);
@@ -80,7 +80,7 @@ internal sealed partial class MissionBook : IPlayerState
         }),
     ];
 
-    /// <summary>How it stands with the missions that a battle's report names.</summary>
+    /// <summary>The present counts of the missions that a battle's report names.</summary>
     public Mission[] Credited(IEnumerable<Mission> reported, Call call) =>
     [
         .. reported.Select(static row => (row.type, row.idx)).Distinct()
@@ -88,7 +88,7 @@ internal sealed partial class MissionBook : IPlayerState
             .Select(row => new Mission { type = row.type, idx = row.idx, cnt = Progress(row.type, row.idx, call) }),
     ];
 
-    /// <summary>Pays a mission that is done, or refuses.</summary>
+    /// <summary>Pays a mission that is done. Otherwise the request is refused.</summary>
     public void Claim(int list, int id, int level, Call call)
     {
         if (list is < Daily or > Continuing || (list == Continuing && level != levels.GetValueOrDefault(id)))

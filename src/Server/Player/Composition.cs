@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Five heroes or pieces of a rarity make a new one. Each time brings the next rarity nearer, until the full gauge makes it sure.</summary>
+/// <summary>Turns five heroes or pieces of a rarity into a new one. Each time fills a gauge, and once it is full, the next rarity is sure.</summary>
 [Stored("composition")]
 internal sealed class Composition : IPlayerState
 {
@@ -9,12 +9,12 @@ internal sealed class Composition : IPlayerState
 
     private const int Ingredients = 5;
 
-    /// <summary>How full the gauges are, by rarity. The best ones have none.</summary>
+    /// <summary>The state of the gauges, by rarity. The best rarities have none.</summary>
     public int[] heroes = new int[4];
 
     public int[] equipment = new int[4];
 
-    /// <summary>The rarity that comes out.</summary>
+    /// <summary>Combines five of a rarity, and returns the rarity that comes out.</summary>
     public int Combine(int kind, int worth, int count, Call call)
     {
         if (count != Ingredients || call.Table<CombineChance>().Rows(kind).Find(row => row.worth == worth) is not { } chance)

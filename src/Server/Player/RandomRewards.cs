@@ -5,11 +5,11 @@ internal static class RandomRewards
 {
     private const int Elements = 4;
 
-    /// <summary>The extra options of a piece roll between these parts of their value.</summary>
+    /// <summary>The extra options of a piece get a random part of their value between these two.</summary>
     private const float LeastOption = 0.8f;
     private const float MostOption = 1.2f;
 
-    /// <summary>The position of one of the weights.</summary>
+    /// <summary>Picks one of some weights by chance, and returns its place.</summary>
     public static int Pick(IReadOnlyList<float> weights, Random random)
     {
         float left = random.NextSingle() * weights.Sum();
@@ -19,7 +19,7 @@ internal static class RandomRewards
             left -= weights[pick++];
         }
 
-        // Where rounding went past the end, the last one that can come does.
+        // If rounding has led past the end, the last weight above 0 is taken.
         while (pick > 0 && weights[pick] <= 0)
         {
             pick--;
@@ -28,8 +28,8 @@ internal static class RandomRewards
         return pick;
     }
 
-    /// <param name="worth">Rarity, from 0.</param>
-    /// <param name="element">From 1; 0 for any.</param>
+    /// <param name="worth">The rarity, counted from 0.</param>
+    /// <param name="element">The element, counted from 1, or 0 for any.</param>
     public static HeroCopy Hero(int worth, int element, Call call)
     {
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(0).Where(row =>
@@ -49,8 +49,8 @@ internal static class RandomRewards
         return copy;
     }
 
-    /// <param name="grade">From 0.</param>
-    /// <param name="type">Weapon, armour, helmet, ring, from 1; 0 for any.</param>
+    /// <param name="grade">The grade, counted from 0.</param>
+    /// <param name="type">1 weapon, 2 armour, 3 helmet, 4 ring, or 0 for any.</param>
     public static UserEquipData Piece(int grade, int type, Call call)
     {
         TreasureData.Param[] pieces = [.. Pieces(grade, type, call)];
@@ -76,7 +76,7 @@ internal static class RandomRewards
         .Where(row => row.worth == grade).Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => type == 0 || row.type == type);
 
     /// <summary>Makes a piece with a random element and random values for its extra options.</summary>
-    /// <param name="dice">A resident's own chance, which gives the same piece every time.</param>
+    /// <param name="dice">A resident's own random numbers, with which the piece is the same every time.</param>
     public static UserEquipData Roll(TreasureData.Param piece, Call call, Random? dice = null)
     {
         dice ??= call.Random;
@@ -103,7 +103,8 @@ internal static class RandomRewards
         float value = call.Table<OptionValue>().Rows(0).Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
 
-        // Plain numbers are shown as they are: attack and health whole, and small ones such as the knock-back resistance with two decimals.
+        // Plain numbers are shown as they are. So attack and health must be whole, and small numbers, such as the resistance to knock-backs, have two
+        // decimals.
         return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled, value < 1 ? 2 : 0) : rolled;
     }
 }

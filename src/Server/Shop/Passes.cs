@@ -7,7 +7,7 @@ internal sealed class Pass
     public int premium;
     public bool isBought;
 
-    /// <summary>Sends everything up to a step that was not taken yet. Refused when there is nothing.</summary>
+    /// <summary>Sends all rewards up to a step that weren't taken yet. The request is refused if there are none.</summary>
     public void Claim(PassReward.Param[] reached, Call call)
     {
         if (free >= reached.Length && (!isBought || premium >= reached.Length))
@@ -31,7 +31,7 @@ internal sealed class Pass
         PayPremium(reached, call);
     }
 
-    /// <summary>Sends the premium gifts that a buyer is still owed.</summary>
+    /// <summary>Sends the premium gifts that the player has paid for but hasn't got yet.</summary>
     public void PayPremium(PassReward.Param[] reached, Call call)
     {
         for (; isBought && premium < reached.Length; premium++)
@@ -45,7 +45,7 @@ internal sealed class Pass
 [Stored("passes")]
 internal sealed class Passes
 {
-    /// <summary>The days of this round on which the player has come, and the last of them.</summary>
+    /// <summary>The number of days in this round on which the player has come, and below it the last of them.</summary>
     public int visits;
 
     public DateTime visited;
@@ -64,7 +64,7 @@ internal sealed class Passes
             return this;
         }
 
-        // Older saves know only how many steps were taken.
+        // Older data only have the number of steps that were taken.
         visits = Math.Max(visits, attendance.free);
         if (visits >= Steps(0, call).Count)
         {
@@ -76,7 +76,7 @@ internal sealed class Passes
         return this;
     }
 
-    /// <summary>When the round ends for a player who comes every day.</summary>
+    /// <summary>The day on which the round ends if the player comes every day.</summary>
     public DateTime End(Call call) => call.Today.AddDays(Steps(0, call).Count - visits + 1);
 
     public PassReward.Param[] DaysReached(Call call) => [.. Steps(0, call).Take(visits)];

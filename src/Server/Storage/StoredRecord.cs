@@ -13,7 +13,7 @@ internal sealed class StoredAttribute(string name) : Attribute
     public string Name => name;
 }
 
-/// <summary>One record of a player's state, and what of it is stored. New members of its class begin with their defaults.</summary>
+/// <summary>One record of a player's state together with its stored text. New members of its class begin with their defaults.</summary>
 internal sealed class StoredRecord
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, Converters = { new Times() } };
@@ -35,13 +35,13 @@ internal sealed class StoredRecord
 
     public object Content { get; }
 
-    /// <summary>Nothing is stored under the name yet.</summary>
+    /// <summary>Whether nothing is stored under the name yet.</summary>
     public bool IsFresh => stored == null;
 
-    /// <summary>Fails when two classes have the same name, since each would overwrite what the other has stored.</summary>
+    /// <summary>Checks that no two classes have the same name, since each would overwrite what the other has stored.</summary>
     public static void RequireNames() => _ = Types.Value;
 
-    /// <summary>Those of some classes that are stored, by their names.</summary>
+    /// <summary>The stored records' classes among some classes, by their names.</summary>
     public static Dictionary<string, Type> ByName(IEnumerable<Type> types)
     {
         Dictionary<string, Type> named = [];
@@ -94,7 +94,9 @@ internal sealed class StoredRecord
         }
     }
 
-    /// <summary>Moments keep their time zone. Midnight stands for a day, which has none; older saves wrote one, and there the date counts as it is written.</summary>
+    /// <summary>
+    /// Writes and reads times with their time zone. Midnight stands for a day, which has no zone. Older data have one there too, which is ignored.
+    /// </summary>
     private sealed class Times : JsonConverter<DateTime>
     {
         private const string Midnight = "T00:00:00";

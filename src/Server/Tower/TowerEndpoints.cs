@@ -60,7 +60,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
     }
 }
 
-/// <summary>A cleared floor pays what its row says, and guild coins to the member of a guild.</summary>
+/// <summary>Takes the report of a fight. A cleared floor pays what its row says, and guild coins to the member of a guild.</summary>
 [Endpoint("user/five_top/end")]
 internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>(TowerStart.Start)
 {
@@ -105,7 +105,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
     }
 }
 
-/// <summary>Who has come how high, the player among his neighbours.</summary>
+/// <summary>Tells the ranking of a tower around the player's place.</summary>
 [Endpoint("user/five_top/ranking")]
 internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>
 {

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What everybody can know of a player, real or not.</summary>
-/// <param name="Level">From 1.</param>
+/// <summary>What everybody can know of a player, whether real or a resident.</summary>
+/// <param name="Level">The level, counted from 1.</param>
 internal sealed record PublicProfile(int Key, string Name, int Level, int Profile, DateTime Seen)
 {
     private const int Found = 20;
@@ -15,7 +15,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
 
     public static PublicProfile Require(int player, Call call) => Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
 
-    /// <summary>Everybody whose name has a text in it, but the one who asks.</summary>
+    /// <summary>Finds all players whose names contain a text, except the one who asks.</summary>
     public static IEnumerable<PublicProfile> Search(string text, Call call) => text.Trim() is not { Length: > 0 } wanted ? [] :
     [
         .. call.Accounts.Search(wanted).Where(account => account.UserKey != call.UserKey).Select(account => Of(account, call))

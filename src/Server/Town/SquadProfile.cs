@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Somebody as other players see him: his name, and a squad with what it wears.</summary>
+/// <summary>A player as others see him: his name, and a squad with its equipment.</summary>
 internal sealed class SquadProfile
 {
     private const int Kinds = 4;
@@ -17,7 +17,7 @@ internal sealed class SquadProfile
 
     public string Name { get; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>The player's level, counted from 1.</summary>
     public int Level { get; }
 
     public int Profile { get; }
@@ -26,12 +26,12 @@ internal sealed class SquadProfile
 
     public UserEquipData[] Pieces { get; }
 
-    /// <summary>Of the airship, by element.</summary>
+    /// <summary>The levels of the airship's lanterns, by element.</summary>
     public int[] Lanterns { get; }
 
     public int Power => Heroes.Sum(calculator.Power);
 
-    /// <param name="squad">The squad that stands for a real player; where it is empty his first one does.</param>
+    /// <param name="squad">The squad to show of a real player. If it is empty, the player's first one is taken.</param>
     public static SquadProfile? Of(int player, int squad, Call call) => Town.IsResident(player)
         ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
         : call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;
@@ -72,7 +72,10 @@ internal sealed class SquadProfile
         return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
     }
 
-    /// <summary>Lists show the curve's power for a resident, so the heroes gain or lose levels until their squad has it.</summary>
+    /// <summary>
+    /// Raises or lowers the heroes' levels until their squad has a certain power. Lists take a resident's power from the table, and the squad must
+    /// agree with it.
+    /// </summary>
     private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
         const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
@@ -81,13 +84,13 @@ internal sealed class SquadProfile
         {
             float part = (float)power / heroes.Sum(calculator.Power);
 
-            // Power grows about with the square of the level.
+            // The power grows roughly with the square of the level.
             heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * MathF.Sqrt(part)) - 1, 0, TopLevel));
         }
 
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
 
-        // At the top level only overpowering helps, one hero after the other.
+        // At the highest level only overpower steps make heroes stronger. They are added to one hero after the other.
         for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
         {
             HeroCopy hero = heroes[step % heroes.Count];
@@ -95,7 +98,7 @@ internal sealed class SquadProfile
         }
     }
 
-    /// <summary>The heroes stay the same as long as their rarity does, and grow with the resident.</summary>
+    /// <summary>Makes one of a resident's heroes. He stays the same as long as the rarity does, and grows with the resident.</summary>
     private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
     {
         Random dice = resident.Dice(Resident.SquadHeroes + place);
@@ -125,6 +128,6 @@ internal sealed class SquadProfile
         return piece;
     }
 
-    /// <summary>A mean of 2.5 is a 2 as often as a 3.</summary>
+    /// <summary>A rarity for an average, by chance: 2.5 gives 2 as often as 3.</summary>
     private static int Rarity(float mean, Random dice) => (int)mean + (dice.NextSingle() < mean - (int)mean ? 1 : 0);
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Another player of the ranking, with the squad.</summary>
+/// <summary>Shows another player of the ranking, with the squad.</summary>
 public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
 {
     public Text userName, guildName, powerScore;
@@ -27,14 +27,14 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
     }
 }
 
-/// <summary>Asks whether a fight is to be paid with gems, since there is no ticket.</summary>
+/// <summary>Asks whether to pay for a fight with gems, since the player has no ticket.</summary>
 public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
 {
     public Text userGem, useGemExplain;
     public Picture modeIcon;
     public PriceButton cost;
 
-    /// <summary>The menu that asks: the tower's, or else the arena's.</summary>
+    /// <summary>The menu that opens the popup: the tower's or the arena's.</summary>
     [State]
     public Tov_MenuType modeType;
 

@@ -10,14 +10,14 @@ public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>1 attack, else health.</summary>
+        /// <summary>What the level raises: 1 is attack, anything else health.</summary>
         public int option;
         public float value;
 
-        /// <summary>What all levels up to this one give to their statistic.</summary>
+        /// <summary>The sum of what this level and all lower ones with the same option give.</summary>
         public float totalValue;
 
-        /// <summary>Airship points that the level costs; 0 gives nothing.</summary>
+        /// <summary>The airship points that the level costs. A level that costs 0 gives nothing.</summary>
         public int point;
     }
 }
@@ -26,11 +26,11 @@ public sealed class FlyshipReset : StaticTable<FlyshipReset.Param>
 {
     public sealed class Param
     {
-        /// <summary>How often it was done before.</summary>
+        /// <summary>The number of earlier resets.</summary>
         public int count;
         public int type;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int value;
     }
 }

@@ -10,10 +10,12 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>Tickets that a start costs.</summary>
+        /// <summary>The tickets that each start costs.</summary>
         public int ticket;
 
-        /// <summary>What a victory brings: gold, experience of the player and of each hero, guild coins, elixir.</summary>
+        /// <summary>
+        /// What a victory brings: gold, experience of the player, experience of each hero, guild coins and elixir. Nothing reads <c>attribute</c>.
+        /// </summary>
         public int gold;
         public int uexp;
         public int hexp;
@@ -21,7 +23,7 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
         public int attribute;
         public int elixir;
 
-        /// <summary>Whose face the map shows; 0 for nobody's.</summary>
+        /// <summary>The hero whose face marks the stage on the map; 0 for none.</summary>
         [RowOf<CharacterData>]
         public int Boss;
     }
@@ -30,15 +32,15 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
 /// <summary>What falls in battle: sheets 0 to 3 for breakables 101 to 104, the last one for beaten heroes.</summary>
 public sealed class DropItem : StaticTable<DropItem.Param>
 {
-    /// <summary>Asks for the last sheet.</summary>
+    /// <summary>Stands for the last sheet in a look-up.</summary>
     public const int LastSheet = 1000;
 
     public sealed class Param
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The chapter, counted from 1.</summary>
         public int chapter;
 
-        /// <summary>Weights, in the order of the drops that the breakable or the battle lists.</summary>
+        /// <summary>The weight of each drop, in the order in which the breakable or the battle lists them.</summary>
         public float[] chance = [];
     }
 }
@@ -51,7 +53,7 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
         public int level;
         public int exp;
 
-        /// <summary>All experience at the end of the level.</summary>
+        /// <summary>The experience from level 0 to the end of this level.</summary>
         public double totalexp;
         public int maxticket;
 
@@ -62,14 +64,14 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
     }
 }
 
-/// <summary>Dungeons of the week. Lists go by difficulty.</summary>
+/// <summary>The dungeons of the week. Each list has an entry for each difficulty.</summary>
 public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
 {
     public sealed class Param
     {
         public int id;
 
-        /// <summary>Element of the boss, from 1.</summary>
+        /// <summary>The element of the boss, counted from 1.</summary>
         public int nation;
         public string name_text = "";
 
@@ -111,13 +113,13 @@ public sealed class WeekDungeonData : StaticTable<WeekDungeonData.Param>
     {
         public int day;
 
-        /// <summary>One for each panel; 0 hides it.</summary>
+        /// <summary>The dungeon on each panel of the menu; 0 hides the panel.</summary>
         [RowOf<WeekDungeonInfo>]
         public int[] dungeonId = [];
 
         public int ticket;
 
-        /// <summary>Item and count of the day's extra reward, by difficulty.</summary>
+        /// <summary>The items of the day's extra reward and, in the next list, their counts, both by difficulty.</summary>
         [RowOf<ItemData>]
         public int[] bonus = [];
 
@@ -134,11 +136,11 @@ public sealed class ExploreData : StaticTable<ExploreData.Param>
         public int type;
         public int ticket;
 
-        /// <summary>Minutes of each leg.</summary>
+        /// <summary>The minutes that each leg of the way takes.</summary>
         public int[] time = [];
         public int totalTime;
 
-        /// <summary>Ids of <see cref="ExploreConditionData"/>, 0 for none.</summary>
+        /// <summary>The conditions that the heroes must meet; 0 for none.</summary>
         [RowOf<ExploreConditionData>]
         public int[] condition = [];
 

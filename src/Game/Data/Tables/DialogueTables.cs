@@ -7,7 +7,7 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
     {
         public int step;
 
-        /// <summary>Number of the portrait.</summary>
+        /// <summary>The number of the speaker's portrait.</summary>
         public int thumnail;
 
         [TextKey]
@@ -16,10 +16,10 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
         [TextKey]
         public string message = "";
 
-        /// <summary>How the dialogue box comes in.</summary>
+        /// <summary>The number of the animation with which the dialogue box opens.</summary>
         public int effectType;
 
-        /// <summary>The side on which the speaker stands, as in <see cref="Tov_StoryDialog"/>.</summary>
+        /// <summary>The side on which the speaker stands: one of the constants of <see cref="Tov_StoryDialog"/>.</summary>
         public int direction;
     }
 }
@@ -31,7 +31,7 @@ public sealed class StoryDialog
 
     public sealed class Param
     {
-        /// <summary>0 before the battle, else after it.</summary>
+        /// <summary>0 for what is said before the battle; anything else comes after it.</summary>
         public int type;
         public int step;
         public int thumbnail;
@@ -42,10 +42,10 @@ public sealed class StoryDialog
         [TextKey]
         public string message = "";
 
-        /// <summary>How the dialogue box comes in.</summary>
+        /// <summary>The number of the animation with which the dialogue box opens.</summary>
         public int effectType;
 
-        /// <summary>The side on which the speaker stands, as in <see cref="Tov_StoryDialog"/>.</summary>
+        /// <summary>The side on which the speaker stands: one of the constants of <see cref="Tov_StoryDialog"/>.</summary>
         public int direction;
     }
 }
@@ -69,13 +69,13 @@ public sealed class SoundList : StaticTable<SoundList.Param>
         /// <summary>The number by which code, clips and templates play the sound.</summary>
         public int id;
 
-        /// <summary>Clip in package "sound". A voice has five characters, then "die" or "drop".</summary>
+        /// <summary>The clip in package "sound". For a hero's voice it is five characters followed by "die" or "drop".</summary>
         public string filename = "";
 
-        /// <summary>How many may sound at once.</summary>
+        /// <summary>How many of the sound may play at once.</summary>
         public int maxplay;
 
-        /// <summary>Model of the hero whose voice it is.</summary>
+        /// <summary>The model of the hero whose voice it is.</summary>
         public string info = "";
     }
 }

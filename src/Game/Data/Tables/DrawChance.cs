@@ -7,16 +7,16 @@ public sealed class DrawChance : StaticTable<DrawChance.Param>
 
     public sealed class Param
     {
-        /// <summary>What a letter holds.</summary>
+        /// <summary>The item that a letter holds. Only the sheet of letters has it.</summary>
         [RowOf<ItemData>]
         public int itemId;
 
-        /// <summary>Rarity of the hero or the piece, from 0.</summary>
+        /// <summary>The rarity of the hero or the piece, counted from 0.</summary>
         public int worth;
         public int count;
         public float chance;
 
-        /// <summary>The chance in every fifth draw of eleven.</summary>
+        /// <summary>The chance in every fifth draw of eleven at once.</summary>
         public float doubled;
     }
 }

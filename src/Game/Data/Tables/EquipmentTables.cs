@@ -8,24 +8,27 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
         public int id;
         public int grade;
 
-        /// <summary>Weapon, armour, helmet, ring, from 1.</summary>
+        /// <summary>1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
         public int type;
 
         [TextKey]
         public string name = "";
 
-        /// <summary>The item whose name the material has.</summary>
+        /// <summary>The item that names the material of the piece.</summary>
         [RowOf<ItemData>]
         public int material;
 
-        /// <summary>The only hero who may wear it; 0 for anybody.</summary>
+        /// <summary>The only hero who may wear the piece; 0 for all heroes.</summary>
         [RowOf<CharacterData>]
         public int hero;
 
-        /// <summary>Two base options (1 attack, else health), then up to five extra ones, ended by 0. Each extra one allows two levels.</summary>
+        /// <summary>
+        /// First two base options, of which 1 is attack and any other health. Then come up to five extra options; a 0 ends them. A piece can be
+        /// raised by two levels for each extra option.
+        /// </summary>
         public int[] option = [];
 
-        /// <summary>What a level adds to each base option.</summary>
+        /// <summary>What each level of the piece adds to the two base options.</summary>
         public int[] levelPlus = [];
         public int[] defaultvalue = [];
     }
@@ -40,7 +43,7 @@ public sealed class TreasureOption : StaticTable<TreasureOption.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>0: the option's value is a plain number; else a fraction.</summary>
+        /// <summary>0 if the option's value is a plain number. Otherwise it is a fraction, which players see in per cent.</summary>
         public float vaue;
     }
 }
@@ -52,16 +55,16 @@ public sealed class TreasureUp : StaticTable<TreasureUp.Param>
     {
         public int grade;
 
-        /// <summary>Pieces of material for one piece of equipment.</summary>
+        /// <summary>The materials that one new piece takes.</summary>
         public int material;
         public int makeCost;
         public int sellCost;
         public int materialSell;
 
-        /// <summary>What a piece is worth when another one swallows it, by its level.</summary>
+        /// <summary>The points that a piece of each level gives when another piece is upgraded with it.</summary>
         public int[] point = [];
 
-        /// <summary>Points and gold for the next level, by level.</summary>
+        /// <summary>What an upgrade needs from each level on: points here, and gold in the next list.</summary>
         public int[] levelPoint = [];
         public int[] levelCost = [];
     }
@@ -77,7 +80,7 @@ public sealed class EquipmentChance : StaticTable<EquipmentChance.Param>
     }
 }
 
-/// <summary>The gauge that makes a better piece sure; the row's position is the grade.</summary>
+/// <summary>The gauge that fills with each combination and, once full, makes a better piece sure. The row's position is the grade.</summary>
 public sealed class TreasureCompositionData : StaticTable<TreasureCompositionData.Param>
 {
     public sealed class Param
@@ -110,10 +113,10 @@ public sealed class InvenUpgradeInfoData : StaticTable<InvenUpgradeInfoData.Para
     {
         public int id;
 
-        /// <summary>Room after this step.</summary>
+        /// <summary>The room after this step.</summary>
         public int count;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int cost;
         public int costtype;
     }

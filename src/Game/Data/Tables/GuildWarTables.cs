@@ -10,10 +10,10 @@ public sealed class GuildWarEventData : StaticTable<GuildWarEventData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>0: for the whole guild.</summary>
+        /// <summary>0 if the card works for the whole guild.</summary>
         public int target;
 
-        /// <summary>Id of <see cref="GuildWarEventEffect"/>.</summary>
+        /// <summary>What the card does.</summary>
         [RowOf<GuildWarEventEffect>]
         public int effect;
 
@@ -43,7 +43,7 @@ public sealed class GuildWarMoveEventData : StaticTable<GuildWarMoveEventData.Pa
         public float id;
         public string name = "";
 
-        /// <summary>Item; its number names the picture.</summary>
+        /// <summary>The item that is found. Its picture is named after the item's number.</summary>
         [RowOf<ItemData>]
         public float type;
 
@@ -59,11 +59,11 @@ public sealed class WarReduceItemData : StaticTable<WarReduceItemData.Param>
 {
     public sealed class Param
     {
-        /// <summary>How often it was bought before.</summary>
+        /// <summary>The number of earlier purchases.</summary>
         public int count;
         public int type;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int value;
     }
 }

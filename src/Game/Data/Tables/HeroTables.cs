@@ -5,27 +5,29 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Also the name of the unit's template.</summary>
+        /// <summary>The hero's id, which is also the name of the unit's template.</summary>
         public int Id;
         public string name_text = "";
 
         [TextKey]
         public string name = "";
 
-        /// <summary>Rarity, from 1.</summary>
+        /// <summary>The rarity, counted from 1.</summary>
         public int worth;
         public int kind;
 
-        /// <summary>Element, from 1: fire, light, water, dark.</summary>
+        /// <summary>The element: 1 fire, 2 light, 3 water, 4 dark.</summary>
         public int nation;
 
-        /// <summary>0 male, 1 female.</summary>
+        /// <summary>0 for a man, 1 for a woman.</summary>
         public int gender;
 
-        /// <summary>Where each level band ends.</summary>
+        /// <summary>The last level of each band.</summary>
         public int[] maxLevel = [];
 
-        /// <summary>At the start of each band; the Plus lists hold what a level adds.</summary>
+        /// <summary>
+        /// The value at the start of each band, as in <c>health</c> and <c>defence</c>. The lists that end in Plus hold what each level adds.
+        /// </summary>
         public float[] attack = [];
         public float[] attackPlus = [];
         public float[] health = [];
@@ -33,7 +35,7 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         public float[] defence = [];
         public float[] defencePlus = [];
 
-        /// <summary>Seconds between two attacks.</summary>
+        /// <summary>The seconds between two attacks.</summary>
         public float agility;
         public float range;
         public float speed;
@@ -51,13 +53,13 @@ public sealed class PromotionInfo : StaticTable<PromotionInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
-        /// <summary>Experience that one level costs.</summary>
+        /// <summary>The experience that one level costs.</summary>
         public int[] getExp = [];
 
-        /// <summary>Experience gathered at the end of the band.</summary>
+        /// <summary>All experience up to the end of the band.</summary>
         public int[] maxExp = [];
         public int[] maxLevel = [];
     }
@@ -68,13 +70,13 @@ public sealed class GradeUpMaterial : StaticTable<GradeUpMaterial.Param>
 {
     public sealed class Param
     {
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
-        /// <summary>Stones of the hero's element.</summary>
+        /// <summary>The price in stones of the hero's element.</summary>
         public int[] mcount = [];
 
-        /// <summary>Gold.</summary>
+        /// <summary>The price in gold.</summary>
         public int[] cost = [];
     }
 }
@@ -87,17 +89,17 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         [RowOf<CharacterData>]
         public int heroId;
 
-        /// <summary>Heroes that the step consumes, with the level and grade that each must have.</summary>
+        /// <summary>The heroes that the step consumes. The next two lists tell the level and the grade that each must have.</summary>
         [RowOf<CharacterData>]
         public int[] matId = [];
 
         public int[] level = [];
         public int[] grade = [];
 
-        /// <summary>Stones of the hero's element.</summary>
+        /// <summary>The price in stones of the hero's element.</summary>
         public int cost;
 
-        /// <summary>The whole factor: 1.1 adds a tenth.</summary>
+        /// <summary>The factor on the hero's attack: 1.1 adds a tenth.</summary>
         public float attack;
         public int attackPlus;
         public float health;
@@ -115,7 +117,7 @@ public sealed class DecompositionData : StaticTable<DecompositionData.Param>
     {
         public int garde;
 
-        /// <summary>Item ids, ended by 0. 106 stands for the stone of the hero's own element.</summary>
+        /// <summary>The items, ended by a 0. Here 106 stands for the stone of the hero's own element.</summary>
         [RowOf<ItemData>]
         public int[] Item = [];
 
@@ -123,7 +125,7 @@ public sealed class DecompositionData : StaticTable<DecompositionData.Param>
     }
 }
 
-/// <summary>The gauge that makes a better hero sure; the row's position is the rarity.</summary>
+/// <summary>The gauge that fills with each combination and, once full, makes a better hero sure. The row's position is the rarity.</summary>
 public sealed class HeroCompositionData : StaticTable<HeroCompositionData.Param>
 {
     public sealed class Param
@@ -145,7 +147,7 @@ public sealed class relationData : StaticTable<relationData.Param>
 
         public int count;
 
-        /// <summary>Hero ids in the order attack, health, agility, defence; 0 leaves the place empty.</summary>
+        /// <summary>The old friends who raise attack, health, agility and defence, in this order; 0 for none.</summary>
         [RowOf<CharacterData>]
         public int[] relationId = [];
     }
@@ -156,13 +158,13 @@ public sealed class relationAbilityData : StaticTable<relationAbilityData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Place among the friends, from 1.</summary>
+        /// <summary>The friend's place in <see cref="relationData.Param.relationId"/>, counted from 1.</summary>
         public int relationId;
 
         [TextKey]
         public string relationName = "";
 
-        /// <summary>By the friend's level band.</summary>
+        /// <summary>What the friend gives, by the friend's level band.</summary>
         public float[] grade = [];
     }
 }
@@ -177,7 +179,7 @@ public sealed class CollectionBookData : StaticTable<CollectionBookData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
         [RowOf<ItemData>]

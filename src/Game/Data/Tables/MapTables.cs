@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Who stands on a battle map: row by row for its unit points. It has no sheets.</summary>
+/// <summary>Who stands on a battle map, with a row for each of its unit points. The table has no sheets.</summary>
 public sealed class MapUnitPointData
 {
     public List<Param> param = [];
@@ -9,30 +9,30 @@ public sealed class MapUnitPointData
     {
         public int index;
 
-        /// <summary>0 leaves the point empty.</summary>
+        /// <summary>The unit's id; 0 leaves the point empty.</summary>
         public int unitId;
 
-        /// <summary>0 a hero, else a soldier: sword, spear, archer, healer, drum, flag.</summary>
+        /// <summary>0 for a hero. The soldiers are 1 sword, 2 spear, 3 archer, 4 healer, 5 drum and 6 flag.</summary>
         public int unitType;
         public int grade;
         public int overpower;
 
-        /// <summary>The level is drawn from here up to, but not including, the next one.</summary>
+        /// <summary>The least level that the unit may have. <c>maxLevel</c> is one above the highest.</summary>
         public int minLevel;
         public int maxLevel;
 
-        /// <summary>1 lets <see cref="bossScale"/> count for somebody who is no boss.</summary>
+        /// <summary>1 if <see cref="bossScale"/> counts although the unit is no boss.</summary>
         public int applyScale;
         public int boss;
         public float bossScale;
 
-        /// <summary>Factors on the unit's own numbers.</summary>
+        /// <summary>Factors on the unit's own numbers, like all that follow except <see cref="skillCool"/>.</summary>
         public float attack;
         public float health;
         public float defence;
         public float agility;
 
-        /// <summary>Part of the skill that is charged at the start; 1 leaves it as it is.</summary>
+        /// <summary>The part of the skill that is charged at the start. 1 leaves the charge as it is.</summary>
         public float skillCool;
         public float speed;
         public float knockBack;
@@ -55,7 +55,7 @@ public sealed class TopMapData : StaticTable<TopMapData.Param>
         public int index;
         public string map = "";
 
-        /// <summary>Name of the floor's <see cref="MapUnitPointData"/>.</summary>
+        /// <summary>The name of the floor's <see cref="MapUnitPointData"/>.</summary>
         public string data = "";
         public string bundle = "";
     }
@@ -64,7 +64,7 @@ public sealed class TopMapData : StaticTable<TopMapData.Param>
 /// <summary>Cells of the war map: a row for each y, in it a number for each x.</summary>
 public sealed class GuildWarMapData : StaticTable<GuildWarMapData.Param>
 {
-    /// <summary>Types of cells beside open water, which is 0. Each type from the first isle on is land with a picture of its own.</summary>
+    /// <summary>The types of cells; open water is 0. Each type from the first isle on is land with a picture of its own.</summary>
     public const int OurHarbour = 1, TheirHarbour = 2, FirstIsle = 3;
 
     public bool IsLand(int x, int y) => Rows(0)[y].axis[x] >= FirstIsle;

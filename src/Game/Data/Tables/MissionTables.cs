@@ -17,10 +17,10 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>What must be reached: how often, how many stages, or which level. Levels count from 1, as the player sees them.</summary>
+        /// <summary>The number that completes the mission: of deeds, of stages or of a level. Levels count from 1, as the player sees them.</summary>
         public int count;
 
-        /// <summary>Item of the reward.</summary>
+        /// <summary>The item of the reward.</summary>
         [RowOf<ItemData>]
         public int type;
 
@@ -51,10 +51,12 @@ public enum GuidePlace
     Tower,
 }
 
-/// <summary>What fulfils a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
+/// <summary>What completes a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
 public enum GuideGoal
 {
-    /// <summary>Doing something often enough. What was done before the mission came up counts once, for the first mission that asks for it.</summary>
+    /// <summary>
+    /// Something must be done often enough. What was done before the mission came up counts once, for the first mission that asks for it.
+    /// </summary>
     Count,
     StagesWon,
     HeroLevel,
@@ -68,7 +70,7 @@ public sealed class NewbieMissionData : StaticTable<NewbieMissionData.Param>
     {
         public int id;
 
-        /// <summary>Stars at which the step begins and ends.</summary>
+        /// <summary>The number of stars at which the step begins. <c>count</c> is the one at which it ends.</summary>
         public int start;
         public int count;
 
@@ -84,14 +86,14 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>Unique. Below 2 it opens the event popup, else a shop.</summary>
+        /// <summary>The event's number. Events 0 and 1 open the event popup, the others a shop.</summary>
         public int type;
 
-        /// <summary>Also the preference that keeps the day on which the player wanted no more of it.</summary>
+        /// <summary>The event's name. Under it the device remembers the day on which the player wanted to see no more of the event.</summary>
         public string name = "";
         public string templateName = "";
 
-        /// <summary>Not 0: it may open by itself in the lobby.</summary>
+        /// <summary>Anything but 0 lets the event open by itself in the lobby.</summary>
         public int active;
         public int order;
 

@@ -5,7 +5,7 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Which of the upgrade's values the row holds.</summary>
+        /// <summary>The place of the row's value among those of the upgrade.</summary>
         public int index;
         public int id;
 
@@ -17,10 +17,10 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
 
         public float[] value = [];
 
-        /// <summary>Price of the level after each level.</summary>
+        /// <summary>The price in fame of each level, by the level.</summary>
         public int[] point = [];
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price of a reset in gems.</summary>
         public int reset;
         public int maxlevel;
     }
@@ -37,14 +37,16 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>Scores below and above which the tier is left.</summary>
+        /// <summary>
+        /// A player whose score is below this falls to the next lower tier. One of <c>upPoint</c> or more rises to the next higher one.
+        /// </summary>
         public int downPoint;
         public int upPoint;
 
-        /// <summary>For a season that ends in this tier. <see cref="TierReward"/> has what comes with them.</summary>
+        /// <summary>The gems for a player who ends a season in this tier. The other rewards are in <see cref="TierReward"/>.</summary>
         public int seasonGems;
 
-        /// <summary>Levels of the twelve upgrades with which the others of this tier fight. The limit battle has none.</summary>
+        /// <summary>The levels of the twelve upgrades that opponents of this tier have. The limit battle has no upgrades.</summary>
         public int[] upgrades = [];
     }
 }
@@ -58,12 +60,12 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
         public int gateReward;
         public int season;
 
-        /// <summary>Gold for another opponent.</summary>
+        /// <summary>The price of a search in gold.</summary>
         public int search;
         public int winPoint;
         public int losePoint;
 
-        /// <summary>Gems for a fight without a ticket.</summary>
+        /// <summary>The price in gems of a fight without a ticket.</summary>
         public int gem;
     }
 }
@@ -75,7 +77,7 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
     {
         public int floor;
 
-        /// <summary>Gems for a fight when the day's plays are used up.</summary>
+        /// <summary>The price in gems of a fight after the day's free ones.</summary>
         public int gem;
 
         [RowOf<ItemData>]
@@ -88,7 +90,7 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
 
         public int bonuscount;
 
-        /// <summary>Heroes of the floor; their grade and level count from 1.</summary>
+        /// <summary>The heroes of the floor. The next lists tell more of each; grades and levels count from 1.</summary>
         [RowOf<CharacterData>]
         public int[] enemy = [];
 
@@ -106,7 +108,7 @@ public sealed class TopItemData : StaticTable<TopItemData.Param>
     {
         public int id;
 
-        /// <summary>Number of the icon.</summary>
+        /// <summary>The number of the icon.</summary>
         public int code;
         public int level;
     }
@@ -116,7 +118,6 @@ public sealed class TopShopData : StaticTable<TopShopData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Id of <see cref="TopItemData"/>.</summary>
         [RowOf<TopItemData>]
         public int itemtype;
     }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// What only the server reads: chances, weights, and rewards that players learn of when they get them. Package "server".
+// Tables of package "server", which only the server reads: chances, weights, and rewards that players don't know before they get them.
 
 /// <summary>What comes out of an item that is opened, or turned into others as soon as it is gained.</summary>
 public sealed class BoxContent : StaticTable<BoxContent.Param>
@@ -10,10 +10,10 @@ public sealed class BoxContent : StaticTable<BoxContent.Param>
         Hero,
         Equipment,
 
-        /// <summary>One of the rewards.</summary>
+        /// <summary>The box gives one of the rewards, by chance.</summary>
         Any,
 
-        /// <summary>All the rewards.</summary>
+        /// <summary>The box gives all the rewards.</summary>
         All,
     }
 
@@ -24,16 +24,16 @@ public sealed class BoxContent : StaticTable<BoxContent.Param>
 
         public Kind kind;
 
-        /// <summary>How often the box is drawn from.</summary>
+        /// <summary>The number of draws from the box.</summary>
         public int count;
 
-        /// <summary>Of the heroes, from 1; 0 any.</summary>
+        /// <summary>The element of the heroes, counted from 1; 0 for any.</summary>
         public int element;
 
-        /// <summary>Of the equipment, from 1; 0 any.</summary>
+        /// <summary>The type of the equipment, counted from 1; 0 for any.</summary>
         public int type;
 
-        /// <summary>By rarity, from 0.</summary>
+        /// <summary>The chance of each rarity.</summary>
         public float[] chance = [];
 
         [RowOf<ItemData>]
@@ -50,7 +50,7 @@ public sealed class CombineChance : StaticTable<CombineChance.Param>
     {
         public int worth;
 
-        /// <summary>The rarity that may come out instead.</summary>
+        /// <summary>The better rarity that may come out instead.</summary>
         public int better;
         public float chance;
     }
@@ -123,7 +123,7 @@ public sealed class Coupon : StaticTable<Coupon.Param>
 /// <summary>After how many days goods with a limit can be bought again.</summary>
 public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
 {
-    /// <summary>The guild shop; the others are numbered as their sheets.</summary>
+    /// <summary>The numbers of the guild shop and of event goods in the column <c>shop</c>. The fixed shops have the numbers of their sheets.</summary>
     public const int GuildShop = 4;
 
     public const int EventGoods = 5;
@@ -167,7 +167,7 @@ public sealed class RaidReward : StaticTable<RaidReward.Param>
     {
         public int step;
 
-        /// <summary>In hundredths, as it is sent.</summary>
+        /// <summary>The least score for the reward, in hundredths of a point, as scores are sent.</summary>
         public int score;
 
         [RowOf<ItemData>]
@@ -190,7 +190,7 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
 /// <summary>How far a player is who has played an hour a day; the other players of the local server live on this curve.</summary>
 public sealed class Neighbour : StaticTable<Neighbour.Param>
 {
-    /// <summary>Where the curve stands on a day, between two of its rows.</summary>
+    /// <summary>Works out the state on any day between two rows.</summary>
     public Param At(float day)
     {
         List<Param> steps = Rows(0);
@@ -225,22 +225,22 @@ public sealed class Neighbour : StaticTable<Neighbour.Param>
 
     public sealed class Param
     {
-        /// <summary>Cleared chapters, and the day on which that happens.</summary>
+        /// <summary>The number of cleared chapters, and below it the day on which that number is reached.</summary>
         public int chapter;
         public float day;
 
-        /// <summary>Means of the squad; rarity and equipment from 0.</summary>
+        /// <summary>Averages of the squad: its heroes' levels, grades, rarities and equipment. Rarity and equipment count from 0.</summary>
         public int heroLevel;
         public int grade;
         public float worth;
         public float equipment;
 
-        /// <summary>Level of the airship's lanterns.</summary>
+        /// <summary>The level of the airship's lanterns.</summary>
         public int airship;
         public int level;
         public int power;
 
-        /// <summary>The stages won.</summary>
+        /// <summary>The number of stages won.</summary>
         public int stages;
 
         /// <summary>What the player has in hand before spending the day's income. Materials count for each kind.</summary>

@@ -7,7 +7,7 @@ public sealed class ShopData : StaticTable<ShopData.Param>
     {
         public int id;
 
-        /// <summary>Product ids of the two stores, for what costs real money.</summary>
+        /// <summary>The product's ids in the two stores, if it costs real money.</summary>
         public string[] pid = [];
 
         [RowOf<ItemData>]
@@ -22,13 +22,15 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         public float ratio;
         public int cost;
 
-        /// <summary>Item that pays: 2 gems, 8 hearts; 0 real money.</summary>
+        /// <summary>The item that pays for the goods: 2 gems or 8 hearts. 0 is real money.</summary>
         [RowOf<ItemData>]
         public int costtype;
 
         public int limit;
 
-        /// <summary>The answer to a purchase has no place for items, so they are sent by letter. Gold and tickets are credited at once.</summary>
+        /// <summary>
+        /// Whether the goods come by letter. Gold and tickets are credited at once, but the answer to a purchase has no place for anything else.
+        /// </summary>
         public bool ComesByMail => (Tov_Property)itemid is not (Tov_Property.GoldCoin or Tov_Property.Ticket);
     }
 }
@@ -40,10 +42,10 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
     {
         public int id;
 
-        /// <summary>Above 0 it has a banner in the lobby.</summary>
+        /// <summary>Above 0 if the shop has a banner in the lobby.</summary>
         public int type;
 
-        /// <summary>Ids of <see cref="EventShopItem"/>, 0 for an empty place.</summary>
+        /// <summary>The goods of the shop; 0 for an empty place.</summary>
         [RowOf<EventShopItem>]
         public int[] gid = [];
 
@@ -58,7 +60,7 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         [TextKey]
         public string option = "";
 
-        /// <summary>Templates in package "event".</summary>
+        /// <summary>The templates of banner and popup in package "event".</summary>
         public string banner = "";
         public string popup = "";
 
@@ -85,18 +87,18 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>Items inside, with their counts.</summary>
+        /// <summary>The items in the goods. The next list tells their counts.</summary>
         [RowOf<ItemData>]
         public int[] type = [];
 
         public int[] count = [];
 
-        /// <summary>One character, then "0" for no end, or a date and time.</summary>
+        /// <summary>The end of the sale: one character, and then a date and time, or "0" if the sale has no end.</summary>
         public string endtime = "";
         public int limit;
         public int cost;
 
-        /// <summary>Levels of the player that may buy it, from 1.</summary>
+        /// <summary>The least and the highest level of the player who may buy the goods, counted from 1.</summary>
         public int minlevel;
         public int maxlevel;
 

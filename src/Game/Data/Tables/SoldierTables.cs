@@ -7,10 +7,10 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
     {
         public int level;
 
-        /// <summary>Places from 1 that the values fill; 0 skips one.</summary>
+        /// <summary>The place that each value takes among the troop's values, counted from 1; 0 leaves the value out.</summary>
         public int[] option = [];
 
-        /// <summary>Attack and health on top of the template's, then the unit's id.</summary>
+        /// <summary>What the soldier gets beside its template's numbers: attack, then health. The third entry is the unit's id.</summary>
         public int[] value = [];
         public int cost;
         public int ulevel;

@@ -11,10 +11,10 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     /// <summary>The current stop, from 0, while the pages count from 1. After the last encore it is the number of stops.</summary>
     public int curLevel => Tour?.now_bonus_step ?? 0;
 
-    /// <summary>The current stop's encore can be claimed.</summary>
+    /// <summary>Whether the current stop's encore can be claimed.</summary>
     public bool isBonus => Tour?.is_bonus == 1;
 
-    /// <summary>What was bought at the current stop.</summary>
+    /// <summary>The ids of what was bought at the current stop.</summary>
     public int[] buyList => Tour?.buy_tid_list ?? [];
 
     private static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
@@ -37,14 +37,14 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 
     public bool IsPurchase(int id) => buyList.Contains(id);
 
-    /// <summary>Shows what a load has brought: after a purchase, or when the tour has begun anew.</summary>
+    /// <summary>Shows the tour after the shop was loaded: after a purchase, or when the tour has begun anew.</summary>
     public void BuyItem()
     {
         ShowStops();
         curPage?.Open();
     }
 
-    /// <summary>The encore was claimed, and the tour has gone on.</summary>
+    /// <summary>Shows the next stop, after the encore was claimed.</summary>
     public void RewardBonus()
     {
         ShowStops();
@@ -83,10 +83,10 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 /// <summary>One stop of the tour: four packages, and the encore as the last card.</summary>
 public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 {
-    /// <summary>The page's stop, from 1.</summary>
+    /// <summary>The stop that the page shows, counted from 1.</summary>
     public int level;
 
-    /// <summary>For each card what covers its button while it is locked.</summary>
+    /// <summary>The covers of the cards' buttons, which show while a card is locked.</summary>
     public Node[] lockImage = [];
 
     /// <summary>The current stop, counted from 1 like <see cref="level"/>.</summary>
@@ -116,7 +116,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         goodsInfos[^1].btnOn.SetActive(curLevel == level && continueWindow.isBonus);
     }
 
-    /// <summary>Runs after a package was bought, when there is nothing left to do, and when the encore is pressed, which then is claimed.</summary>
+    /// <summary>Claims the encore when it is pressed. It also runs after a package was bought, but does nothing then.</summary>
     /// <param name="countOrId">How often a package was bought, or the encore's id, which is far higher.</param>
     public void BuyItem(int countOrId)
     {

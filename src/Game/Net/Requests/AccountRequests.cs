@@ -77,11 +77,13 @@ public class Tov_NetSectionCheck() : Tov_NetRequest<Tov_NetSectionCheck.userData
     public class ResultInfo { public bool auth_result; public int type; }
 }
 
+/// <summary>Asks where the chat server is.</summary>
 public class Tov_NetGetChatServer() : Tov_NetRequest<NoData, Tov_NetGetChatServer.ResultInfo>("chat_server_info")
 {
     public class ResultInfo { public int port; public string ip; }
 }
 
+/// <summary>Asks for the news that the lobby shows.</summary>
 public class Tov_NetNotice() : Tov_NetRequest<NoData, Tov_NetNotice.ResultInfo>("user/notice")
 {
     public class ResultInfo { public NoticeData[] notice; }
@@ -112,11 +114,13 @@ public class Tov_NetUserUnscribe() : Tov_NetRequest<Tov_NetUserUnscribe.userData
     public class userData { public string zp_key, nickname; }
 }
 
+/// <summary>Redeems a coupon. What it brings arrives in the mailbox.</summary>
 public class Tov_NetEventCoupon() : Tov_NetRequest<Tov_NetEventCoupon.userData, NoData>("user/register/coupon")
 {
     public class userData { public string coupon_name; }
 }
 
+/// <summary>Chooses the hero whose portrait is the player's.</summary>
 public class Tov_NetProfileSetting()
     : Tov_NetRequest<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>("user/profile/setup", OnFailure.Nothing)
 {
@@ -124,11 +128,13 @@ public class Tov_NetProfileSetting()
     public class ResultInfo { public int profile_num; }
 }
 
+/// <summary>Asks for the player's trophies.</summary>
 public class Tov_NetUserTrophy() : Tov_NetRequest<NoData, Tov_NetUserTrophy.ResultInfo>("user/trophy")
 {
     public class ResultInfo { public UserTrophyData[] UserTrophyList; }
 }
 
+/// <summary>Remembers which guides the player has finished, as <see cref="TutorialType"/>.</summary>
 public class Tov_NetTutorialSetting() : Tov_NetRequest<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>("user/tutorial/setup")
 {
     public class userData { public int tutorial; }

@@ -7,28 +7,33 @@ public class Tov_NetEquipmentEquip() : Tov_NetRequest<Tov_NetEquipmentEquip.user
     public class ResultInfo { public int idx, slot, user_general_idx, battle_point; }
 }
 
+/// <summary>Takes all equipment off a hero.</summary>
 public class Tov_NetEquipAllRelease() : Tov_NetRequest<Tov_NetEquipAllRelease.userData, Tov_NetEquipAllRelease.ResultInfo>("user/equip/all_unmount")
 {
     public class userData { public int user_general_idx; }
     public class ResultInfo { public int battle_point, user_general_idx; }
 }
 
+/// <summary>Protects a piece from being used up, or no longer does.</summary>
 public class Tov_NetEquipLock() : Tov_NetRequest<Tov_NetEquipLock.userData, NoData>("user/equip/lock")
 {
     public class userData { public int idx, is_lock; }
 }
 
+/// <summary>Sells pieces for gold.</summary>
 public class Tov_NetEquipSell() : Tov_NetRequest<Tov_NetEquipSell.userData, Tov_NetEquipSell.ResultInfo>("user/equip/sell")
 {
     public class userData { public int[] equip_idx_list; }
     public class ResultInfo { public int now_money; }
 }
 
+/// <summary>Clears the mark of one new piece.</summary>
 public class Tov_NetEquipConfirm() : Tov_NetRequest<Tov_NetEquipConfirm.userData, NoData>("user/equip/confirm")
 {
     public class userData { public int idx; }
 }
 
+/// <summary>Clears the mark of all new pieces.</summary>
 public class Tov_NetEquipConfirmAll() : Tov_NetRequest<NoData>("user/equip/confirm/all");
 
 /// <summary>Upgrades a piece. The listed other pieces are used up, whether it succeeds or not.</summary>
@@ -65,6 +70,7 @@ public class Tov_NetEquipCollectionList() : Tov_NetRequest<Tov_NetEquipCollectio
     public class UserEquipBookData { public int idx, equip_tid, reward; }
 }
 
+/// <summary>Claims the reward of an entry of the equipment book.</summary>
 public class Tov_NetEquipCollectionReward() : Tov_NetRequest<Tov_NetEquipCollectionReward.userData, NoData>("user/equip/book/reward")
 {
     public class userData { public int idx; }
@@ -78,6 +84,7 @@ public class Tov_NetTreasureInvenUpgrade()
     public class ResultInfo { public int cash_count, max_treasure_inven; }
 }
 
+/// <summary>Sells materials for gold.</summary>
 public class Tov_NetMaterialSell() : Tov_NetRequest<Tov_NetMaterialSell.userData, Tov_NetMaterialSell.ResultInfo>("user/treasure/piece/sell")
 {
     public class userData { public int piece_key, piece_count; }

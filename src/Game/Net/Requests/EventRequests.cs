@@ -14,6 +14,7 @@ public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.Result
     }
 }
 
+/// <summary>Takes the day's stamp of a card.</summary>
 public class Tov_NetAttendanceReward()
     : Tov_NetRequest<Tov_NetAttendanceReward.userData, Tov_NetAttendanceReward.ResultInfo>("event/mission/attend/reward")
 {
@@ -21,6 +22,7 @@ public class Tov_NetAttendanceReward()
     public class ResultInfo { public int today_cnt, count; }
 }
 
+/// <summary>Takes a reward of the lantern festival's path.</summary>
 public class Tov_NetEventMissionReward()
     : Tov_NetRequest<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>("event/mission/collect/reward")
 {
@@ -33,6 +35,7 @@ public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.
 {
     public class ResultInfo { public EventMissionData[] EventMission; public Tov_NetMissionList.UserMissionData[] UserEventMission; }
 
+    /// <summary><c>save_measure</c> is the count at which the step is done, and <c>measure</c> the part of it that this step adds.</summary>
     public class EventMissionData
     {
         public int idx, no, type, measure, save_measure, reward_key, reward_count;
@@ -40,6 +43,7 @@ public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.
     }
 }
 
+/// <summary>Takes the reward of a track's level.</summary>
 public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMissionGetReward.userData, NoData>("user/mission/event/reward")
 {
     public class userData { public int idx, type, lv; }

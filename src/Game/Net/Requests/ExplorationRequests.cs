@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks for all expeditions, those that are out and those that wait for heroes.</summary>
 public class Tov_NetExploreInfo() : Tov_NetRequest<Tov_NetExploreInfo.ResultInfo>("user/scenario/explore/info")
 {
     public class ResultInfo { public UserExploreInfo[] explore_list; }
@@ -19,12 +20,14 @@ public class Tov_NetExploreStart() : Tov_NetRequest<Tov_NetExploreStart.userData
     public class ResultInfo { public UserExploreInfo? explore_info; public int now_ticket; }
 }
 
+/// <summary>Takes what an expedition has brought home.</summary>
 public class Tov_NetExploreReward() : Tov_NetRequest<Tov_NetExploreReward.userData, Tov_NetExploreReward.ResultInfo>("user/scenario/explore/reward")
 {
     public class userData { public int explore_key; }
     public class ResultInfo { public UserExploreInfo? explore_info; }
 }
 
+/// <summary>Calls an expedition back, which then brings nothing.</summary>
 public class Tov_NetExploreCancel() : Tov_NetRequest<Tov_NetExploreCancel.userData, Tov_NetExploreCancel.ResultInfo>("user/scenario/explore/cancel")
 {
     public class userData { public int explore_key; }

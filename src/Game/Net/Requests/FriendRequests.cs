@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks for the player's friends. An <c>is_reward</c> of 1 means that the friend can get a heart today.</summary>
 public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>("user/friend/list")
 {
     public class ResultInfo { public UserFriendData[] UserFriend; }
@@ -22,6 +23,7 @@ public class Tov_NetFriendRecommend()
     public class ResultInfo { public int total_page, page; public Tov_NetFriendSearch.UserSearchData[] UserSearch; }
 }
 
+/// <summary>Searches players by a part of their names.</summary>
 public class Tov_NetFriendSearch() : Tov_NetRequest<Tov_NetFriendSearch.userData, Tov_NetFriendSearch.ResultInfo>("user/friend/search/list")
 {
     public class userData { public string nickname; }
@@ -36,6 +38,7 @@ public class Tov_NetFriendSearch() : Tov_NetRequest<Tov_NetFriendSearch.userData
     }
 }
 
+/// <summary>Makes somebody a friend.</summary>
 public class Tov_NetFriendAdd() : Tov_NetRequest<Tov_NetFriendAdd.userData, Tov_NetFriendAdd.ResultInfo>("user/friend/request")
 {
     public class userData { public int friend_key; public string friend_nickname; }
@@ -48,6 +51,7 @@ public class Tov_NetFriendAdd() : Tov_NetRequest<Tov_NetFriendAdd.userData, Tov_
     }
 }
 
+/// <summary>Ends a friendship.</summary>
 public class Tov_NetFriendDelete() : Tov_NetRequest<Tov_NetFriendDelete.userData, Tov_NetFriendDelete.ResultInfo>("user/friend/delete")
 {
     public class userData { public int friend_key; }
@@ -77,18 +81,21 @@ public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData
     public class UserFriendDetailGeneralData { public int general_key, user_general_lv, user_general_grade, user_general_overpower; }
 }
 
+/// <summary>Sends a friend a heart.</summary>
 public class Tov_NetFriendSendHeart() : Tov_NetRequest<Tov_NetFriendSendHeart.userData, Tov_NetFriendSendHeart.ResultInfo>("user/friend/heart")
 {
     public class userData { public int friend_key; }
     public class ResultInfo { public int friendship_point, friendship_max_count, is_reward; }
 }
 
+/// <summary>Sends a heart to every friend who hasn't got one today.</summary>
 public class Tov_NetFriendSendHeartAll() : Tov_NetRequest<Tov_NetFriendSendHeartAll.ResultInfo>("user/friend/heart/all")
 {
     public class ResultInfo { public int friendship_point, friendship_max_count; public FriendHeartData[] UserFriendHeart; }
     public class FriendHeartData { public int friend_key, is_reward, friend_result; }
 }
 
+/// <summary>Searches players for a guild that wants to invite them, by a part of their names.</summary>
 public class Tov_NetSearchUser() : Tov_NetRequest<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>("user/search", OnFailure.Nothing)
 {
     public class userData { public string nickname; }

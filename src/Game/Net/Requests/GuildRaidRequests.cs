@@ -37,6 +37,7 @@ public class Tov_NetGuildBattleMatchList()
     public class ResultInfo { public Tov_NetGuildBattleInfo.GuildMatchData[]? match_list; }
 }
 
+/// <summary>Asks how the last contest ended. The reward itself comes by mail.</summary>
 public class Tov_NetGuildBattleReward()
     : Tov_NetRequest<Tov_NetGuildBattleReward.userData, Tov_NetGuildBattleReward.ResultInfo>("user/guild/competition/reward")
 {
@@ -52,6 +53,7 @@ public class Tov_NetGuildBattleReward()
     }
 }
 
+/// <summary>Asks for the running season of the raid.</summary>
 public class Tov_NetGuildRaidInfo() : Tov_NetRequest<Tov_NetGuildRaidInfo.ResultInfo>("user/guild_raid/info")
 {
     public class ResultInfo
@@ -67,12 +69,14 @@ public class Tov_NetGuildRaidInfo() : Tov_NetRequest<Tov_NetGuildRaidInfo.Result
     public class SeasonReward { public int old_season_idx, type1, cnt1, type2, cnt2, type3, cnt3; }
 }
 
+/// <summary>Asks for the scores of all members.</summary>
 public class Tov_NetGuildRaidRank() : Tov_NetRequest<Tov_NetGuildRaidRank.ResultInfo>("user/guild_raid/member/rank")
 {
     public class ResultInfo { public int my_rank; public RaidRank[] rank_list; }
     public class RaidRank { public int rank, score; public string name; public int user_key; }
 }
 
+/// <summary>Starts a raid, which takes a ticket.</summary>
 public class Tov_NetGuildRaidStart() : Tov_NetRequest<Tov_NetGuildRaidStart.ResultInfo>("user/guild_raid/battle/start")
 {
     public class ResultInfo { public int time; }

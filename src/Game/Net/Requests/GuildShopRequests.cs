@@ -12,6 +12,7 @@ public class Tov_NetGuildShopInfo() : Tov_NetRequest<Tov_NetGuildShopInfo.Result
     }
 }
 
+/// <summary>Buys an item. <c>daily_reward_cnt</c> is 1 when it was the day's first purchase, which brings some gold by mail.</summary>
 public class Tov_NetGuildShopPurchaseItem()
     : Tov_NetRequest<Tov_NetGuildShopPurchaseItem.userData, Tov_NetGuildShopPurchaseItem.ResultInfo>("user/guild/shop/purchase/product")
 {
@@ -19,6 +20,7 @@ public class Tov_NetGuildShopPurchaseItem()
     public class ResultInfo { public int shop_tid, now_money, limit_cnt, daily_reward_cnt; }
 }
 
+/// <summary>Buys an effect that helps all members for a day.</summary>
 public class Tov_NetGuildShopPurchaseBuff()
     : Tov_NetRequest<Tov_NetGuildShopPurchaseBuff.userData, Tov_NetGuildShopPurchaseBuff.ResultInfo>("user/guild/shop/purchase/buff")
 {
@@ -40,6 +42,7 @@ public class Tov_NetGuildInviteGetMessage() : Tov_NetRequest<Tov_NetGuildInviteG
     public class userData { public int guild_key; }
 }
 
+/// <summary>Asks for the guild's news.</summary>
 public class Tov_NetGuildNoticeList() : Tov_NetRequest<Tov_NetGuildNoticeList.ResultInfo>("user/guild/history")
 {
     public class ResultInfo { public LogData[] log_list; }

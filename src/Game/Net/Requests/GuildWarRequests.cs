@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks how the next war stands before it begins.</summary>
 public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInfo.ResultInfo>("user/guild_war/standby_info")
 {
     public class ResultInfo
@@ -13,6 +14,7 @@ public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInf
     public class MemberData { public int user_key; public string name; public int lv, is_slot; }
 }
 
+/// <summary>Asks how the last war ended, and what it brought.</summary>
 public class Tov_NetGuildWarEndResult() : Tov_NetRequest<Tov_NetGuildWarEndResult.ResultInfo>("user/guild_war/season/result")
 {
     public class ResultInfo
@@ -24,6 +26,7 @@ public class Tov_NetGuildWarEndResult() : Tov_NetRequest<Tov_NetGuildWarEndResul
     }
 }
 
+/// <summary>Asks for the squad with which a member goes to war.</summary>
 public class Tov_NetGuildWarPlayerInfo()
     : Tov_NetRequest<Tov_NetGuildWarPlayerInfo.userData, Tov_NetGuildWarPlayerInfo.ResultInfo>("user/guild_war/player/info")
 {
@@ -45,6 +48,7 @@ public class Tov_NetGuildWarPopupConfirm() : Tov_NetRequest<Tov_NetGuildWarPopup
     public class userData { public int season_idx, guild_key, type; }
 }
 
+/// <summary>Asks for everything on the sea.</summary>
 public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInfo.ResultInfo>("user/guild_war/field_info")
 {
     public class ResultInfo
@@ -62,6 +66,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         public string ticket_dt;
     }
 
+    /// <summary><c>die_cnt</c> says how often the ship was sunk, and <c>die_slot_cnt</c> how many of its heroes have fallen.</summary>
     public class EnemyData { public string name; public int user_key, lv, battle_point, pos_x, pos_y, state, die_cnt, die_slot_cnt; }
 
     public class PlayerData
@@ -88,6 +93,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
     public class PathData { public int x, y; }
 }
 
+/// <summary>Asks for the sea as the enemy sees it, with their ships as the players.</summary>
 public class Tov_NetGuildWarEnemyFieldInfo() : Tov_NetRequest<Tov_NetGuildWarEnemyFieldInfo.ResultInfo>("user/guild_war/enemy/field_info")
 {
     public class ResultInfo
@@ -100,12 +106,15 @@ public class Tov_NetGuildWarEnemyFieldInfo() : Tov_NetRequest<Tov_NetGuildWarEne
     }
 }
 
+/// <summary>Sends the player's ship to a cell. The answer tells what it will find there.</summary>
 public class Tov_NetGuildWarMove2() : Tov_NetRequest<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>("user/guild_war/move")
 {
     public class userData { public int target_x, target_y; }
+    /// <summary>Tickets are the ship's fuel. <c>item_event_tid</c> is what drifts there, and <c>card_event_tid</c> the card.</summary>
     public class ResultInfo { public int now_ticket, sub_ticket, item_event_find_cnt, item_event_tid, card_event_tid, move_x, move_y; }
 }
 
+/// <summary>Asks for the squad on an enemy's ship.</summary>
 public class Tov_NetGuildWarUserInfo()
     : Tov_NetRequest<Tov_NetGuildWarUserInfo.userData, Tov_NetGuildWarUserInfo.ResultInfo>("user/guild_war/enemy/info")
 {
@@ -136,6 +145,7 @@ public class Tov_NetGuildWarReduceItem()
     }
 }
 
+/// <summary>Switches the message on or off that comes when the player's sunk ship is repaired.</summary>
 public class Tov_NetGuildWarPushOnOff()
     : Tov_NetRequest<Tov_NetGuildWarPushOnOff.userData, Tov_NetGuildWarPushOnOff.ResultInfo>("user/guild_war/push/onoff")
 {
@@ -143,6 +153,7 @@ public class Tov_NetGuildWarPushOnOff()
     public class ResultInfo { public int push_notice; }
 }
 
+/// <summary>Attacks a ship.</summary>
 public class Tov_NetGuildWarBattleStart() : Tov_NetRequest<Tov_NetGuildWarBattleStart.userData, NoData>("user/guild_war/attack/start")
 {
     public class userData { public int target_user_key; }
@@ -153,5 +164,6 @@ public class Tov_NetGuildWarBattleEnd()
     : Tov_NetRequest<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>("user/guild_war/attack/end")
 {
     public class userData { public int star, code; public int[] die_slot_list; }
+    /// <summary><c>hit_cnt</c> counts the victories in a row, and <c>event_apply</c> the cards that have helped.</summary>
     public class ResultInfo { public int state, total, add_point, win_point, hit_cnt, event_apply; }
 }

@@ -70,6 +70,7 @@ public class Tov_NetDecomposition() : Tov_NetRequest<Tov_NetDecomposition.userDa
     public class ItemData { public int item_key, item_count; }
 }
 
+/// <summary>Protects a hero from being used up, or no longer does.</summary>
 public class Tov_NetHeroLock() : Tov_NetRequest<Tov_NetHeroLock.userData, NoData>("user/general/lock")
 {
     public class userData { public int user_general_idx, is_lock; }
@@ -102,6 +103,7 @@ public class Tov_NetHeroCollectionList() : Tov_NetRequest<Tov_NetHeroCollectionL
     public class UserGeneralBookData { public int idx, general_key, reward; }
 }
 
+/// <summary>Claims the reward of an entry of the hero book.</summary>
 public class Tov_NetHeroCollectionReward()
     : Tov_NetRequest<Tov_NetHeroCollectionReward.userData, Tov_NetHeroCollectionReward.ResultInfo>("user/general/book/reward")
 {
@@ -127,6 +129,7 @@ public class Tov_NetTutorialGotcha()
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 }
 
+/// <summary>Asks for the player's heroes who were captured. No battle captures any at present.</summary>
 public class Tov_NetPrisonerList() : Tov_NetRequest<Tov_NetPrisonerList.ResultInfo>("user/general/prison/list")
 {
     public class ResultInfo { public UserGeneralData[] prison_general_list; }

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks for the letters.</summary>
 public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo>("user/mailbox/list")
 {
     public class ResultInfo { public UserMailBoxData[] UserMailBox; }
@@ -54,6 +55,7 @@ public class Tov_NetMailReceiveGotcha()
     }
 }
 
+/// <summary>Asks for all missions with what was counted.</summary>
 public class Tov_NetMissionList() : Tov_NetRequest<Tov_NetMissionList.ResultInfo>("user/mission/list")
 {
     public class ResultInfo
@@ -72,12 +74,14 @@ public class Tov_NetMissionClear() : Tov_NetRequest<Tov_NetMissionClear.userData
     public class ResultInfo { public int idx, type, count; }
 }
 
+/// <summary>Takes the reward of a mission.</summary>
 public class Tov_NetMissionReward() : Tov_NetRequest<Tov_NetMissionReward.userData, Tov_NetMissionReward.ResultInfo>("user/mission/reward")
 {
     public class userData { public int idx, type, lv; }
     public class ResultInfo { public int type, idx; }
 }
 
+/// <summary>Asks how far the guide's mission is. The count is believed only where the server can't count itself.</summary>
 public class Tov_NetGuideMissionClear()
     : Tov_NetRequest<Tov_NetGuideMissionClear.userData, Tov_NetGuideMissionClear.ResultInfo>("user/guide/continue/mission/achievement")
 {

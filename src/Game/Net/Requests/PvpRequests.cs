@@ -3,6 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>Asks for the player's standing. The answer has a notice as long as the player hasn't seen how a season ended.</summary>
 public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_NetPvpInfo.ResultInfo>(page)
 {
+    /// <summary>
+    /// <c>play_cnt</c> counts the day's fights, <c>reward</c> is the state of the day's reward, and <c>re_find_cnt</c> counts the searches that were
+    /// paid for.
+    /// </summary>
     public class ResultInfo
     {
         public int season_no, score, rank, battle_point, tier, play_cnt, ticket, reward, re_find_cnt;
@@ -72,6 +76,7 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
     }
 }
 
+/// <summary>Asks for the ranking of one tier.</summary>
 public class Tov_NetPvpRankingList(string page = "user/pvp/ranking")
     : Tov_NetRequest<Tov_NetPvpRankingList.userData, Tov_NetPvpRankingList.ResultInfo>(page)
 {
@@ -87,11 +92,13 @@ public class Tov_NetPvpRankingList(string page = "user/pvp/ranking")
     }
 }
 
+/// <summary>Asks for the player's neighbours in the ranking, ten to each side.</summary>
 public class Tov_NetPvpMyRankingList(string page = "user/pvp/my_ranking") : Tov_NetRequest<Tov_NetPvpMyRankingList.ResultInfo>(page)
 {
     public class ResultInfo { public Tov_NetPvpRankingList.UserBattleRankingData[] rank_list; }
 }
 
+/// <summary>Asks for the squad of another player in the ranking.</summary>
 public class Tov_NetPvpInfoSearch(string page = "user/pvp/ranking/search")
     : Tov_NetRequest<Tov_NetPvpInfoSearch.userData, Tov_NetPvpInfoSearch.ResultInfo>(page)
 {
@@ -123,6 +130,7 @@ public class Tov_NetPvpRecordList(string page = "user/pvp/point") : Tov_NetReque
     }
 }
 
+/// <summary>Asks for the best eleven players of a past season.</summary>
 public class Tov_NetPvpSeasonRanking(string page = "user/pvp/eleven")
     : Tov_NetRequest<Tov_NetPvpSeasonRanking.userData, Tov_NetPvpSeasonRanking.ResultInfo>(page)
 {
@@ -131,16 +139,20 @@ public class Tov_NetPvpSeasonRanking(string page = "user/pvp/eleven")
     public class RankerData { public int user_key; public string nickname; public int score, rank; }
 }
 
+/// <summary>Says that the player has seen how the season ended, and takes the reward.</summary>
 public class Tov_NetPvpSeasonReward(string page = "user/pvp/season_confirm") : Tov_NetRequest<NoData>(page);
 
+/// <summary>Takes the day's reward for five fights.</summary>
 public class Tov_NetPvpTicketReward(string page = "user/pvp/daily/reward") : Tov_NetRequest<NoData>(page);
 
+/// <summary>Raises one of the upgrades by a level. The answer says how many points that took.</summary>
 public class Tov_NetPvpFormationUP() : Tov_NetRequest<Tov_NetPvpFormationUP.userData, Tov_NetPvpFormationUP.ResultInfo>("user/battle/formation/up")
 {
     public class userData { public int pvp_formation_key, pvp_formation_lv; }
     public class ResultInfo { public int use_point, pvp_formation_key, pvp_formation_lv; }
 }
 
+/// <summary>Puts all upgrades back to the first level for gems, and refunds their points.</summary>
 public class Tov_NetPvpFormationReset()
     : Tov_NetRequest<Tov_NetPvpFormationReset.userData, Tov_NetPvpFormationReset.ResultInfo>("user/battle/formation/reset")
 {

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1.</summary>
 public class Tov_NetStageList() : Tov_NetRequest<NoData, Tov_NetStageList.ResultInfo>("user/stage/list")
 {
+    /// <summary><c>reward_max_star</c> is the number of stars for the next box, and <c>is_reward</c> is 1 when it can be opened.</summary>
     public class ResultInfo
     {
         public int last_stage_tid;
@@ -50,6 +51,7 @@ public class Tov_GameStart() : Tov_NetRequest<Tov_GameStart.userData, Tov_GameSt
     public class ResultInfo { public int ticket_count; public string time; }
 }
 
+/// <summary>Asks for the campaign's tickets.</summary>
 public class Tov_NetTicketCheck() : Tov_NetRequest<NoData, Tov_NetTicketCheck.ResultInfo>("user/ticket/check", OnFailure.Nothing)
 {
     public class ResultInfo { public int ticket_count, ticket_max_count; public string ticket_last_time, ticket_current_time; }
@@ -58,28 +60,33 @@ public class Tov_NetTicketCheck() : Tov_NetRequest<NoData, Tov_NetTicketCheck.Re
 /// <summary>Asks for what the world menu shows beside each mode.</summary>
 public class Tov_NetTicketTotal() : Tov_NetRequest<Tov_NetTicketTotal.ResultInfo>("user/ticket/total")
 {
+    /// <summary>The first six are tickets, then come the player's ranks. The last two are 1 when the player can play there.</summary>
     public class ResultInfo
     {
         public int stage, daily_dungeon, pvp, top_normal, top_element, raid, pvp_rank, raid_rank, pvp_open, raid_open;
     }
 }
 
+/// <summary>Asks for a daily reward of the campaign. There is none, so the server always refuses.</summary>
 public class Tov_NetDailyScenarioReward() : Tov_NetRequest<Tov_NetDailyScenarioReward.ResultInfo>("user/scenario/daily/reward")
 {
     public class ResultInfo { public RewardData[] reward_list; }
 }
 
+/// <summary>Takes the encore of the tour's stop.</summary>
 public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
 {
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
 }
 
+/// <summary>Asks for the rewards of the newcomers' stars.</summary>
 public class Tov_NetNewbieMissionList() : Tov_NetRequest<Tov_NetNewbieMissionList.ResultInfo>("user/scenario/star/event/list")
 {
     public class ResultInfo { public StarEventMissionData[] ScenarioStarEvent; }
     public class StarEventMissionData { public int idx, reward; }
 }
 
+/// <summary>Takes a reward of the newcomers' stars.</summary>
 public class Tov_NetNewbieMissionGetReward() : Tov_NetRequest<Tov_NetNewbieMissionGetReward.userData, NoData>("user/scenario/star/event/reward")
 {
     public class userData { public int idx; }

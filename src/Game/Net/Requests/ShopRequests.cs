@@ -59,6 +59,7 @@ public class Tov_NetShopMileageReward()
     public class ResultInfo { public int general_mileage_pt, treasure_mileage_pt; }
 }
 
+/// <summary>Asks for what is sold for money.</summary>
 public class Tov_NetCashShopList() : Tov_NetRequest<Tov_NetCashShopList.ResultInfo>("user/cash_shop/list")
 {
     public class ResultInfo { public ShopData[] shop_list; }
@@ -98,11 +99,13 @@ public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.user
     public class ResultInfo { public int cash_count, friendship_point, money_count, mileage, buy_cnt; }
 }
 
-/// <summary>Asks for both passes and the bonus for buying again.</summary>
+/// <summary>Asks for both passes and the tour.</summary>
 public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopList.ResultInfo>("user/cash/event/list")
 {
     public class ResultInfo { public AttendPass? attend_pass; public LevelPass? level_pass; public ContinueBonus? continue_bonus; }
+    /// <summary>The steps are the rewards that were taken: of the free row, and of the one that is paid for.</summary>
     public class AttendPass { public int today_cnt, now_attend_step, cash_attend_step; public string time; }
+    /// <summary>The same for the level pass. <c>next_step</c> counts the rewards that the player's level has reached.</summary>
     public class LevelPass { public int now_reward_step, next_step, cash_reward_step, lv; }
 
     public class ContinueBonus
@@ -113,11 +116,13 @@ public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopLis
     }
 }
 
+/// <summary>Takes what waits on the attendance pass.</summary>
 public class Tov_NetAttendPassReward() : Tov_NetRequest<Tov_NetAttendPassReward.ResultInfo>("user/pass/attend/reward")
 {
     public class ResultInfo { public int today_cnt, now_attend_step, cash_attend_step; }
 }
 
+/// <summary>Takes what waits on the level pass.</summary>
 public class Tov_NetLevelUpReward() : Tov_NetRequest<Tov_NetLevelUpReward.ResultInfo>("user/pass/level/reward")
 {
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }

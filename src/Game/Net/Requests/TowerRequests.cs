@@ -1,8 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Asks which element towers can be entered today, and which the player has unlocked.</summary>
+/// <summary>Asks for the four towers of the elements.</summary>
 public class Tov_NetTopList() : Tov_NetRequest<Tov_NetTopList.ResultInfo>("user/five_top/list")
 {
+    /// <summary>An element's own field is 1 in the weeks in which its tower can be entered, and the field with "open" when the player has unlocked it.</summary>
     public class ResultInfo { public int fire, light, water, dark, open_fire, open_water, open_dark, open_light; }
 }
 
@@ -13,6 +14,7 @@ public class Tov_NetTopInfo() : Tov_NetRequest<Tov_NetTopInfo.userData, Tov_NetT
     public class ResultInfo { public int ticket, floor_tid, type, open; }
 }
 
+/// <summary>Asks who has come how high in a tower.</summary>
 public class Tov_NetTopRanking() : Tov_NetRequest<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>("user/five_top/ranking")
 {
     public class userData { public int type; }
@@ -20,6 +22,7 @@ public class Tov_NetTopRanking() : Tov_NetRequest<Tov_NetTopRanking.userData, To
     public class TopRankingData { public string guild_name, nickname; public int floor_tid, rank, user_key; public string clear_date; }
 }
 
+/// <summary>Starts a fight in a tower. With <c>cash</c> 1 it may be paid with gems. The answer has the gems that it cost and the battle's start.</summary>
 public class Tov_NetTopGameStart() : Tov_NetRequest<Tov_NetTopGameStart.userData, Tov_NetTopGameStart.ResultInfo>("user/five_top/start")
 {
     public class userData { public int type, cash; }

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks for today's dungeon.</summary>
 public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.ResultInfo>("user/daily/dungeon")
 {
     public class ResultInfo { public UserDailyDungeonData? UserDailyDungeon; public string UserDailyDungeonEndTime; }

@@ -10,7 +10,7 @@ public enum Tov_InvenType
     Inven_Material = 3,
 }
 
-/// <summary>What somebody owns of one kind, by the server's keys and in the order in which it came.</summary>
+/// <summary>All that a player owns of one kind, by the server's keys and in the order in which it came.</summary>
 [Record]
 public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
     where TEntry : Tov_InvenData, new()
@@ -46,7 +46,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public TEntry[] GetItems() => [.. items.Values];
 
-    /// <summary>The entry of a key, which is made if there is none.</summary>
+    /// <summary>The entry of a key. If there is none, it is made.</summary>
     protected TEntry Entry(int key)
     {
         if (!items.TryGetValue(key, out TEntry? entry))

@@ -21,7 +21,7 @@ public sealed class PlayerSquad
 
     public static PlayerSquad War => new(Player.warSlot, WarNumber);
 
-    /// <summary>Which of its mode's squads this is, from 0.</summary>
+    /// <summary>The squad's number in its mode, counted from 0.</summary>
     public int Index { get; }
 
     /// <summary>The heroes by slot; an empty slot is null.</summary>
@@ -39,7 +39,9 @@ public sealed class PlayerSquad
 
     public static PlayerSquad Tower(int tower) => new(Player.topSlot, FirstTowerNumber + tower, tower);
 
-    /// <summary>A squad outside the player state, with one slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.</summary>
+    /// <summary>
+    /// Makes a squad that isn't in the player's state, with a slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.
+    /// </summary>
     public static PlayerSquad Draft(params int[] keys)
     {
         var draft = new PlayerSquad(new Tov_HeroSlotManager(keys.Length, SlotKind.Unmarked) { heroInven = Player.heroInven }, null);
@@ -51,7 +53,7 @@ public sealed class PlayerSquad
         return draft;
     }
 
-    /// <summary>Puts a hero into a slot; key 0 empties it.</summary>
+    /// <summary>Puts a hero into a slot. Key 0 empties it.</summary>
     public void Set(int slot, int invenKey)
     {
         if (slots.bUseGroup)

@@ -83,7 +83,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         tutorialGuide.Circle(World!.scenarioButton);
     }
 
-    /// <summary>The stages come with their land, some frames after the menu.</summary>
+    /// <summary>Waits for the stages, which are made some frames after the menu.</summary>
     private IEnumerator<Wait> OpenScenarioUI()
     {
         yield return Wait.Until(static () => Map?.oneStageButton != null);

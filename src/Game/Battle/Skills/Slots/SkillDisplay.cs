@@ -20,6 +20,7 @@ public sealed class Tov_SkillStart : Component
     public SpriteView? skillSprite;
     public string spritename = "skillname_";
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetSkill(int id)
     {
         skillSprite?.Sprite = Tov_AssetLoader.Instance.Find<Sprite>("effect", spritename + id.ToString(CultureInfo.InvariantCulture));

@@ -68,6 +68,7 @@ public sealed partial class Tov_ItemObject : Component
 
     private static Tov_ItemManager Items => Tov_ItemManager.Instance;
 
+    /// <summary>Nothing calls it at present.</summary>
     public bool IsGetAutoItem(Tov_ItemType type) => ComesByItself;
 
     public void SetImage(Sprite? sprite)

@@ -70,6 +70,7 @@ public sealed class Tov_UnitStatus
     /// <summary>Multiplies field by field.</summary>
     public void AddPerStatus(Tov_UnitStatus other) => Combine(other, static (own, factor) => own * factor);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetStatus(Tov_UnitStatus other) => Combine(other, static (_, value) => value);
 
     private void Combine(Tov_UnitStatus other, Func<float, float, float> rule)

@@ -29,6 +29,7 @@ public sealed class Tov_UnitCollider : Component
     {
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void ColliderEnable(bool enable)
     {
         circleCollider?.IsOn = enable;

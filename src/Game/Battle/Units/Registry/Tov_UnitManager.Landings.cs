@@ -155,7 +155,7 @@ public sealed partial class Tov_UnitManager
         EndLanding(effect);
         if (boss.Exists())
         {
-            Tov_SoundManager.Instance.SoundPlayNameToHero("drop", 4, boss.anim.Node.Name);
+            Tov_SoundManager.Instance.PlayVoice("drop", boss.anim.Node.Name);
             boss.SetFsmState(AfterLanding);
             actionBossDrop?.Invoke();
         }

@@ -63,7 +63,7 @@ public sealed partial class Tov_UnitManager
         Conductor.gameUI?.SoldierAdd();
     }
 
-    /// <summary>A unit of the player lands.</summary>
+    /// <summary>A unit of the player lands. Nothing calls it at present.</summary>
     public void AddDropUnit(int unitId, int level, int grade, bool bHero, float scale, bool isBound)
     {
         if (Join(bHero ? "hero" : "soldier", unitId, scale, level, grade) is not { } soldier)

@@ -91,7 +91,7 @@ public partial class Tov_Soldier
         return true;
     }
 
-    /// <summary>Counts what one of the player's heroes has dealt.</summary>
+    /// <summary>Counts what one of the player's heroes has dealt. Nothing calls it at present.</summary>
     public void SetSkillDamage(Tov_DamageInfo damageInfo)
     {
         if (damageInfo.soldier is Tov_Soldier_Hero { Node.Layer: (int)Tov_SideLayer.Player } hero)

@@ -68,7 +68,7 @@ public partial class Tov_Soldier_Hero
         // One of these skills may grant the hero another life.
         TryPassives(Tov_PassiveCheckType.Dead);
         base.Dead();
-        Tov_SoundManager.Instance.SoundPlayNameToHero("die", 3, anim.Node.Name);
+        Tov_SoundManager.Instance.PlayVoice("die", anim.Node.Name);
         if (IsPlayers && !conditionManager.CheckCondition(Tov_Condition.revival))
         {
             Conductor.HeroDead();
