@@ -5,19 +5,23 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1, the row's place.</summary>
         public int step;
 
-        /// <summary>Number of the portrait.</summary>
+        /// <summary>The speaker's portrait, which is named by the hero's id.</summary>
         public int thumnail;
 
+        /// <summary>The speaker's name.</summary>
         [TextKey]
         public string name = "";
 
         [TextKey]
         public string message = "";
 
-        /// <summary>How the dialogue box comes in.</summary>
+        /// <summary>A number for the dialogue box's animation. All rows have 0, the only way in which the box comes in.</summary>
         public int effectType;
+
+        /// <summary>The side on which the speaker stands: 0 left, 1 right.</summary>
         public int direction;
     }
 }
@@ -31,7 +35,11 @@ public sealed class StoryDialog
     {
         /// <summary>0 before the battle, else after it.</summary>
         public int type;
+
+        /// <summary>From 1, before and after the battle together.</summary>
         public int step;
+
+        // The rest is as in a guide's dialogue.
         public int thumbnail;
 
         [TextKey]
@@ -54,23 +62,5 @@ public sealed class TipMessage : StaticTable<TipMessage.Param>
 
         [TextKey]
         public string message = "";
-    }
-}
-
-public sealed class SoundList : StaticTable<SoundList.Param>
-{
-    public sealed class Param
-    {
-        /// <summary>The sound's number, which no other sheet uses either.</summary>
-        public int id;
-
-        /// <summary>Clip in package "sound". A voice has five characters, then "die" or "drop".</summary>
-        public string filename = "";
-
-        /// <summary>How many may sound at once.</summary>
-        public int maxplay;
-
-        /// <summary>Model of the hero whose voice it is.</summary>
-        public string info = "";
     }
 }
