@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The tab that finds friends: pages of recommended players, and a search by name.</summary>
 public sealed class Tov_FriendAddPanel : Component
 {
-    private const int AlreadyFriend = -30;
-
     public Node noSearch;
     public InputField inputName;
     public CellList friendObjects;
@@ -64,7 +62,7 @@ public sealed class Tov_FriendAddPanel : Component
             new Tov_NetFriendAdd { data = new() { friend_key = user.user_key, friend_nickname = user.nickname } },
             apply: answer => Friends.AddNew(answer, user.lastConnectTime),
             show: _ => ResultFriendAdd(user, button),
-            known: new() { [AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
+            known: new() { [Tov_FriendManager.AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
     }
 
     public void ResultFriendList(Tov_NetFriendRecommend.ResultInfo answer)

@@ -3,12 +3,15 @@ namespace Hollin.TovRPG;
 /// <summary>The player's friends, by their user keys.</summary>
 public sealed class Tov_FriendManager
 {
+    /// <summary>The server's result code for somebody who is a friend already.</summary>
+    public const int AlreadyFriend = -30;
+
     public List<Tov_FriendInfo> friendList = [];
 
-    /// <summary>Hearts that can be held.</summary>
+    /// <summary>Hearts that the player can hold.</summary>
     public int maxGetHeart = 600;
 
-    /// <summary>Hearts that can be sent a day.</summary>
+    /// <summary>Hearts that the player can send a day.</summary>
     public int maxSendHeart = 30;
 
     public int maxFriendNum = 30;
@@ -68,12 +71,17 @@ public sealed class Tov_FriendInfo
     public string guildName = "";
 }
 
-/// <summary>Another player: a friend, or somebody whom a search has found.</summary>
+/// <summary>Another player: a friend, or somebody whom a search has found. The answer to <see cref="Tov_NetSearchUser"/> has such records too.</summary>
 public sealed class Tov_User
 {
     public int user_key;
     public string nickname;
-    public int lv, profile_num;
+
+    /// <summary>From 0 in the friends' list, and from 1 in an answer.</summary>
+    public int lv;
+
+    /// <summary>The portrait: a hero's id, or one of the first numbers.</summary>
+    public int profile_num;
 
     /// <summary>The key of the player's guild; below 0 for a player without one.</summary>
     public int guild_key;

@@ -46,7 +46,7 @@ internal sealed class ArenaStanding
     /// <summary>The newest first.</summary>
     public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
 
-    /// <summary>How it stands with the reward for the day's fights; 0 while there are too few.</summary>
+    /// <summary>The state of the reward for the day's fights, as clients know it; 0 while there are too few.</summary>
     public int RewardState(Call call)
     {
         if (rewards.Today(call) > 0)
@@ -57,7 +57,8 @@ internal sealed class ArenaStanding
         return fights.Today(call) >= Tov_PvpManager.FightsForReward ? Tov_PvpManager.RewardReady : 0;
     }
 
-    /// <summary>Scores and tiers go together, with a little patience on the way down. Returns what the score has really changed.</summary>
+    /// <summary>Adds points to the score, which never falls below 0, and moves the player to the tier that goes with it.</summary>
+    /// <returns>By how much the score has really changed.</returns>
     public int Gain(int points, int mode, Call call)
     {
         points = Math.Max(points, -score);
@@ -76,7 +77,7 @@ internal sealed class ArenaStanding
         return points;
     }
 
-    /// <summary>A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
+    /// <summary>Adds a fight to the log. A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
         log = [.. log.Prepend(battle).OrderByDescending(static row => row.reg_date, StringComparer.Ordinal).Take(LogLength)];
 }

@@ -9,7 +9,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
 
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
-    /// <summary>A piece of the player's and what the table says of it, or a refusal.</summary>
+    /// <summary>One of the player's pieces with its row in the table. Refused when the player has no such piece.</summary>
     public (UserEquipData Piece, TreasureData.Param Row) Require(int key, Call call) =>
         Of(key) is { } piece && call.Data.GetTreasureData(piece.equip_tid) is { } row
             ? (piece, row)

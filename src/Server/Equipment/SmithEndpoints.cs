@@ -3,6 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What the smith works with: one material a grade, for all grades but the best.</summary>
 internal static class Smithy
 {
+    /// <summary>Grades that have a material, from grade 0 on.</summary>
     public const int Grades = 5;
 
     public static TreasureUp.Param Prices(int grade, Call call) =>
@@ -16,7 +17,7 @@ internal static class Smithy
     }
 }
 
-/// <summary>Swallows other pieces of the same kind for a level. They and the gold are gone also when it fails.</summary>
+/// <summary>Uses up other pieces of the same kind to raise a piece by a level. They and the gold are gone even if it fails.</summary>
 [Endpoint("user/equip/reinforce")]
 internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_NetEquipLevelUp.ResultInfo>
 {

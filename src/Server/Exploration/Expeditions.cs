@@ -12,8 +12,13 @@ internal sealed class Expedition
     /// <summary>Hero keys; 0 for nobody.</summary>
     public int[] heroes = new int[3];
 
+    /// <summary>The items that the heroes bring.</summary>
     public int[] rewards = [];
+
+    /// <summary>How many there are of each.</summary>
     public int[] counts = [];
+
+    /// <summary>When the heroes are back.</summary>
     public DateTime end;
 
     /// <summary>Away, or back with a reward that nobody has taken.</summary>
@@ -73,7 +78,7 @@ internal sealed class Expeditions
 
     public bool IsAway(int hero) => list.Exists(expedition => expedition.isRunning && expedition.heroes.Contains(hero));
 
-    /// <summary>Says of heroes whether they are away.</summary>
+    /// <summary>Marks the heroes who are away.</summary>
     public void Mark(UserGeneralData[] heroes)
     {
         foreach (int key in list.Where(static expedition => expedition.isRunning).SelectMany(static expedition => expedition.heroes))
@@ -85,7 +90,7 @@ internal sealed class Expeditions
         }
     }
 
-    /// <summary>An expedition of the player's, or a refusal.</summary>
+    /// <summary>One of the player's expeditions, running or at home as asked. Refused when there is none.</summary>
     public Expedition Require(int key, bool isRunning) => list.Find(expedition => expedition.chapter == key && expedition.isRunning == isRunning)
         ?? throw Refusal.NotPossible($"expedition {key} is not there");
 
@@ -138,6 +143,7 @@ internal sealed class Expeditions
         call.Count(MissionEvent.ExpeditionSent);
     }
 
+    /// <summary>The expeditions that a chapter offers. Their conditions for heroes are the same.</summary>
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
 
     private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call) =>

@@ -8,22 +8,25 @@ internal sealed class Friend
     public DateTime hearted;
 }
 
-/// <summary>Whom the player has befriended. Friends send hearts, six in ten every day.</summary>
+/// <summary>The player's friends. Every day most of those who are residents send the player a heart.</summary>
 [Stored("friends")]
 internal sealed class Friends : IPlayerState
 {
+    /// <summary>Hearts that a player can send a day.</summary>
     public const int HeartsADay = 30;
 
+    /// <summary>Friends that a player can have.</summary>
     private const int Most = 30;
-    private const int MostHearts = 600;
-    private const float Kindness = 0.6f;
 
-    /// <summary>As the friend list tells it apart from other refusals.</summary>
-    private const int AlreadyFriend = -30;
+    /// <summary>Hearts that a player can hold.</summary>
+    private const int MostHearts = 600;
+
+    /// <summary>The chance that a resident sends a heart on a day.</summary>
+    private const float Kindness = 0.6f;
 
     public List<Friend> list = [];
 
-    /// <summary>Hearts sent.</summary>
+    /// <summary>Hearts that the player has sent.</summary>
     public Daily sent = new();
 
     /// <summary>The last day on which the friends' hearts came.</summary>
@@ -35,7 +38,7 @@ internal sealed class Friends : IPlayerState
     {
         if (key == call.UserKey || list.Exists(friend => friend.key == key))
         {
-            throw new Refusal(AlreadyFriend, $"{key} is a friend");
+            throw new Refusal(Tov_FriendManager.AlreadyFriend, $"{key} is a friend");
         }
 
         if (list.Count >= Most)
@@ -56,7 +59,7 @@ internal sealed class Friends : IPlayerState
         }
     }
 
-    /// <summary>The account is deleted, so its friends among the residents may leave town again.</summary>
+    /// <summary>Ends all friendships of an account that is deleted, so that its friends among the residents may leave town again.</summary>
     public void RemoveAll(Call call) => Array.ForEach([.. list], friend => Remove(friend.key, call));
 
     /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>

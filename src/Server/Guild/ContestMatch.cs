@@ -14,10 +14,18 @@ internal sealed class ContestMatch
     /// <summary>Health and shield together outlast a usual week of the stronger guild, whose members use half their tickets.</summary>
     private const float RaidsInHealth = 12;
 
-    private const int LeastHealth = 1000, HealthForShield = 4, Decided = 2;
+    /// <summary>No side has less health than this, and all have a round number.</summary>
+    private const int LeastHealth = 1000, RoundTo = 100;
+
+    /// <summary>The shield has one part in so many of the health.</summary>
+    private const int HealthForShield = 4;
+
+    /// <summary>What clients know a decided match by.</summary>
+    private const int Decided = 2;
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
 
+    /// <summary>Keys of the two guilds.</summary>
     public int first, second;
 
     /// <summary>From 1.</summary>
@@ -37,7 +45,7 @@ internal sealed class ContestMatch
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
 
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
-            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / 100))
+            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / GuildRaid.Point))
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {
@@ -49,17 +57,18 @@ internal sealed class ContestMatch
             first = pair[0].Guild.key,
             second = pair[1].Guild.key,
             field = (i / MatchesInField) + 1,
-            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / 100 * 100),
+            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / RoundTo * RoundTo),
         })];
     }
 
+    /// <summary>What each member has scored, the best first.</summary>
     public static Tov_NetGuildBattleInfo.BattleMember[] Scores(Guild guild, Call call) =>
     [
         .. guild.members.OrderByDescending(static member => member.raidScore).Select(member => new Tov_NetGuildBattleInfo.BattleMember
         {
             user_key = member.key,
             nickname = PublicProfile.Of(member.key, call)?.Name ?? "",
-            hit_point = member.raidScore / 100,
+            hit_point = member.raidScore / GuildRaid.Point,
         }),
     ];
 
@@ -75,8 +84,8 @@ internal sealed class ContestMatch
 
         (a, b) = viewer == b ? (b, a) : (a, b);
         int shield = health / HealthForShield;
-        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / 100));
-        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / 100), 0, health);
+        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / GuildRaid.Point));
+        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / GuildRaid.Point), 0, health);
         return new MatchRow
         {
             match_group_no = field,
@@ -119,7 +128,8 @@ internal sealed class ContestMatch
                 MatchRow row = Row(ours, hall, call)!;
                 (row.win_type, row.winner_guild_key) = (Decided, winner.key);
                 (int gold, int gems) = ours == winner ? WinnersReward : LosersReward;
-                (Tov_NetGuildBattleInfo.BattleMember ourBest, Tov_NetGuildBattleInfo.BattleMember theirBest) = (Scores(ours, call)[0], Scores(theirs, call)[0]);
+                Tov_NetGuildBattleInfo.BattleMember ourBest = Scores(ours, call)[0];
+                Tov_NetGuildBattleInfo.BattleMember theirBest = Scores(theirs, call)[0];
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);
                 call.Of<Membership>(member.key).contestResult = new()

@@ -91,7 +91,7 @@ internal sealed class Ship
     public Cell Goal => route.Count > 0 ? route[^1] : cell;
 
     /// <summary>The squad that defends it; null when a real player has deleted the account.</summary>
-    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadBook.GuildWar, call);
+    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadNumber.GuildWar, call);
 
     /// <summary>The cell on which clients draw it at a time.</summary>
     public Cell CellAt(DateTime time) =>

@@ -44,7 +44,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         Battle last = call.Get<Battle>();
         bool isOwed = last.IsOwed(Start, tower, call);
         int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
-        Battle battle = Battle.Begin(Start, tower, SquadBook.Tower + tower, call);
+        Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
         if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
         {
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");

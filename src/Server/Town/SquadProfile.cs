@@ -48,7 +48,7 @@ internal sealed class SquadProfile
         HeroBook book = call.Of<HeroBook>(account.UserKey);
         SquadBook squads = call.Of<SquadBook>(account.UserKey);
         HeroCopy[] heroes = [.. squads.Of(squad).Select(book.Of).OfType<HeroCopy>()];
-        heroes = heroes.Length > 0 ? heroes : [.. squads.Of(SquadBook.Campaign1).Select(book.Of).OfType<HeroCopy>()];
+        heroes = heroes.Length > 0 ? heroes : [.. squads.Of(SquadNumber.Campaign1).Select(book.Of).OfType<HeroCopy>()];
         UserEquipData[] pieces = [.. call.Of<EquipBook>(account.UserKey).list.Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot))];
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         return new SquadProfile(
@@ -60,7 +60,7 @@ internal sealed class SquadProfile
     {
         Neighbour.Param curve = resident.Curve(call);
         var heroes = new List<HeroCopy>();
-        for (int place = 1; place <= SquadBook.Slots; place++)
+        for (int place = 1; place <= Squad.Size; place++)
         {
             heroes.Add(Hero(resident, curve, place, heroes, call));
         }
