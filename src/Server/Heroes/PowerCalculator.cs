@@ -1,11 +1,12 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// A player's heroes side by side: who wears what and who has which old friends, looked up once for as many heroes as are asked for. It doesn't see
-/// what changes after it was made.
+/// Works out how strong heroes of a player are. What they wear and which old friends they have is looked up once, when the calculator is made, so it doesn't
+/// see what changes later.
 /// </summary>
 internal sealed class PowerCalculator
 {
+    /// <summary>Kinds of equipment. A hero wears one piece of each.</summary>
     private const int Kinds = 4;
 
     private static readonly int[] Nothing = new int[Kinds];
@@ -63,10 +64,10 @@ internal sealed class PowerCalculator
 
     /// <summary>Level bands of a hero's old friends, -1 where there is none.</summary>
     public int[] Friends(HeroCopy copy) =>
-        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(4)
+        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length)
             .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];
 
-    /// <summary>How strong a hero is, in battle points: attack and a tenth of the health, with all that helps him outside a battle.</summary>
+    /// <summary>How strong a hero is, in battle points; see <see cref="BattlePoints"/>.</summary>
     public int Power(HeroCopy copy)
     {
         if (tables.GetHeroParam(copy.hero) is not { } hero)
@@ -90,6 +91,7 @@ internal sealed class PowerCalculator
         return points.Of(data);
     }
 
+    /// <summary>How strong some heroes are together, by their keys.</summary>
     public int Power(IEnumerable<int> squad) => squad.Sum(key => heroes.TryGetValue(key, out HeroCopy? copy) ? Power(copy) : 0);
 
     private int? BandOf(int key) => heroes.TryGetValue(key, out HeroCopy? friend) ? tables.HeroLevelGrade(friend.level) : null;

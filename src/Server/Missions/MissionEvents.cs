@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>Counts for missions, in one short call.</summary>
 internal static class MissionEvents
 {
     /// <summary>To be called by whatever a player does, once it is done.</summary>
