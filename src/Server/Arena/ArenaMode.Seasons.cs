@@ -16,7 +16,9 @@ internal sealed partial class ArenaMode
         return Standing.finalScores.TryGetValue(season, out int score) ? ArenaSeasons.InOrder(others.Append(Me with { Score = score })) : others;
     }
 
-    /// <summary>Ends the seasons that have passed since the player was last here. Each new one halves the score, and only one in which the player fought pays.</summary>
+    /// <summary>
+    /// Ends the seasons that have passed since the player was last here. Each new one halves the score, and only one in which the player fought pays.
+    /// </summary>
     private void Renew()
     {
         int number = ArenaSeasons.Number(call.Today);

@@ -84,7 +84,8 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
             member.AddRaid(score);
         }
 
-        RaidReward.Param reward = call.Table<RaidReward>().Rows(0).FindLast(row => row.score <= score) ?? throw new InvalidDataException("Raids have no rewards.");
+        RaidReward.Param reward = call.Table<RaidReward>().Rows(0).FindLast(row => row.score <= score)
+            ?? throw new InvalidDataException("Raids have no rewards.");
         foreach ((int item, int count) in reward.reward.Zip(reward.rewardCount))
         {
             Rewards.Give((Tov_Property)item, count, call);

@@ -9,9 +9,10 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>From 0; players see one more.</summary>
     public int level;
 
-    /// <summary>All of it, since the beginning.</summary>
+    /// <summary>All the experience since the beginning, not only that of the level.</summary>
     public long exp;
 
+    /// <summary>The picture that the player has chosen.</summary>
     public int profile;
 
     /// <summary>As the last login named it.</summary>

@@ -64,7 +64,8 @@ internal sealed class Database : IDisposable
 
     /// <summary>The disk is full or takes no changes, or another program holds the file; the data are as they were.</summary>
     public static bool IsStorageFault(Exception fault) =>
-        fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen } or IOException or UnauthorizedAccessException;
+        fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen }
+            or IOException or UnauthorizedAccessException;
 
     /// <summary>What was read makes no sense. The file may be damaged, or its drive may just be gone.</summary>
     public static bool IsDamage(Exception fault) => fault is SqliteException { SqliteErrorCode: Damaged or NoDatabase };
@@ -87,7 +88,7 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Changes something; gives the number of rows.</summary>
+    /// <summary>Runs a statement that changes something, and gives the number of rows that it changed.</summary>
     /// <param name="values">For $0, $1 and so on.</param>
     public int Do(string sql, params ReadOnlySpan<object> values)
     {
@@ -96,6 +97,8 @@ internal sealed class Database : IDisposable
         return command.ExecuteNonQuery();
     }
 
+    /// <summary>Runs a query, and reads each row that it finds.</summary>
+    /// <param name="values">For $0, $1 and so on.</param>
     public List<T> Ask<T>(string sql, ReadOnlySpan<object> values, Func<SqliteDataReader, T> read)
     {
         using SqliteCommand command = Command(sql, values);

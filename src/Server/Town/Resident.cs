@@ -6,6 +6,9 @@ internal sealed class Resident
     // What chance decides about a resident, for Dice and Variation. Each has random numbers of its own; where there are several, they are counted on from here.
     public const int VisitMinutes = 0, Diligence = 1, TowerPaces = 2, ArenaScore = 10, RaidHour = 20, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
 
+    /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
+    public const int HeroEquipment = 200;
+
     private const int DaysToTower = 4;
 
     /// <summary>The longest visit of a day.</summary>
@@ -20,6 +23,7 @@ internal sealed class Resident
     /// <summary>Everything about a resident that chance decides follows from it.</summary>
     public int seed;
 
+    /// <summary>The picture: a hero's id.</summary>
     public int profile;
 
     /// <summary>How many real players have this one as a friend. Such a resident never leaves the town.</summary>
@@ -37,7 +41,7 @@ internal sealed class Resident
         return end < now ? end : now;
     }
 
-    /// <summary>Where the curve of an hour a day stands for this one, with a tenth of luck.</summary>
+    /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
     public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
 
     /// <summary>The highest floor that was cleared before today.</summary>

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One request on its way through a handler: who asks, and everything that the server remembers.</summary>
 internal sealed class Call(GameServer server, Database database, Memory memory, int userKey, string endpoint)
 {
-    /// <summary>Owner of what belongs to nobody alone.</summary>
+    /// <summary>The owner of what belongs to all players together.</summary>
     public const int Everybody = 0;
 
     private readonly List<StoredRecord> touched = [];
@@ -14,7 +14,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
 
     public GameServer Server => server;
 
-    /// <summary>As the envelope carries it.</summary>
+    /// <summary>The player who asks, as the request's envelope names them.</summary>
     public int UserKey => userKey;
 
     /// <summary>Tells apart the endpoints of one handler.</summary>
@@ -45,9 +45,12 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>The tables that the client reads too.</summary>
     public Tov_Data Data => Tov_Data.Instance;
 
-    /// <summary>A table that isn't in <see cref="Data"/>, most of them because only the server reads them. Without it the request fails: better no account than one without its heroes.</summary>
-    /// <param name="package">Where it lies.</param>
-    /// <param name="name">Where it isn't the class's.</param>
+    /// <summary>
+    /// A table that isn't in <see cref="Data"/>, mostly because only the server reads it. If it is missing the request fails: better no account than one
+    /// without its heroes.
+    /// </summary>
+    /// <param name="package">The package that has the table.</param>
+    /// <param name="name">The table's name, if it isn't that of the class.</param>
     public T Table<T>(string package = "server", string? name = null)
         where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>(package, name ?? typeof(T).Name)
             ?? throw new InvalidDataException($"Table {name ?? typeof(T).Name} is missing.");
