@@ -176,7 +176,7 @@ public sealed class ExplorationTests
             int hero = Choose(1, Mixed, call).heroes[1];
             if (!isRetired)
             {
-                call.Get<SquadBook>().Set(SquadBook.Arena, [hero, 0, 0, 0, 0], call);
+                call.Get<SquadBook>().Set(SquadNumber.Arena, [hero, 0, 0, 0, 0], call);
             }
         });
         if (isRetired)

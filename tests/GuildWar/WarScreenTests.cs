@@ -20,7 +20,7 @@ public sealed class WarScreenTests
         {
             call.JoinGuild();
             SquadBook squads = call.Get<SquadBook>();
-            squads.Set(SquadBook.GuildWar, [.. squads.Of(SquadBook.Campaign1).Take(4), 0], call);
+            squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1).Take(4), 0], call);
         });
         game.Play($"""
             {WarRun.ToHub}tap warDoor

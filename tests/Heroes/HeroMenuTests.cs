@@ -47,7 +47,7 @@ public sealed class HeroMenuTests
         {
             call.GiveHero(Cinder);
             call.GiveHero(Rill).isLocked = true;
-            call.Get<SquadBook>().Set(SquadBook.Tower, [1, -1, -1, -1, -1], call);
+            call.Get<SquadBook>().Set(SquadNumber.Tower, [1, -1, -1, -1, -1], call);
         });
         game.Play("tap markCopies");
         Tov_HeroInvenItem marked = Assert.Single(Menu.inventory.items, static cell => cell.overPowerImage.ActiveSelf);

@@ -96,8 +96,8 @@ public sealed class ContinuingMissionTests
         private readonly int player = server.JoinGrown(30, static call =>
         {
             call.JoinGuild();
-            call.CopyCampaignSquad(SquadBook.WeekDungeon);
-            call.CopyCampaignSquad(SquadBook.Arena);
+            call.CopyCampaignSquad(SquadNumber.WeekDungeon);
+            call.CopyCampaignSquad(SquadNumber.Arena);
             call.SendExpeditions();
             call.JoinTower(0);
             for (int tower = 1; tower < TowerBook.Towers; tower++)

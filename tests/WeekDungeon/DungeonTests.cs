@@ -182,5 +182,5 @@ public sealed class DungeonTests
 
     private static bool IsPlaying(SoundId sound) => Tov_SoundManager.Instance.audioClips![(int)sound].playingCount > 0;
 
-    private static GameRun WithSquad() => GameRun.Grown(7, static call => call.CopyCampaignSquad(SquadBook.WeekDungeon));
+    private static GameRun WithSquad() => GameRun.Grown(7, static call => call.CopyCampaignSquad(SquadNumber.WeekDungeon));
 }

@@ -7,10 +7,10 @@ public sealed class ChatLink : Component
 {
     private const float ReconnectTime = 5;
 
-    /// <summary>Whether to connect again as soon as there is no connection.</summary>
+    /// <summary>While set, a connection that is lost is made anew.</summary>
     private bool connectServer;
 
-    /// <summary>The chat panel, which <see cref="Open"/> makes.</summary>
+    /// <summary>The chat panel, once <see cref="Open"/> has made it.</summary>
     public Tov_ChatPanelUI Panel { get; private set; }
 
     /// <summary>Runs after the panel has taken a line or a piece of news.</summary>
@@ -57,7 +57,7 @@ public sealed class ChatLink : Component
         }
     }
 
-    /// <summary>Stops listening. What is said until the next panel opens waits in the chat client's history.</summary>
+    /// <summary>What is said during a battle waits in the history for the next panel.</summary>
     protected override void OnDestroyed()
     {
         if (Tov_ChatSystem.InstanceOrNone is { serverEnable: true } chat)

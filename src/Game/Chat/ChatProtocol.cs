@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 // What client and chat server say to each other: one JSON object a line. "pid" is a Tov_ChatSystem.MessageType.
 
-/// <summary>Tells the server that the client is still there.</summary>
+/// <summary>The client is still there.</summary>
 public sealed class Tov_Socket_Send { public int pid, user_key; }
 
 /// <summary>The client's first line. The key is that of the account's newest login.</summary>

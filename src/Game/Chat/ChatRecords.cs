@@ -3,13 +3,17 @@ namespace Hollin.TovRPG;
 /// <summary>A line of the chat, as the panel shows and remembers it.</summary>
 public sealed class Tov_Chat_Message
 {
+    /// <summary>A <see cref="Tov_ChatSystem.MessageType"/>.</summary>
     public int pid;
+
+    /// <summary>Who speaks.</summary>
     public int user_key;
+
     public int profile;
     public string name = "";
     public string msg = "";
 
-    /// <summary>The id of the hero whom somebody has drawn, if the line tells of that.</summary>
+    /// <summary>The hero that was drawn, when the line tells of one.</summary>
     public int tid;
 
     public DateTime time;
@@ -19,7 +23,10 @@ public sealed class Tov_Chat_Message
 public sealed class Tov_Chat_Guild_Notice
 {
     public int pid;
+
+    /// <summary>A <see cref="GuildNews"/>.</summary>
     public int type;
+
     public int act_user_key;
     public string act_user_name = "";
     public int target_user_key;
@@ -29,7 +36,7 @@ public sealed class Tov_Chat_Guild_Notice
     public int old_grade;
     public string time = "";
 
-    /// <summary>Takes over a line of the guild's history.</summary>
+    /// <summary>Fills it from a line of the guild's history.</summary>
     public void SetChatMessage(Tov_NetGuildNoticeList.LogData row)
     {
         (pid, type, time, param_name) = ((int)Tov_ChatSystem.MessageType.GuildNotice, row.type, row.time, row.param_name);
@@ -40,13 +47,20 @@ public sealed class Tov_Chat_Guild_Notice
     public DateTime Time() => Wire.ReadTime(time);
 }
 
-/// <summary>Something that happened in the guild war: 1 won, 2 lost, 3 met at sea.</summary>
+/// <summary>Something that happened in the guild war.</summary>
 public sealed class Tov_Chat_War_Notice
 {
     public int pid;
+
+    /// <summary>1 a fight was won, 2 a fight was lost, 3 a card was found.</summary>
     public int type;
+
+    /// <summary>Whose ship it was, and the enemy's.</summary>
     public string act_name = "";
+
     public string target_name = "";
+
+    /// <summary>The card that was found.</summary>
     public int target_tid;
     public string time = "";
 

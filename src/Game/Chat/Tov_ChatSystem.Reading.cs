@@ -3,16 +3,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Reads what the chat server sends: one JSON object a line.
+// What the chat server says: one JSON object a line.
 public sealed partial class Tov_ChatSystem
 {
-    /// <summary>The longest line in bytes. Whatever sends a longer one isn't this game's chat server.</summary>
+    /// <summary>Bytes; a longer line is no message of this server.</summary>
     private const int LongestLine = 64 * 1024;
 
-    /// <summary>The portrait of players who have chosen none.</summary>
+    /// <summary>The portrait of those who have chosen none.</summary>
     public const int DefaultProfile = 1001;
 
-    /// <summary>Runs when the player has joined a channel.</summary>
+    /// <summary>The player has joined a channel.</summary>
     public Action? actionConnect;
 
     public Action<Tov_Chat_Message>? recieveAction;
@@ -20,10 +20,10 @@ public sealed partial class Tov_ChatSystem
     public Action<Tov_Chat_War_Notice>? recieveWarAction;
     public Action<string>? recieveNoticeAction;
 
-    /// <summary>Runs when the player may not write for a while, and gets the seconds.</summary>
+    /// <summary>The player may not write for so many seconds.</summary>
     public Action<int>? recieveBlockAction;
 
-    /// <summary>The bytes that have come since the last line feed.</summary>
+    /// <summary>What has come since the last line feed.</summary>
     private readonly List<byte> unread = [];
 
     private Routine? blockCountdown;

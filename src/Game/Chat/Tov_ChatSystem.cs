@@ -10,7 +10,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     /// <summary>Seconds of silence after which the client says that it is there.</summary>
     private const float AliveTime = 180;
 
-    /// <summary>Seconds between two received blocks, so that a burst of them doesn't hold up the game.</summary>
+    /// <summary>Between two received blocks, so that a burst doesn't hold up the game.</summary>
     private const float BlockPause = 0.2f;
 
     public enum MessageType
@@ -25,7 +25,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
         GuildWarNotice = 203,
     }
 
-    /// <summary>Whether screens may connect to the chat server.</summary>
+    /// <summary>While this is off, no screen connects.</summary>
     public bool serverEnable;
 
     /// <summary>The server's address, which the game server tells.</summary>
@@ -41,7 +41,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public int channel;
 
-    /// <summary>The seconds until the player may write again. It counts down.</summary>
+    /// <summary>Seconds for which the player still may not write; it counts down.</summary>
     [State]
     public int blockTime;
 
@@ -58,7 +58,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 
     public Tov_Chat_Message[] GuildMessages() => [.. messagesList.Where(static message => message.pid == (int)MessageType.GuildChat)];
 
-    /// <summary>Connects to the server and then logs the player in.</summary>
+    /// <summary>Begins to connect, and says who is there once it has.</summary>
     public void ConnectToServer()
     {
         Disconnect();
@@ -75,7 +75,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     }
 
     /// <param name="msg">The line as the player typed it.</param>
-    /// <param name="type">0 to write to everybody, 1 to the guild.</param>
+    /// <param name="type">0 to all, 1 to the guild.</param>
     public void SendChatMessage(string msg, int type) =>
         Send(new Tov_Socket_ChatMessage { pid = (int)MessageType.NormalChat + type, user_key = Player.userKey, msg = msg });
 

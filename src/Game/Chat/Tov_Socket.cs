@@ -18,8 +18,8 @@ public sealed class Tov_Socket : IDisposable
 
     public bool IsConnected => isConnected;
 
-    /// <param name="ip">The server's address as four numbers. A name isn't looked up.</param>
-    /// <param name="port">The chat server's port.</param>
+    /// <param name="ip">Four numbers; names are not looked up.</param>
+    /// <param name="port">Of the chat server.</param>
     public async Task<bool> Connect(string ip, int port)
     {
         try
@@ -71,7 +71,7 @@ public sealed class Tov_Socket : IDisposable
         }
         catch (Exception fault) when (fault is SocketException or ObjectDisposedException)
         {
-            // The connection was lost, and the caller sees that by itself.
+            // The connection is gone, which is all there is to know.
         }
 
         isConnected = false;

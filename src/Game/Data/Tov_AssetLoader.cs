@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The one place that opens content packages. They stay open for the run.</summary>
 public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 {
-    /// <summary>Name of the manifest package.</summary>
+    /// <summary>Name of the manifest package, which lists what each package depends on.</summary>
     public string platform = "Android";
 
     /// <summary>Whether to read downloaded packages instead of those that came with the program.</summary>
@@ -18,9 +18,11 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     [State]
     public Package? manifestBundle;
 
+    /// <summary>What <see cref="LoadBundleAsync"/> has opened last; null if it failed.</summary>
     [State]
     public Package? asyncBundle;
 
+    /// <summary>What <see cref="GetAssetFromFileAsync"/> has read last; null if it failed.</summary>
     [State]
     public object? asyncAsset;
 
@@ -30,6 +32,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 
     private string? BaseFolder => downloadAsset ? bundlePath : Stage.Packages.Folder;
 
+    /// <summary>Opens a package and those that it depends on; nothing, and a line in the log, when it can't be opened.</summary>
     public Package? LoadBundle(string name)
     {
         platform = "Android";
@@ -57,6 +60,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return package;
     }
 
+    /// <summary>Does the same without holding up the game, and leaves the package in <see cref="asyncBundle"/>.</summary>
     public IEnumerator<Wait> LoadBundleAsync(string name)
     {
         if (!loadedBundle.ContainsKey(name))
@@ -107,7 +111,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return found;
     }
 
-    /// <summary>Reads an asset that may well be missing: neither the build nor the log complains.</summary>
+    /// <summary>Finds an asset that may well be missing. Neither the build nor the log complains of it then.</summary>
     public T? Find<T>(string bundle, string asset)
         where T : class => LoadBundle(bundle)?.Get<T>(asset);
 
@@ -129,6 +133,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return Stage.Copy(template, parent);
     }
 
+    /// <summary>Reads an asset without holding up the game, and leaves it in <see cref="asyncAsset"/>.</summary>
     public IEnumerator<Wait> GetAssetFromFileAsync<T>(string bundle, string asset)
         where T : class
     {
@@ -145,7 +150,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         asyncAsset = load.Asset;
     }
 
-    /// <summary>Closes all packages after a download, so that they are read anew when somebody next asks for them.</summary>
+    /// <summary>Has all packages read anew when they are next asked for, since a download has replaced some.</summary>
     public void ForgetPackages()
     {
         loadedBundle.Clear();

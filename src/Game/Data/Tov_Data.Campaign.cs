@@ -32,7 +32,7 @@ public sealed partial class Tov_Data
     /// <param name="level">The player's level, counted from 0.</param>
     public UserLevelData.Param? GetUserLevelData(int level) => Table(ref userLevelData).Rows(0).At(level);
 
-    /// <summary>All levels of the player. Their number is the highest level that a player can see.</summary>
+    /// <summary>All levels. Their number is the highest level that a player can reach.</summary>
     public UserLevelData.Param[] GetUserLevelData() => [.. Table(ref userLevelData).Rows(0)];
 
     public WeekDungeonInfo.Param? GetWeekDungeonInfoData(int id) =>
@@ -42,6 +42,7 @@ public sealed partial class Tov_Data
     public WeekDungeonData.Param? GetWeekDungeonData(int day) =>
         Table(ref weekDungeonData).Rows(0).First(day, static (row, key) => row.day == key);
 
+    /// <param name="mode">The sheet. All expeditions stand in sheet 0.</param>
     public List<ExploreData.Param> GetExploreData(int mode) => Table(ref exploreData).Rows(mode);
 
     public ExploreConditionData.Param? GetExploreConditionData(int id) =>

@@ -20,11 +20,12 @@ public sealed class Tov_Language
     /// <summary>"Korean" or "English".</summary>
     public string languageName = "Korean";
 
-    /// <summary>Makes this instance the one that the static operations ask.</summary>
+    /// <summary>Makes this one the <see cref="Instance"/> of its stage, which the static operations ask.</summary>
     public Tov_Language() => Instances.AddOrUpdate(Stage.Current, this);
 
     public static Tov_Language? Instance => Instances.TryGetValue(Stage.Current, out Tov_Language? language) ? language : null;
 
+    /// <summary>Loads all three tables.</summary>
     /// <param name="lang">"Korean" or "English".</param>
     /// <param name="bundle">0 takes the texts that came with the program. Otherwise downloaded ones go first.</param>
     public void SetLanguage(string lang, int bundle)
@@ -56,17 +57,18 @@ public sealed class Tov_Language
     /// <inheritdoc cref="GetString"/>
     public string GetStringData(string key) => Find(stringTableData, key);
 
+    // STR reads messages, STR_UI labels of screens and STR_Data names from the data tables. "_C" gives the coloured part its colour.
     public static string STR(string key) => Break(Ready().GetString(key));
 
     public static string STR(string key, string value) => Put(STR(key), "#", value);
 
     public static string STR(string key, string value1, string value2) => Put(Put(STR(key), "#1", value1), "#2", value2);
 
-    /// <param name="key">The key of the text.</param>
-    /// <param name="color">The colour, such as "#FFD61A".</param>
+    /// <param name="key">The text's key.</param>
+    /// <param name="color">As in "#FFD61A".</param>
     public static string STR_C(string key, string color) => Colour(STR(key), color);
 
-    /// <summary>A coloured text with a value. The value is put in first, so that marks in it are expanded too.</summary>
+    /// <summary>The value goes in first, so marks in it are expanded too.</summary>
     public static string STR_C(string key, string color, string value) => Colour(Break(Put(Ready().GetString(key), "#", value)), color);
 
     public static string STR_UI(string key) => Break(Ready().GetStringUI(key));

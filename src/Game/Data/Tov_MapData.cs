@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The tables of the battle's map. It goes with its scene, and a battle has only one map.</summary>
+/// <summary>The tables of a battle's map. Each scene has its own, since a battle has one map.</summary>
 public sealed class Tov_MapData : kISingleton<Tov_MapData>
 {
     [State]
@@ -11,7 +11,7 @@ public sealed class Tov_MapData : kISingleton<Tov_MapData>
     [State]
     public List<TopMapData.Sheet>? topMapData;
 
-    /// <summary>Who stands on the map. The first call reads the table, and every later one returns the same rows, whatever the name.</summary>
+    /// <summary>Who stands on the map. The first table that is asked for is the scene's, whatever name is asked for later.</summary>
     public MapUnitPointData.Param[] GetMapUnitPointData(string dataName)
     {
         mapUnitData ??= Read<MapUnitPointData>(dataName);

@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The tab that finds friends: pages of recommended players, and a search by name.</summary>
 public sealed class Tov_FriendAddPanel : Component
 {
-    private const int AlreadyFriend = -30;
-
     public Node noSearch;
     public InputField inputName;
     public CellList friendObjects;
@@ -18,7 +16,7 @@ public sealed class Tov_FriendAddPanel : Component
     [State]
     public List<Tov_User> userList = [];
 
-    /// <summary>The next page of recommendations, counted from 0.</summary>
+    /// <summary>The page of recommendations that is asked for next, from 0.</summary>
     [State]
     public int curPage;
 
@@ -42,7 +40,7 @@ public sealed class Tov_FriendAddPanel : Component
 
     public void RequestFriendList() => this.Ask(new Tov_NetFriendRecommend { data = new() { page = curPage } }, show: ResultFriendList);
 
-    /// <summary>Searches the typed name. Both the button and Enter call it, and afterwards the next name can be typed over the last one.</summary>
+    /// <summary>The button, which Enter presses too. The next name can be typed over the last one.</summary>
     public void RequestFriendSearch()
     {
         inputName.EditAgain();
@@ -64,7 +62,7 @@ public sealed class Tov_FriendAddPanel : Component
             new Tov_NetFriendAdd { data = new() { friend_key = user.user_key, friend_nickname = user.nickname } },
             apply: answer => Friends.AddNew(answer, user.lastConnectTime),
             show: _ => ResultFriendAdd(user, button),
-            known: new() { [AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
+            known: new() { [Tov_FriendManager.AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
     }
 
     public void ResultFriendList(Tov_NetFriendRecommend.ResultInfo answer)

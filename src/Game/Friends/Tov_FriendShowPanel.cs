@@ -5,9 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The selected friend's name, guild, troops and heroes. They are fetched when the friend is first shown.</summary>
 public sealed class Tov_FriendShowPanel : Component
 {
-    /// <summary>
-    /// The three troops, each with its key in the server's answer, the id of its first soldier, and the beginning of its pictures' names.
-    /// </summary>
+    /// <summary>For each troop: its key on the wire, its first soldier's id and what its pictures' names begin with.</summary>
     private static readonly (int Key, int FirstId, string Prefix)[] Troops =
         [(102, 11001, "Thumbnail_Sword"), (103, 12001, "Thumbnail_Spear"), (104, 13001, "Thumbnail_Archer")];
 
@@ -15,13 +13,13 @@ public sealed class Tov_FriendShowPanel : Component
     public Tov_FriendHero[] heros = [];
     public Text friendName, guildName;
 
-    /// <summary>The flag before the guild's name.</summary>
+    /// <summary>Stands before the guild's name.</summary>
     public Node guildFlag;
 
-    /// <summary>The parent of heroes and troops. It is hidden while there is no friend to show.</summary>
+    /// <summary>Holds heroes and troops with their captions. It hides while there is no friend to show.</summary>
     public Node forces;
 
-    /// <summary>The key of the friend on the panel.</summary>
+    /// <summary>The friend who is shown.</summary>
     [State]
     public int userKey;
 
@@ -36,7 +34,7 @@ public sealed class Tov_FriendShowPanel : Component
         }
         else
         {
-            // The last friend's heroes must not stand under this one's name while the answer is on its way.
+            // The friend before must not stand under this one's name.
             Show(troops: null, heroes: []);
             guildName.Value = "";
             RequestFriendDetail();

@@ -14,10 +14,10 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     public Tov_FriendShowPanel showPanel;
     public Tov_FriendAddPanel addPanel;
 
-    /// <summary>The button that sends a heart to every friend. It is pale while no friend can get one.</summary>
+    /// <summary>It is pale while no friend can get a heart.</summary>
     public ButtonLook sendAll;
 
-    /// <summary>The place of the selected row, or -1 for none.</summary>
+    /// <summary>The selected row; -1 for none.</summary>
     [State]
     public int curSelectItem = -1;
 
@@ -120,7 +120,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             known: NoHeartsLeft);
     }
 
-    /// <summary>Removes the selected friend, after asking the player.</summary>
+    /// <summary>Asks, and then removes the selected friend.</summary>
     public void FriendDelete()
     {
         if (curSelectItem < 0)
@@ -143,7 +143,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             Popups.Toast(Tov_Language.STR("ToastMessage_12"));
         });
 
-    /// <summary>Marks the tab with the list, after a friend was added in the other one.</summary>
+    /// <summary>A friend was added in the other tab.</summary>
     public void FriendAdd() => tabs.SetMark(ListTab, true);
 
     public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();

@@ -7,7 +7,7 @@ public static class BattleMissions
 
     /// <summary>What a battle's report says of the missions that count something. Those of the day and the week are left out once they are done.</summary>
     /// <param name="done">What the player has done.</param>
-    /// <param name="count">How often the player has done it, or the number of a tower's floor.</param>
+    /// <param name="count">How many of it, or for a tower's floor its number.</param>
     /// <param name="lap">1 for a tower's floor.</param>
     public static IEnumerable<Mission> Counting(MissionEvent done, int count = 1, int lap = 0) =>
         from type in (MissionType[])[MissionType.Daily, MissionType.Week, MissionType.Continue]

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Knows where each guide mission can be done, and how far the player is with it.</summary>
+/// <summary>Reads the guide missions' table: where each mission can be done, and whether the player has fulfilled it already.</summary>
 internal static class GuideMissionWay
 {
     /// <summary>Opens the mission's place. If the campaign hasn't unlocked that yet, the player is told so and led to the campaign.</summary>
@@ -59,7 +59,7 @@ internal static class GuideMissionWay
         }
     }
 
-    /// <summary>How far the player is with a mission whose progress the client knows. It is null for a mission that the server counts.</summary>
+    /// <summary>How far the player is with a goal that can be seen without asking the server; null for a mission that counts.</summary>
     public static int? Progress(int mission)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;

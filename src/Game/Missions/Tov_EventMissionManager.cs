@@ -12,13 +12,13 @@ public sealed class Tov_EventMissionManager
     public bool eventEnable;
     public List<Tov_EventMission> eventMissions = [];
 
-    /// <summary>Whether the reward of some step can be claimed.</summary>
+    /// <summary>The reward of a step can be claimed.</summary>
     public bool HasReward => eventEnable && eventMissions.Exists(static step => step.rewardState == 0);
 
     public void RequestEventMissionList() =>
         Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), busy: false, quiet: true, apply: SetTrack, failed: _ => SetTrack(null));
 
-    /// <summary>Takes over the track. The server lists the steps, and the player's state in each, in the same order.</summary>
+    /// <summary>The server names the steps and the player's part of each in the same order.</summary>
     private void SetTrack(Tov_NetEventMissionList.ResultInfo? answer)
     {
         eventMissions =
@@ -60,6 +60,6 @@ public sealed class Tov_EventMission
     public int rewardType;
     public int rewardCount;
 
-    /// <summary>The state of the reward: below 0 not reached, 0 to be claimed, above 0 claimed.</summary>
+    /// <summary>Below 0 not reached, 0 to be claimed, above 0 claimed.</summary>
     public int rewardState;
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One of the looks of the guide mission's panel.</summary>
+/// <summary>One face of the guide mission's panel.</summary>
 public sealed class Tov_GuideMissionInfo : Component
 {
     public Text info;
@@ -10,7 +10,7 @@ public sealed class Tov_GuideMissionInfo : Component
     public Node itemPos;
     public Text rewardCount;
 
-    /// <summary>The kind of look. With 0 it shows the count.</summary>
+    /// <summary>0 shows the count.</summary>
     public int type;
 
     [State]

@@ -2,12 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission it shows those of the day and the week.
-/// </summary>
+/// <summary>Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission those of the day and the week stand here.</summary>
 public sealed class Tov_GuideMissionPanel : Component
 {
-    /// <summary>The id of the last daily and weekly mission that shows here.</summary>
+    /// <summary>The last mission of the day, and of the week, that shows here.</summary>
     private const int LastShown = 7;
 
     private const float NameTime = 0.7f;
@@ -16,7 +14,7 @@ public sealed class Tov_GuideMissionPanel : Component
 
     public Tov_GuideMissionInfo missionInfo;
 
-    /// <summary>The look of a completed mission, whose button takes the reward.</summary>
+    /// <summary>Its button takes the reward.</summary>
     public Tov_GuideMissionInfo missionComplete;
 
     public Tov_GuideMissionInfo dailyMission;
@@ -27,7 +25,7 @@ public sealed class Tov_GuideMissionPanel : Component
     public Text itemName;
     public Node rewardEffect;
 
-    /// <summary>The mission on the panel. The panel of another menu may have taken its reward meanwhile.</summary>
+    /// <summary>What the panel shows. Another menu's panel may have taken its reward meanwhile.</summary>
     private Tov_MissionData? shown;
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
@@ -66,8 +64,7 @@ public sealed class Tov_GuideMissionPanel : Component
             return;
         }
 
-        // The request belongs to the player and not to the panel, because the claim must end even if the panel has closed. After a refusal the button
-        // is still there.
+        // The player asks, since the claim must end even if this panel is gone by then. After a refusal the button is simply still there.
         Missions.isGuideClaimed = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
@@ -97,10 +94,10 @@ public sealed class Tov_GuideMissionPanel : Component
         main.OnBtnMission();
     }
 
-    /// <summary>Shows that the guide missions have just begun.</summary>
+    /// <summary>The guide missions have just begun.</summary>
     public void ShowNewMark() => newMission.SetActive(true);
 
-    /// <summary>Shows the name of the reward for a moment.</summary>
+    /// <summary>Names the reward for a moment.</summary>
     public void OnItemInfo()
     {
         itemInfo.SetActive(true);
@@ -131,7 +128,7 @@ public sealed class Tov_GuideMissionPanel : Component
         newMission.SetActive(false);
     }
 
-    /// <summary>Shows the next mission. The player may already have done what it asks for, so its count is asked for too.</summary>
+    /// <summary>The player may have done long ago what the next mission asks for.</summary>
     private void SetNextMission()
     {
         Tov_MissionData guide = Missions.guideMissionData;
@@ -180,9 +177,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
-    /// <summary>
-    /// The first of the shown missions whose reward wasn't taken, or null if all were. A shorter list in which all were taken gives its last mission.
-    /// </summary>
+    /// <summary>The first mission whose reward wasn't taken; of a short list that is done, the last one.</summary>
     private static Tov_MissionData? FirstOpen(int list, out bool allDone)
     {
         List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];

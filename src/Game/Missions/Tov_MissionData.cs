@@ -5,22 +5,22 @@ namespace Hollin.TovRPG;
 /// <summary>One mission.</summary>
 public sealed class Tov_MissionData
 {
-    /// <summary>The number of the guide missions' list. The others are 0 daily, 1 weekly and 2 continuing.</summary>
+    /// <summary>List of the guide missions; the others are 0 daily, 1 weekly, 2 continuing.</summary>
     public const int Guide = 3;
 
     public int type;
 
-    /// <summary>The mission's id, counted from 1.</summary>
+    /// <summary>From 1.</summary>
     public int id;
 
     public int level;
     public int maxLevel;
     public int curCount;
 
-    /// <summary>Whether the reward can be claimed now.</summary>
+    /// <summary>The reward can be claimed now.</summary>
     public bool rewardEnable;
 
-    /// <summary>Whether the reward was claimed.</summary>
+    /// <summary>The reward was claimed.</summary>
     public bool isGetReward;
 
     public string title = "";
@@ -29,10 +29,10 @@ public sealed class Tov_MissionData
     public int rewardType;
     public int rewardCount;
 
-    /// <summary>Whether the mission still counts.</summary>
+    /// <summary>Still counts.</summary>
     public bool isActive;
 
-    /// <summary>Makes a daily or weekly mission from the server's row. One that the tables don't know asks for nothing and gives nothing.</summary>
+    /// <summary>A mission of one level as the server describes it. One that the tables don't know has nothing to do and nothing to give.</summary>
     public static Tov_MissionData From(int type, Tov_NetMissionList.UserMissionData row)
     {
         var mission = new Tov_MissionData { type = type, id = row.idx, level = row.level, maxLevel = 1, curCount = row.count };
@@ -49,7 +49,7 @@ public sealed class Tov_MissionData
         return mission;
     }
 
-    /// <summary>Makes a continuing mission from the server's row. After each level it goes on with the next one, until there are no more.</summary>
+    /// <summary>A continuing mission begins again on the next level, until it has no more.</summary>
     public static Tov_MissionData FromContinuing(Tov_NetMissionList.UserMissionData row)
     {
         const int Continuing = Tov_MissionManager.Continuing, LastLevels = 10;

@@ -15,8 +15,8 @@ public sealed partial class Tov_MissionManager
     }
 
     /// <summary>Takes over a count that the answer to a battle's report carries.</summary>
-    /// <param name="type">The list, counted from 1.</param>
-    /// <param name="idx">The mission, counted from 1.</param>
+    /// <param name="type">The list, from 1.</param>
+    /// <param name="idx">The mission, from 1.</param>
     /// <param name="count">The new total.</param>
     public void MissionClearResult(int type, int idx, int count)
     {
@@ -30,7 +30,7 @@ public sealed partial class Tov_MissionManager
             mission.curCount = count;
         }
 
-        // A mission whose last reward was claimed stays finished.
+        // What was claimed for good stays so.
         if (mission.isActive && mission.curCount >= mission.maxCount)
         {
             mission.rewardEnable = true;

@@ -3,10 +3,10 @@ namespace Hollin.TovRPG;
 // The one mission that leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>Whether some panel has asked for the guide mission's reward and still waits for the answer.</summary>
+    /// <summary>The guide mission's reward has been asked for, by any of the panels, and the answer is still out.</summary>
     public bool isGuideClaimed;
 
-    /// <summary>Reports progress of a guide mission, if it is the present one.</summary>
+    /// <summary>Reports progress of the guide mission, if it is that one.</summary>
     /// <param name="id">The mission.</param>
     /// <param name="count">How much was done; 0 only asks how it stands.</param>
     /// <param name="counted">Runs when the server has said how it stands.</param>
@@ -17,7 +17,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // The request fails quietly. A battle sends it just before its report, and the report must be the one that waits for a lost connection.
+        // A battle sends this just before its report, which must get the chance to wait for a lost connection.
         Tov_UserInfo.Instance.Ask(new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } }, busy: false, quiet: true, apply: answer =>
         {
             if (guideMissionData.id == id)

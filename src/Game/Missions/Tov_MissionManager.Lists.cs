@@ -8,7 +8,7 @@ public sealed partial class Tov_MissionManager
     /// <summary>The list of continuing missions.</summary>
     public const int Continuing = 2;
 
-    /// <summary>Whether a reward of any list can be claimed.</summary>
+    /// <summary>A reward of any list can be claimed.</summary>
     public bool CheckMissionClear() => Enumerable.Range(0, missionDatas.Length).Any(CheckMissionClear);
 
     /// <param name="index">0 daily, 1 weekly, 2 continuing.</param>
@@ -18,11 +18,11 @@ public sealed partial class Tov_MissionManager
     public List<Tov_MissionData>? GeMissionData(int type) => missionDatas.ElementAtOrDefault(type);
 
     /// <param name="type">0 daily, 1 weekly, 2 continuing.</param>
-    /// <param name="index">The mission's place in the list.</param>
+    /// <param name="index">Place in the list.</param>
     public Tov_MissionData? GetMissionData(int type, int index) => GeMissionData(type)?.ElementAtOrDefault(index);
 
-    /// <summary>Asks for all three lists. Until they are there, no reward counts as ready.</summary>
-    /// <param name="busy">Whether the busy sign shows meanwhile.</param>
+    /// <summary>Asks for all three lists; until they are there nothing counts as ready to claim.</summary>
+    /// <param name="busy">Shows the busy sign meanwhile.</param>
     public Wait RequestMissionList(bool busy = false)
     {
         missionListLoad = false;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Reports progress to the server, one report at a time and in the order in which they were made. A failed one doesn't hold up the next.
+// Progress on its way to the server. One report at a time is out, in the order in which they were made, whatever becomes of each.
 public sealed partial class Tov_MissionManager
 {
     public readonly Queue<NetMissionData> missionClearQueue = new();
@@ -10,9 +10,7 @@ public sealed partial class Tov_MissionManager
     /// <summary>Runs while there is something to report.</summary>
     private Routine? queueCo;
 
-    /// <summary>
-    /// Brings the missions up to date that count what the player has just done. The server has counted it already, so each asks for its new count.
-    /// </summary>
+    /// <summary>The player has done something. The server has counted it already, so every mission that counts it asks for its new count.</summary>
     public void Count(MissionEvent done, int times = 1)
     {
         foreach (MissionType type in (ReadOnlySpan<MissionType>)[MissionType.Daily, MissionType.Week, MissionType.Continue])
@@ -26,10 +24,10 @@ public sealed partial class Tov_MissionManager
         CountForGuide(done, times);
     }
 
-    /// <summary>Reports something that counts for a mission, unless the mission doesn't count any more.</summary>
+    /// <summary>Tells of something that counts for a mission. What doesn't count any more is dropped.</summary>
     /// <param name="mType">The list.</param>
-    /// <param name="id">The mission, counted from 1.</param>
-    /// <param name="count">How much has come to the mission's count.</param>
+    /// <param name="id">The mission, from 1.</param>
+    /// <param name="count">How much more.</param>
     /// <param name="lap">How often.</param>
     public void MissionClear(MissionType mType, int id, int count, int lap)
     {
@@ -42,7 +40,7 @@ public sealed partial class Tov_MissionManager
         missionClearQueue.Enqueue(new NetMissionData(list, id, count, lap));
         if (queueCo == null || queueCo.IsDone)
         {
-            // The routine runs on the player's object, so that reports go on after the scene has changed.
+            // The player outlives all scenes, and so do the reports.
             queueCo = Tov_UserInfo.Instance.StartRoutine(ProcessQueue());
         }
     }

@@ -1,11 +1,11 @@
 namespace Hollin.TovRPG;
 
-// What happens to a mission when its reward is taken.
+// What becomes of a mission when its reward is taken.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>Marks a reward as taken. A continuing mission goes on to its next level and keeps its count.</summary>
-    /// <param name="type">The list, counted from 1.</param>
-    /// <param name="index">The mission's place in the list.</param>
+    /// <summary>The reward was taken: a continuing mission goes on to its next level and keeps its count.</summary>
+    /// <param name="type">The list, from 1.</param>
+    /// <param name="index">Place in the list.</param>
     public void GetReward(int type, int index)
     {
         int list = type - 1;
@@ -33,7 +33,7 @@ public sealed partial class Tov_MissionManager
         SetMark(list);
     }
 
-    /// <summary>Marks a reward as taken, because the server has refused to give it again.</summary>
+    /// <summary>The server knows the reward as taken.</summary>
     /// <inheritdoc cref="GetReward"/>
     public void ResetReward(int type, int index)
     {

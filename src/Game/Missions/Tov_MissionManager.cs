@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The lists of missions with the numbers that requests use. The manager's own lists count from 0.</summary>
+/// <summary>Lists of missions as callers and the wire number them; the manager's lists count from 0.</summary>
 public enum MissionType
 {
     Daily = 1,
@@ -12,20 +12,20 @@ public enum MissionType
 /// <summary>The player's missions: daily, weekly and continuing ones, and the one that guides newcomers.</summary>
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>Whether a reward can be claimed, for each list.</summary>
+    /// <summary>For each list, whether a reward can be claimed.</summary>
     public bool[] isGetReward = new bool[3];
 
-    /// <summary>The three lists. Each is null until the server has sent it. The mission with id n has the place n - 1.</summary>
+    /// <summary>A list is missing until the server has sent it. The mission with id n stands at n - 1.</summary>
     public List<Tov_MissionData>?[] missionDatas = new List<Tov_MissionData>?[3];
 
     public Tov_MissionData guideMissionData = new();
 
-    /// <summary>The ends of the day and of the week.</summary>
+    /// <summary>Ends of the day and of the week.</summary>
     public DateTime[] endTime = new DateTime[2];
 
     public bool missionListLoad;
 
-    /// <summary>The numbers of skills cast by hand, of heroes lost and of bosses beaten since the last report.</summary>
+    /// <summary>Skills cast by hand, heroes lost and bosses beaten since the last report.</summary>
     public int heroSkill;
 
     public int killHero;

@@ -83,7 +83,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
 
     public void RequestMissionReward(Tov_MissionData mission)
     {
-        // The reward is remembered before the request, since a continuing mission has gone on to its next one when the answer is celebrated.
+        // A continuing mission shows its next reward by the time the answer is celebrated.
         (int list, var item, int amount) = (mission.type + 1, (Tov_Property)mission.rewardType, mission.rewardCount);
         this.Ask(
             new Tov_NetMissionReward { data = new() { idx = mission.id, type = list, lv = mission.level } },
@@ -98,7 +98,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
                     SetList();
                 },
 
-                // Another day or week has begun since the list came.
+                // The day or the week has turned since the list came.
                 [Tov_NetErrorCode.DO_NOT_REWARD] = Reload,
             });
     }

@@ -7,25 +7,25 @@ public sealed class Tov_MissionUIItem : Component
 {
     private static readonly string[] ListNames = ["daily", "weekly", "continue"];
 
-    /// <summary>The whole row as a button. It takes the reward once that can be claimed. Before that only the reward itself answers a press.</summary>
+    /// <summary>Takes the reward too, once it can be had. Before that only the reward itself answers a press.</summary>
     public Button wholeRow;
 
     public Picture icon;
     public Text index, missionName, count;
 
-    /// <summary>The gauge of the count. Once the count is reached, <see cref="fullGauge"/> covers it in another colour.</summary>
+    /// <summary>The gauge fills in one colour, and <see cref="fullGauge"/> covers it in another once the count is reached.</summary>
     public Picture gauge;
 
     public Node fullGauge;
     public RewardCell reward;
 
-    /// <summary>The row's background while its reward waits, and the one after it was collected.</summary>
+    /// <summary>The row's grounds while its reward waits and after it was collected.</summary>
     public Node ready, complete;
 
     private Action? claim;
 
-    /// <param name="mission">The mission in the row.</param>
-    /// <param name="actionReward">Runs when the reward is pressed, and gets the mission's id.</param>
+    /// <param name="mission">What the row shows.</param>
+    /// <param name="actionReward">Gets the mission's id when the reward is pressed.</param>
     public void SetMissionItem(Tov_MissionData mission, Action<int> actionReward)
     {
         claim = () => actionReward(mission.id);
@@ -33,7 +33,7 @@ public sealed class Tov_MissionUIItem : Component
         index.Value = Format.Number(mission.id);
         missionName.Value = mission.missionName;
 
-        // A count above the goal is only written if it counts for a next level.
+        // What lies beyond the goal matters only where it counts for a next level.
         count.Value = Format.Fraction(mission.maxLevel > 1 ? mission.curCount : Math.Min(mission.curCount, mission.maxCount), mission.maxCount);
         gauge.Fill = Math.Min(1, (float)mission.curCount / Math.Max(1, mission.maxCount));
         fullGauge.SetActive(mission.curCount >= mission.maxCount);

@@ -7,7 +7,7 @@ public sealed class Tov_NewbieMissionManager
 {
     public DateTime endTime;
 
-    /// <summary>The number of stars so far.</summary>
+    /// <summary>Stars so far.</summary>
     public int curCount;
 
     public bool eventEnable;
@@ -15,7 +15,7 @@ public sealed class Tov_NewbieMissionManager
 
     private List<NewbieMissionData.Param> newbieMissionData = [];
 
-    /// <summary>Takes over the number of stars and the event's end. The event runs to the end of its last day.</summary>
+    /// <summary>The event runs to the end of its last day.</summary>
     public void SetNewbieMissionManager(int count, string end)
     {
         newbieMissionData = Tov_Data.Instance.GetNewbieMissionData();
@@ -32,7 +32,7 @@ public sealed class Tov_NewbieMissionManager
         }
     }
 
-    /// <summary>Takes over the state of the steps, which the server lists in the order of the table.</summary>
+    /// <summary>The server names the steps in the order of the table.</summary>
     private void ResultEventMission(Tov_NetNewbieMissionList.ResultInfo answer)
     {
         eventMissions =

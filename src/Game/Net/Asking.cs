@@ -9,14 +9,14 @@ public static class Asking
     /// Sends a request with the player's key and holds the busy sign until it is answered. A second press is dropped: a screen that repeats its last
     /// request while that is still on its way sends nothing, and the callbacks of the repeat don't run.
     /// </summary>
-    /// <param name="screen">The screen that asks. Code that belongs to no screen asks through the player: <c>Player.Ask(…)</c>.</param>
+    /// <param name="screen">Who asks. Code that belongs to no screen asks through the player: <c>Player.Ask(…)</c>.</param>
     /// <param name="request">A new request with its body filled in.</param>
-    /// <param name="apply">Carries a good answer into the player's state. It also runs when the screen is gone, so it must touch no widget.</param>
+    /// <param name="apply">Carries a good answer into the player state. It also runs when the screen is gone, so it must touch no widget.</param>
     /// <param name="show">Shows a good answer, after <paramref name="apply"/>, if the screen still exists.</param>
     /// <param name="known">What the screen does for the result codes that it knows, in place of the standard error message and the error in the log.</param>
     /// <param name="failed">Runs with the result code after every failure, known or not, if the screen still exists.</param>
-    /// <param name="busy">Whether the busy sign shows meanwhile. Reports in the background and repeated questions let the player go on playing.</param>
-    /// <param name="quiet">Whether to leave the standard error message out. A player who waits behind the busy sign is still told when the game can't save.</param>
+    /// <param name="busy">False lets the player go on playing: for polling and for reports in the background.</param>
+    /// <param name="quiet">True leaves the standard error message out. A player who waits behind the busy sign still reads that the game can't save.</param>
     /// <returns>What a routine yields to wait for the answer.</returns>
     public static Wait Ask<TBody, TAnswer>(
         this Component screen,
@@ -46,7 +46,7 @@ public static class Asking
 
         void Finish(bool success)
         {
-            // A listener stays with its request, so it would also get the answer if the request were sent again.
+            // A listener stays with its request, so it would also hear the answer to a later sending.
             if (!open.Remove(asked))
             {
                 return;

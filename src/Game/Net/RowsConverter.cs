@@ -4,15 +4,15 @@ using System.Text.Json.Serialization;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Writes long lists of which few rows change from one answer to the next. The text of a row that is as it was the last time is used again. Rows are
-/// compared by their content, so nobody has to tell what has changed.
+/// Writes long lists quickly. Nearly all rows are as they were the last time, so their text is kept and sent again. Rows are compared by what they hold,
+/// so nobody has to say what has changed.
 /// </summary>
-/// <param name="keyOf">Gives the key that tells a row from the others of its list.</param>
-/// <param name="copy">Makes a copy of a row, which keeps its present content.</param>
+/// <param name="keyOf">Tells the rows of a list apart.</param>
+/// <param name="copy">Makes a row that keeps what this one holds now.</param>
 internal sealed class RowsConverter<TRow>(Func<TRow, int> keyOf, Func<TRow, TRow> copy, JsonSerializerOptions options) : JsonConverter<TRow[]>
     where TRow : class, IEquatable<TRow>
 {
-    /// <summary>The number of rows that are remembered, which is enough for several players. After that the memory is emptied.</summary>
+    /// <summary>How many rows are remembered, which is enough for several players. Beyond that the memory is emptied.</summary>
     private const int Most = 2000;
 
     private readonly Dictionary<int, (TRow Row, byte[] Json)> written = [];

@@ -3,18 +3,19 @@ namespace Hollin.TovRPG;
 /// <summary>The outcome of an exchange: 1 and the answer's text, or 0 and what went wrong on the way.</summary>
 public delegate void NetEvent(int ok, string text);
 
+/// <summary>Tells a listener whether the server has done what was asked.</summary>
 public delegate void NetResultEvent(bool success);
 
 /// <summary>One call to the game server: it queues itself, reads its answer and tells its listeners. Screens send it with <see cref="Asking.Ask"/>.</summary>
 public abstract class Tov_NetProtocol(string page)
 {
-    /// <summary>The body of the request as it is posted.</summary>
+    /// <summary>The body as it is posted.</summary>
     public string dataString = "";
 
-    /// <summary>The path below the server's base address.</summary>
+    /// <summary>Path below the server's base address.</summary>
     public string page = page;
 
-    /// <summary>The answer's data as they came, until the request reads its own record from them.</summary>
+    /// <summary>The answer's data as they have come. The request reads its own record from them.</summary>
     protected object? resultData;
 
     protected int resultCode;
@@ -24,10 +25,7 @@ public abstract class Tov_NetProtocol(string page)
     /// <summary>1 is success; 0 before any answer. See <see cref="Tov_NetErrorCode"/>.</summary>
     public int ResultCode => resultCode;
 
-    /// <summary>
-    /// Whether an equal request right after this one is sent too. Otherwise it would be dropped as a second press, which is wrong for reports that
-    /// count each time.
-    /// </summary>
+    /// <summary>True for a report that counts each time, so that an equal one right after it is not dropped as a second press.</summary>
     public virtual bool MayRepeat => false;
 
     protected abstract object? requestData { get; }
@@ -49,7 +47,7 @@ public abstract class Tov_NetProtocol(string page)
         network.AddProtocol(this);
     }
 
-    /// <summary>Takes the outcome of the exchange and tells the listeners.</summary>
+    /// <summary>Takes the outcome from the queue.</summary>
     public virtual void Result(int ok, string text)
     {
         if (ok == 1 && Wire.TryRead(text, out ReciveData? answer))
@@ -67,7 +65,7 @@ public abstract class Tov_NetProtocol(string page)
 
     protected void Complete(bool success) => resultEvent?.Invoke(success);
 
-    /// <summary>Ends an exchange without a readable answer. That is reported to the server, unless the request was such a report itself.</summary>
+    /// <summary>No readable answer came. That is reported to the server, unless the failed request was such a report itself.</summary>
     protected void FailExchange(string text)
     {
         resultCode = Tov_NetErrorCode.CONNECTION_ERROR;

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a request does by itself when it fails, before its listeners run.</summary>
+/// <summary>What a request does by itself when it fails, before its listeners hear of it.</summary>
 [Flags]
 public enum OnFailure
 {
@@ -14,21 +14,27 @@ public enum OnFailure
     Report = 2,
 }
 
-/// <summary>The base of all requests. Each endpoint has a class with its page, the record that it sends and the record that it gets.</summary>
+/// <summary>
+/// What all requests share. There is one class for each endpoint, with its page, the record that it sends (<c>userData</c>) and the record that it gets
+/// (<c>ResultInfo</c>).
+/// </summary>
+/// <remarks>
+/// The fields have the names of the protocol, and these rules hold where a record says nothing else. Levels count from 1. A yes or no is 1 or 0. Times are
+/// texts for <see cref="Wire.ReadTime"/>. What a battle's start answers as <c>time</c> is its beginning in seconds since 1970. <c>now_…</c> is what the
+/// player has left, and <c>…_dt</c> of tickets is when the next one comes. A field that the server doesn't fill is 0 or empty.
+/// </remarks>
 public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFailure = OnFailure.Log) : Tov_NetProtocol(page)
     where TBody : class, new()
     where TAnswer : class, new()
 {
-    /// <summary>The record to send. The caller fills it in, or sets it to null to send none.</summary>
+    /// <summary>Filled by the caller, who may also send none.</summary>
     [AllowNull]
     public TBody data = new();
 
-    /// <summary>The record of the last good answer. Until there was one, it is empty.</summary>
+    /// <summary>Empty until the first good answer.</summary>
     public TAnswer resultInfo = Wire.Blank<TAnswer>();
 
-    /// <summary>
-    /// The result codes that the asking screen handles itself. They belong to ordinary play, so they are logged as information and not as errors.
-    /// </summary>
+    /// <summary>Result codes that the asking screen handles itself. They belong to ordinary play and are logged as information, not as errors.</summary>
     internal ICollection<int>? KnownCodes { get; set; }
 
     protected override object? requestData => data;
@@ -65,9 +71,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
         Complete(success);
     }
 
-    /// <summary>
-    /// Carries the answer into the player's state, for requests that do so themselves. Returns false for an answer that can't be used.
-    /// </summary>
+    /// <summary>For requests that carry their answer into the player state themselves. False for an answer that can't be used.</summary>
     protected virtual bool TakeAnswer() => true;
 
     private bool ReadAnswer()

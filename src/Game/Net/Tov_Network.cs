@@ -4,6 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>Which of the network's base addresses is asked first.</summary>
 public enum ServerType
 {
     LOCAL = 0,
@@ -12,7 +13,7 @@ public enum ServerType
     LIVE = 3,
 }
 
-/// <summary>Sends all requests to the game server, one at a time and in the order in which they came.</summary>
+/// <summary>The one road to the game server: requests go out one at a time, in the order in which they came.</summary>
 public sealed class Tov_Network : kISingleton<Tov_Network>
 {
     public enum NetState
@@ -24,15 +25,15 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>The longest answer that is accepted, in bytes. A full account takes a few hundred thousand.</summary>
     private const int LongestAnswer = 1 << 24;
 
-    /// <summary>Game seconds between two exchanges. Nothing is sent while the game is paused.</summary>
+    /// <summary>Game seconds between two exchanges; nothing goes out while the game stands still.</summary>
     private const float Pause = 0.2f;
 
     public ServerType serverType;
 
-    /// <summary>Whether requests are sent. If not, each succeeds at once.</summary>
+    /// <summary>When it is off, every request succeeds at once and nothing is sent.</summary>
     public bool netEnable;
 
-    /// <summary>The servers' base addresses. Each ends with the version of the protocol and a slash.</summary>
+    /// <summary>The base addresses of the kinds of server. Each ends with the version of the protocol and a slash.</summary>
     public string developmentURL = "http://127.0.0.1:8080/Vorbin/v1/";
 
     public string qaURL = "http://127.0.0.1:8080/Vorbin/v1/";
@@ -42,7 +43,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>The client's user name and password for the server, in Base64 as the Authorization header needs them.</summary>
     public string credential = "Y2xpZW50OnRv";
 
-    /// <summary>The real seconds that an answer may take.</summary>
+    /// <summary>Real seconds that an answer may take.</summary>
     public float timeOut = 5;
 
     [State]
@@ -51,11 +52,11 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     [State]
     public Queue<Tov_NetProtocol> netQueue = new();
 
-    /// <summary>The base address in use. The first answer of a run may name another one.</summary>
+    /// <summary>The base address that is used. The answer to the run's first request replaces it.</summary>
     [State]
     public string serverURL = "";
 
-    /// <summary>The text of the last exchange, which helps with debugging.</summary>
+    /// <summary>Text of the last exchange, for whoever debugs.</summary>
     [State]
     public string resultString = "";
 
@@ -69,7 +70,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
 
-    /// <summary>Forgets the requests that haven't been sent yet. Their listeners never run.</summary>
+    /// <summary>Forgets the requests that haven't left yet. Nobody hears of them again.</summary>
     public void DropWaiting()
     {
         netQueue.Clear();
@@ -111,9 +112,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
         }
     }
 
-    /// <summary>
-    /// Posts a request and returns the answer's text. The status of the answer doesn't matter, since an error page can't be read as a record.
-    /// </summary>
+    /// <summary>The web server's status means nothing here: the text of an error page is an answer like any other.</summary>
     private async Task<(int Ok, string Text)> Post(string address, string body, TimeSpan patience)
     {
         try

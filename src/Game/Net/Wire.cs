@@ -15,6 +15,9 @@ public static partial class Wire
 {
     private const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
 
+    /// <summary>Members that open an account or prove a purchase.</summary>
+    private const string SecretMembers = @"(?:unique|auth|zp|sns|app)_key|\w*(?:token|secret|session_id)\w*|transaction_id|developer_payload";
+
     private static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
@@ -28,6 +31,7 @@ public static partial class Wire
 
     private static readonly JsonSerializerOptions Compact = new(Options) { WriteIndented = false };
 
+    /// <summary>For answers of the server, whose lists of heroes and equipment are long.</summary>
     private static readonly JsonSerializerOptions AnswerOptions = new(Compact)
     {
         Converters =
@@ -70,25 +74,26 @@ public static partial class Wire
         return record != null;
     }
 
-    /// <summary>Makes a record with the values that it has when an answer names none of its members.</summary>
+    /// <summary>The record as an answer without any member would give it.</summary>
     public static T Blank<T>()
         where T : class => JsonSerializer.Deserialize<T>("{}", Options)!;
 
-    /// <summary>Hides what opens an account or proves a purchase, before a text is stored or shown.</summary>
+    /// <summary>Replaces the secrets in a text by stars, before it is stored or shown.</summary>
     public static string Mask(string text) => Secrets().Replace(text, "$1***");
 
-    /// <summary>Reads a local time. An absent or unreadable text gives the earliest time there is.</summary>
+    /// <summary>Local time. An absent or unreadable text is the earliest time there is.</summary>
     public static DateTime ReadTime(string? text) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time) ? time : DateTime.MinValue;
 
     public static string WriteTime(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    [GeneratedRegex("""("(?:(?:unique|auth|zp|sns|app)_key|\w*(?:token|secret|session_id)\w*|transaction_id|developer_payload)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
+    /// <summary>A secret member of a JSON object: its name up to the value's first quotation mark, and then the value.</summary>
+    [GeneratedRegex("""("(?:""" + SecretMembers + """)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
     private static partial Regex Secrets();
 
     /// <summary>
-    /// Lets texts and lists that a record declares without a question mark be empty when an answer leaves them out. So they are never null. A list
-    /// with a null in it can't be read.
+    /// Makes sure that texts and lists which a record declares without a question mark are never null once it is read: absent ones become empty. A list
+    /// with a null in it counts as unreadable.
     /// </summary>
     private static void FillAbsent(JsonTypeInfo type)
     {
@@ -126,7 +131,7 @@ public static partial class Wire
         };
     }
 
-    /// <summary>Writes a whole number in a fractional field with its fraction, such as 1.0 for 1.</summary>
+    /// <summary>Writes whole numbers of a fractional field with their fraction, 1 as 1.0.</summary>
     private sealed class FractionConverter : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.GetSingle();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class BattlePoints(HeroOwner owner)
 {
-    /// <summary>The heroes' owner, without the bonus for a squad of one element, which belongs to a battle and doesn't count here.</summary>
+    /// <summary>The bonus for a squad of one element belongs to a battle and doesn't count here.</summary>
     private readonly HeroOwner owner = owner with { SharesElement = false };
 
     /// <summary>The unit on which the heroes are measured, one after the other.</summary>

@@ -4,13 +4,13 @@ namespace Hollin.TovRPG;
 /// How far a hero has grown: the one rule of levels, for the client and the server. Each grade, and after the last grade each overpower step, is a
 /// band of levels with its own price per level and its own cap. A point of experience costs one elixir and one piece of gold.
 /// </summary>
-/// <param name="Worth">The hero's rarity, counted from 0.</param>
-/// <param name="Grade">The hero's stars, counted from 0.</param>
+/// <param name="Worth">The hero's rarity, from 0.</param>
+/// <param name="Grade">The hero's stars, from 0.</param>
 /// <param name="Overpower">The overpower steps taken.</param>
 /// <param name="Exp">All experience since the first level.</param>
 public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, int Exp)
 {
-    /// <summary>The highest grade.</summary>
+    /// <summary>Nobody is promoted beyond this grade.</summary>
     public const int TopGrade = 4;
 
     /// <summary>The level, counted from 0. Players see one more.</summary>
@@ -35,7 +35,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     /// <summary>The experience already gained within the present level.</summary>
     public int ExpInLevel => IsAtCap ? 0 : Exp - ExpAt(Level);
 
-    /// <summary>The experience that is missing for the next level, or 0 at the cap.</summary>
+    /// <summary>The experience that is missing for the next level; 0 at the cap.</summary>
     public int ExpToNextLevel => IsAtCap ? 0 : LevelCost - ExpInLevel;
 
     /// <summary>How full a gauge of the present level is, from 0 to 1. It is full at the cap.</summary>
@@ -61,9 +61,9 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         }
     }
 
-    /// <summary>Makes the growth of a hero who has just reached a level, with the lowest grade and overpower that allow it.</summary>
-    /// <param name="worth">The hero's rarity, counted from 0.</param>
-    /// <param name="level">The level, counted from 0.</param>
+    /// <summary>A hero who has just reached a level, with the lowest grade and overpower that allow it.</summary>
+    /// <param name="worth">The hero's rarity, from 0.</param>
+    /// <param name="level">Counted from 0.</param>
     public static HeroGrowth AtLevel(int worth, int level)
     {
         var fresh = new HeroGrowth(worth, 0, 0, 0);
@@ -71,11 +71,11 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         return new HeroGrowth(worth, Math.Min(band, TopGrade), Math.Max(0, band - TopGrade), 0).Gain(fresh.ExpAt(level));
     }
 
-    /// <summary>The hero's growth after gaining experience. Experience beyond the cap is lost.</summary>
+    /// <summary>The hero after gaining experience. What would pass the cap is lost.</summary>
     public HeroGrowth Gain(int amount) => this with { Exp = Exp + Math.Clamp(amount, 0, ExpToCap) };
 
     /// <summary>The total experience at which a level begins, whatever the cap.</summary>
-    /// <param name="level">The level, counted from 0.</param>
+    /// <param name="level">Counted from 0.</param>
     public int ExpAt(int level)
     {
         int band = BandThatReaches(level);

@@ -6,6 +6,6 @@ public static class NameRule
     public const int Shortest = 3;
     public const int Longest = 8;
 
-    /// <summary>Whether a name may have this letter. Latin letters, digits and whole Hangul syllables are allowed, also in names of guilds.</summary>
+    /// <summary>Latin letters, digits and whole Hangul syllables; in names of guilds too.</summary>
     public static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
 }

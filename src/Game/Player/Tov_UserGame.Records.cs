@@ -20,13 +20,13 @@ public sealed partial class Tov_UserGame
         public UserLimitBattleSlotData? UserLimitBattleSlot;
         public UserBattleData? UserBattle;
 
-        /// <summary>The player's guild, or null without one.</summary>
+        /// <summary>Missing without a guild.</summary>
         public UserGuildData? guild;
 
         public Tov_NetMissionList.UserMissionData? UserMissionGuideContinue;
         public int UserBattleRank, UserLimitBattleRank;
 
-        /// <summary>The last stage that the player has cleared.</summary>
+        /// <summary>The last stage cleared.</summary>
         public int LastStageTid;
 
         public int LastNomalTopFloor;
@@ -48,7 +48,7 @@ public sealed partial class Tov_UserGame
 
     public class UserCharacterData
     {
-        /// <summary>The level, counted from 1.</summary>
+        /// <summary>From 1.</summary>
         public int lv;
 
         public long lv_exp;
@@ -57,7 +57,7 @@ public sealed partial class Tov_UserGame
         public int equip_compose_d_mileage, equip_compose_c_mileage, equip_compose_b_mileage, equip_compose_a_mileage;
         public int blacksmith_exp;
 
-        /// <summary>The guild's buff, counted from 1; 0 for none.</summary>
+        /// <summary>The guild's buff, from 1; 0 is none.</summary>
         public int guild_buff_tid;
 
         public string guild_buff_end_dt;

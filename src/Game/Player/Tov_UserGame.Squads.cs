@@ -9,22 +9,22 @@ public sealed partial class Tov_UserGame
         {
             switch (row.group_no)
             {
-                case PlayerSquad.ArenaNumber:
+                case SquadNumber.Arena:
                     SetSquad(player.pvpHeroSlot, row);
                     break;
-                case PlayerSquad.LimitBattleNumber:
+                case SquadNumber.LimitBattle:
                     SetSquad(player.pvp2HeroSlot, row);
                     break;
-                case PlayerSquad.WeekDungeonNumber:
+                case SquadNumber.WeekDungeon:
                     SetSquad(player.weekDungeonSlot, row);
                     break;
-                case PlayerSquad.RaidNumber:
+                case SquadNumber.GuildRaid:
                     SetSquad(player.raidSlot, row);
                     break;
-                case >= PlayerSquad.FirstTowerNumber and <= PlayerSquad.LastTowerNumber:
+                case >= SquadNumber.Tower and <= SquadNumber.DarkTower:
                     SetTowerSquad(player.topSlot, row);
                     break;
-                case PlayerSquad.WarNumber:
+                case SquadNumber.GuildWar:
                     SetSquad(player.warSlot, row);
                     player.warSlot.SlotOpen(player.warSlot.slotCount);
                     break;
@@ -32,7 +32,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
-    /// <summary>Takes over the campaign's squads, which are the first three rows.</summary>
+    /// <summary>The campaign's squads are the first three rows, whatever their numbers.</summary>
     private void SetCampaignSquads(Tov_HeroSlotManager squads)
     {
         squads.Init();
@@ -63,10 +63,10 @@ public sealed partial class Tov_UserGame
         squad.battlePoint[0] = row.battle_point;
     }
 
-    /// <summary>Takes over a tower's squad. The row of the normal tower empties the squads of all towers, so it must come first.</summary>
+    /// <summary>The normal tower's row empties all towers, so it comes first.</summary>
     private static void SetTowerSquad(Tov_HeroSlotManager squads, UserGeneralSlotData row)
     {
-        int tower = row.group_no - PlayerSquad.FirstTowerNumber;
+        int tower = row.group_no - SquadNumber.Tower;
         if (tower == 0)
         {
             squads.Init();

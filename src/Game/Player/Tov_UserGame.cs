@@ -1,8 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// Fetches all that the server knows of the player and copies it into <see cref="Tov_UserInfo"/>. It is sent on every entry to the lobby.
-/// </summary>
+/// <summary>Fetches the whole player and copies it into <see cref="Tov_UserInfo"/> before anybody hears of it. Sent on every entry to the lobby.</summary>
 public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userData, Tov_UserGame.ResultInfo>("user/game", OnFailure.Nothing)
 {
     protected override bool TakeAnswer()
@@ -76,9 +74,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.skillResetCount = character.element_init_cnt;
     }
 
-    /// <summary>
-    /// Takes over the player's heroes. Those that the client knows keep their entries, to which screens may refer, and only their growth changes.
-    /// </summary>
+    /// <summary>Heroes that the client knows keep their entries, which screens may hold, and take over how far they have grown.</summary>
     private void SetHeroes(Tov_UserInfo player, UserData user)
     {
         foreach (UserGeneralData row in resultInfo.UserGeneral.DistinctBy(static row => row.user_general_idx))

@@ -7,13 +7,12 @@ public sealed partial class Tov_UserInfo
 {
     public Tov_ScenarioManager scenarioManager { get; } = new();
 
-    /// <summary>The player's standing in the regular arena. <see cref="PvpManager"/> is that of the arena that is being played.</summary>
     public Tov_PvpManager pvpManager { get; } = new() { selectMode = 1 };
 
-    /// <summary>The player's standing in the limit battle.</summary>
+    /// <summary>For the limit battle.</summary>
     public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = 0 };
 
-    /// <summary>The arena that is being played: the regular one or the limit battle.</summary>
+    /// <summary>The arena that is being played.</summary>
     public Tov_PvpManager PvpManager => pvpMode <= 0 ? pvp2Manager : pvpManager;
 
     public Tov_WeekDungeonManager weekDungeonManager { get; } = new();
@@ -42,19 +41,19 @@ public sealed partial class Tov_UserInfo
 
     public Tov_NewbieMissionManager newbieMission { get; } = new();
 
-    /// <summary>The arena that is being played: 0 the limit battle, 1 the regular one.</summary>
+    /// <summary>0 the limit battle, 1 the arena.</summary>
     [State]
     public int pvpMode;
 
-    /// <summary>The days that the attendance events have counted: the special one, the monthly one and the limited one.</summary>
+    /// <summary>Days that the attendance events have counted: the special one, the month's and the limited one.</summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;
 
-    /// <summary>Whether the last battle of the campaign was lost and the map hasn't told the player yet.</summary>
+    /// <summary>The last campaign battle was lost, and the map has not yet said so.</summary>
     [State]
     public bool scenarioGameOver;
 
-    /// <summary>Forgets what belongs to the last login.</summary>
+    /// <summary>A login begins.</summary>
     public void Init()
     {
         guildManager.Init();

@@ -19,7 +19,7 @@ public sealed partial class Tov_UserInfo
         _ => itemInven.items.GetValueOrDefault((int)item)?.count ?? 0,
     };
 
-    /// <summary>Adds what the player has gained, as an answer tells it. A negative count takes away what was spent.</summary>
+    /// <summary>Credits what an answer says was gained. A negative count takes away what was spent.</summary>
     public void Add(Tov_Property item, int count) => SetAmount(item, Amount(item) + count);
 
     /// <summary>Takes over a new total from an answer. Heroes, equipment, boxes and experience are not kept as amounts, so they are ignored.</summary>

@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 // What the player owns, and the squads made of it.
 public sealed partial class Tov_UserInfo
 {
-    private const int SquadSize = 5;
-
     public Tov_UserInfo()
     {
         scenarioHeroSlot = Squads(SlotKind.Campaign, groups: 3);
@@ -31,14 +29,14 @@ public sealed partial class Tov_UserInfo
 
     public Tov_HeroSlotManager pvpHeroSlot { get; }
 
-    /// <summary>The squad of the limit battle.</summary>
+    /// <summary>For the limit battle.</summary>
     public Tov_HeroSlotManager pvp2HeroSlot { get; }
 
     public Tov_HeroSlotManager weekDungeonSlot { get; }
 
     public Tov_HeroSlotManager raidSlot { get; }
 
-    /// <summary>The towers' squads, one for each tower.</summary>
+    /// <summary>One squad a tower.</summary>
     public Tov_HeroSlotManager topSlot { get; }
 
     public Tov_HeroSlotManager warSlot { get; }
@@ -46,7 +44,7 @@ public sealed partial class Tov_UserInfo
     /// <summary>The squad of the arena that is being played.</summary>
     public Tov_HeroSlotManager PvpHeroSlot => pvpMode <= 0 ? pvp2HeroSlot : pvpHeroSlot;
 
-    /// <summary>The number of the campaign's squad that fights next, counted from 0.</summary>
+    /// <summary>The campaign squad that fights next, from 0.</summary>
     [State]
     public int scenarioSquad;
 
@@ -88,7 +86,7 @@ public sealed partial class Tov_UserInfo
         }
     }
 
-    /// <summary>Empties all squads, for a lobby that opens although the player's state hasn't come.</summary>
+    /// <summary>Empties all squads: for a lobby that opens though the player state did not come.</summary>
     public void InitSquads()
     {
         foreach (Tov_HeroSlotManager squads in AllSquads)
@@ -126,7 +124,7 @@ public sealed partial class Tov_UserInfo
     public void UnSetWarHero(int index) => warSlot.SetSlot(index, 0);
 
     /// <param name="kind">A <see cref="SlotKind"/>.</param>
-    /// <param name="groups">The number of the mode's squads, or 0 for a mode with a single one.</param>
+    /// <param name="groups">How many squads the mode has; 0 for a mode with a single one.</param>
     private Tov_HeroSlotManager Squads(int kind, int groups = 0) =>
-        new(SquadSize, kind) { heroInven = heroInven, bUseGroup = groups > 0, groupCount = groups > 0 ? groups : 3 };
+        new(Squad.Size, kind) { heroInven = heroInven, bUseGroup = groups > 0, groupCount = groups > 0 ? groups : 3 };
 }

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace ZenvoPlus;
 
 /// <summary>
-/// The publisher's side of the bridge. Its methods have the names that the publisher gave them. An answer that takes time comes later, as a text sent
-/// to the object "ZenvoPlus": key|method|text to OnEvent, or in pieces key|method|index|count|text to OnEvent2.
+/// The publisher's side of the bridge. Its methods carry the names that the publisher gave them. What takes time is answered
+/// later, as a text sent to the object "ZenvoPlus": key|method|text to OnEvent, or in pieces key|method|index|count|text to OnEvent2.
 /// </summary>
 public interface IPublisherFacade
 {
@@ -14,14 +14,14 @@ public interface IPublisherFacade
 
     bool openCustomerCenter(string force_lang, string type_cd);
 
-    /// <summary>Buys a product. The answer comes under the key "main".</summary>
+    /// <summary>Answers under the key "main".</summary>
     bool purchase(string storeInAppId);
 
     void retryUnfinishedPurchase(string key);
 
     void finishPurchase(string purchaseId, string payId);
 
-    /// <summary>Asks how the store writes the prices of products. The answer comes under the key "main".</summary>
+    /// <summary>Answers under the key "main".</summary>
     void getPriceLocalization(string[] productIds);
 
     void setAdvertisePolicy(bool adTermsAgree, bool adNightAgree);
@@ -36,7 +36,7 @@ public interface IPublisherFacade
 
     void setLocalPushAllow(bool allow);
 
-    /// <param name="intervalTime">The time until the reminder, in milliseconds.</param>
+    /// <param name="intervalTime">Milliseconds from now.</param>
     void registerAlarm(int alarmId, long intervalTime, string jsonMessage);
 
     void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret);

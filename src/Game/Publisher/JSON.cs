@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace ZenvoPlus;
 
-/// <summary>Writes what is sent to the publisher: compact, with the members in their order and with Korean letters as they are.</summary>
+/// <summary>The text form of what goes to the publisher: compact, members in their order, Korean as it is.</summary>
 public static class JSON
 {
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

@@ -1,9 +1,9 @@
 namespace ZenvoPlus;
 
-/// <summary>Collects the properties with which the publisher is set up. Those that are never set are left out.</summary>
+/// <summary>The properties with which the publisher is set up. What is never set is left out.</summary>
 public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 {
-    /// <summary>All members in the order in which they are written. A member is null until it is set.</summary>
+    /// <summary>All members in the order in which they are written; null while unset.</summary>
     private readonly OrderedDictionary<string, object?> members = new()
     {
         ["app_id"] = appId,
@@ -81,7 +81,7 @@ public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 
     public PropertyBuilder AndroidUseImei(bool value) => Set("use_imei", value);
 
-    /// <summary>The members that were set, in their order. Empty texts are left out, except those of the account.</summary>
+    /// <summary>What was set, in order. Only the account's own texts may be empty.</summary>
     public OrderedDictionary<string, object?> Build() =>
         new(members.Where(static member => member.Value is not (null or "") || member.Key is "app_key" or "app_secret"));
 

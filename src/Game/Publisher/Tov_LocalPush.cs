@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The look of a reminder. It is written as JSON with all members in this order.</summary>
+/// <summary>How a reminder looks; written as JSON with all members in this order.</summary>
 public sealed class Tov_LocalPush
 {
     public string? type { get; set; }
@@ -9,10 +9,10 @@ public sealed class Tov_LocalPush
 
     public string? content { get; set; }
 
-    /// <summary>The application that opens when the reminder is touched.</summary>
+    /// <summary>The application that a touch opens.</summary>
     public string? url { get; set; }
 
-    /// <summary>The colours, each as eight hexadecimal digits that begin with the alpha.</summary>
+    /// <summary>Colours are eight hexadecimal digits, alpha first.</summary>
     public string? title_color { get; set; }
 
     public string? content_color { get; set; }

@@ -3,19 +3,19 @@ using ZenvoPlus;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The game's access to all services outside of it: publisher, store, reminders, games service and attribution.</summary>
+/// <summary>The game's way to everything outside: publisher, store, reminders, games service and attribution.</summary>
 public sealed class Tov_ZPSDK
 {
     /// <summary>The game's id in its second store.</summary>
     public string OneStoreID = "";
 
-    /// <summary>1 if the publisher's test environment is used. It is sent with every purchase.</summary>
+    /// <summary>1 while the publisher's test environment is meant; goes along with every purchase.</summary>
     public int zpType;
 
-    /// <summary>Whether the games service has answered a sign-in in this run.</summary>
+    /// <summary>The games service has answered a sign-in in this run.</summary>
     public bool playlogin;
 
-    /// <summary>The application to which reminders belong.</summary>
+    /// <summary>The application that reminders belong to.</summary>
     private const string PackageIdentifier = "com.hollin.tovrpg";
 
     private const string SignInOffered = "google_play";
@@ -33,7 +33,7 @@ public sealed class Tov_ZPSDK
     private static ZPPlugController Bridge => ZPPlugController.Instance;
 
     /// <param name="socialReady">Runs when the social sign-in service is ready.</param>
-    /// <param name="gameShown">Runs with false when that service covers the game, and with true when the game can be seen again.</param>
+    /// <param name="gameShown">Told when that service covers the game (false) and when it uncovers it.</param>
     public void Init(Action? socialReady = null, Action<bool>? gameShown = null)
     {
         ZPPlugController bridge = Bridge;
@@ -82,12 +82,12 @@ public sealed class Tov_ZPSDK
     }
 
     /// <param name="type">"GOOGLE", "FB" or "APPLE".</param>
-    /// <param name="provider_user_srl">The player's id at the provider.</param>
+    /// <param name="provider_user_srl">The player's id there.</param>
     public bool loginByProviderSNS(string type, string provider_user_srl, ZPEventHandler? handler = null)
     {
         ZPUtils.Log("ZP:: loginByProviderSNS");
 
-        // The id is enough to open the account, so it must not get into the log.
+        // The id alone opens the account, so the log must not have it.
         ZPUtils.Log($"{type} ***");
         Bridge.LoginByProviderSNS(type, provider_user_srl, null, null, handler ?? LoginHandler());
         return true;
@@ -95,7 +95,7 @@ public sealed class Tov_ZPSDK
 
     public void logoutByProviderSNS() => Bridge.LogoutByProviderSNS();
 
-    /// <summary>Asks for the player's consent unless it has been given. Without a handler a refusal ends the program.</summary>
+    /// <summary>Asks for the player's consent where it is not given yet. Without a handler a refusal ends the program.</summary>
     public void CheckPublisherPolicy(ZPEventHandler? handler = null) => Bridge.CheckPublisherPolicy(handler ?? policyHandler);
 
     public void OpenCustomerCenter(string force_lang, string type_cd)
@@ -107,7 +107,7 @@ public sealed class Tov_ZPSDK
         }
     }
 
-    // Store. Each action gets true or false for success or failure, and the answer's text
+    // Store. Each action gets whether it went well, and the answer's text
 
     public void GetPriceLocalize(string[] productID, Action<bool, string> actionResult) =>
         Bridge.GetPriceLocalization(productID, Handler("GetPriceLocalization", actionResult));
@@ -124,13 +124,13 @@ public sealed class Tov_ZPSDK
         Bridge.Purchase(pid, Handler("Purchase", actionResult));
     }
 
-    /// <summary>Tells the store that the game server has credited a purchase.</summary>
+    /// <summary>To be called once the game server has credited a purchase.</summary>
     public void FinishPurchase(string pid, string payId) => Bridge.FinishPurchase(pid, payId);
 
     // Reminders
 
-    /// <param name="id">The reminder's id. A new reminder replaces an earlier one with the same id.</param>
-    /// <param name="time">The time until the reminder, in milliseconds.</param>
+    /// <param name="id">A reminder replaces an earlier one of the same id.</param>
+    /// <param name="time">Milliseconds from now.</param>
     public void RegisterAlarm(int id, long time, string title, string cotent) => Bridge.RegisterAlarm(id, time, JSON.ToJson(new Tov_LocalPush
     {
         type = "game",
@@ -172,7 +172,7 @@ public sealed class Tov_ZPSDK
         });
     }
 
-    /// <param name="score">How far the achievement is, in per cent.</param>
+    /// <param name="score">Percent.</param>
     public void GoogleGetAchievement(string achivename, float score) => games.ReportProgress(achivename, score);
 
     public void ShowAchievement()

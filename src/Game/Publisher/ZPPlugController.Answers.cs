@@ -33,13 +33,13 @@ public sealed partial class ZPPlugController
         ["onInspection"] = static bridge => bridge.OnInspection,
     };
 
-    /// <summary>The handlers of calls that wait for an answer, by the keys of the calls.</summary>
+    /// <summary>By the key of the call that waits.</summary>
     private readonly Dictionary<string, ZPEventHandler> handlerMap = [];
 
-    /// <summary>The pieces of long answers that have come so far: for each key and method the pieces by their places, counted from 0.</summary>
+    /// <summary>By key and method, the pieces that have come so far, by their place from 0.</summary>
     private readonly Dictionary<string, Dictionary<int, string>> splitMsgsMap = [];
 
-    // Answers that belong to no single call
+    // Notices, which belong to no call
 
     public event Action<string>? OnViewClose;
 
@@ -92,7 +92,7 @@ public sealed partial class ZPPlugController
     [State]
     public ZPEventHandler? OnConflict;
 
-    /// <summary>Receives an answer: key|method|text. There may be more bars in the text.</summary>
+    /// <summary>Receives an answer: key|method|text. The text may hold further bars.</summary>
     public void OnEvent(string msg)
     {
         string[] parts = msg.Split('|', 3);
@@ -114,10 +114,10 @@ public sealed partial class ZPPlugController
         }
     }
 
-    /// <summary>Receives one piece of a long answer: key|method|index|count|text. The index counts from 1.</summary>
+    /// <summary>Receives one piece of a long answer: key|method|index|count|text, the index from 1.</summary>
     public void OnEvent2(string msg)
     {
-        // The log must not have the text: a token in it may be cut in two, and then it can't be recognised and hidden.
+        // A token may be cut in two, and then nothing could tell it from other text.
         string[] parts = msg.Split('|', 5);
         string shown = parts.Length == 5 ? $"{string.Join('|', parts[..4])}|***" : msg;
         ZPUtils.Log($"OnEvent2 Msg : {shown}");

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace ZenvoPlus;
 
-/// <summary>The bridge between the game and the publisher. This file has the calls, the other one the answers.</summary>
+/// <summary>The one bridge between the game and the publisher: here its calls, in the other file its answers.</summary>
 public sealed partial class ZPPlugController : Component
 {
     /// <summary>The publisher sends its answers to the object of this name.</summary>
@@ -26,7 +26,7 @@ public sealed partial class ZPPlugController : Component
         }
     }
 
-    /// <summary>The publisher. It is the desktop's own, unless another one is set before the first use.</summary>
+    /// <summary>The publisher; the desktop's own unless another one is put here before the first use.</summary>
     internal IPublisherFacade? Facade { get; set; }
 
     public void Initialize(string jsonString)
@@ -48,7 +48,7 @@ public sealed partial class ZPPlugController : Component
         return Facade!.purchase(storeInAppId);
     }
 
-    /// <summary>Asks the store for purchases that were paid but never finished.</summary>
+    /// <summary>Asks for what was paid but never finished.</summary>
     public void RetryUnfinishedPurchase(ZPEventHandler? callback)
     {
         ZPUtils.Log("ZP::RetryUnfinishedPurchase");
@@ -106,7 +106,7 @@ public sealed partial class ZPPlugController : Component
         Facade!.setLocalPushAllow(allow);
     }
 
-    /// <param name="intervalTime">The time until the reminder, in milliseconds.</param>
+    /// <param name="intervalTime">Milliseconds from now.</param>
     public void RegisterAlarm(int alarmId, long intervalTime, string jsonMessage)
     {
         ZPUtils.Log("ZP::RegisterAlarm");
@@ -137,7 +137,7 @@ public sealed partial class ZPPlugController : Component
         }
     }
 
-    /// <summary>Registers the handler of a call and returns the key of its answer. Without a handler the key is empty.</summary>
+    /// <summary>The key under which the answer to one call comes back; empty without a handler.</summary>
     private string registerCallback(ZPEventHandler? callback)
     {
         if (callback == null)

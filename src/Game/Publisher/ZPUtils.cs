@@ -14,7 +14,7 @@ public static class ZPUtils
 
     public static void LogError(string msg) => Stagecraft.Log.Error(Wire.Mask(msg));
 
-    /// <summary>Breaks JSON into indented lines, so that people can read it. JSON in its texts is broken too.</summary>
+    /// <summary>Breaks and indents JSON for the eye; texts inside it get the same treatment.</summary>
     public static string ArrangeJSON(string? jsonStr)
     {
         var arranged = new StringBuilder();

@@ -7,8 +7,8 @@ using Stagecraft;
 namespace ZenvoPlus;
 
 /// <summary>
-/// The game's account at the publisher. A build writes its own values into ZenvoPlusSettings.json in the content folder. Without that file all values
-/// are empty, which the desktop's publisher accepts, and the secret is the <see cref="StoreSecret"/>.
+/// What the publisher knows the game by. A build puts its own values into ZenvoPlusSettings.json in the content folder;
+/// without that file everything is blank, which the desktop's publisher takes, and the secret is the <see cref="StoreSecret"/>.
 /// </summary>
 public sealed class ZenvoPlusSettings
 {

@@ -13,7 +13,8 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     /// <summary>Values of <see cref="shopType"/>: how the server is asked to credit a purchase.</summary>
     public const int CashShop = 0, EventGoods = 100;
 
-    private const int AlreadyCredited = -1200;
+    /// <summary>The server's answer for a purchase that it has credited before. All that is left is to tell the store that it is done.</summary>
+    public const int AlreadyCredited = -1200;
 
     /// <summary>The price texts by the store's product ids; null before the first <see cref="LoadPrice"/>.</summary>
     [State]

@@ -46,7 +46,7 @@ internal sealed class ArenaStanding
     /// <summary>The fights, the newest first.</summary>
     public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
 
-    /// <summary>The state of the reward for the day's fights. It is 0 while there are too few fights.</summary>
+    /// <summary>The state of the reward for the day's fights, as clients know it; 0 while there are too few.</summary>
     public int RewardState(Call call)
     {
         if (rewards.Today(call) > 0)
@@ -57,10 +57,8 @@ internal sealed class ArenaStanding
         return fights.Today(call) >= Tov_PvpManager.FightsForReward ? Tov_PvpManager.RewardReady : 0;
     }
 
-    /// <summary>
-    /// Changes the score, and with it the tier. A falling score keeps its tier a little longer. Returns the real change, since a score can't fall
-    /// below 0.
-    /// </summary>
+    /// <summary>Adds points to the score, which never falls below 0, and moves the player to the tier that goes with it.</summary>
+    /// <returns>By how much the score has really changed.</returns>
     public int Gain(int points, int mode, Call call)
     {
         points = Math.Max(points, -score);
@@ -79,9 +77,7 @@ internal sealed class ArenaStanding
         return points;
     }
 
-    /// <summary>
-    /// Adds a fight to the log in the order of time. A defence is worked out later than it has happened, so the player's own fights may be newer.
-    /// </summary>
+    /// <summary>Adds a fight to the log. A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
         log = [.. log.Prepend(battle).OrderByDescending(static row => row.reg_date, StringComparer.Ordinal).Take(LogLength)];
 }

@@ -39,16 +39,18 @@ internal sealed partial class ArenaMode
     /// <summary>The mode's sheet in the tables.</summary>
     public int Sheet => IsLimit ? 0 : ArenaSheet;
 
-    public int Squad => IsLimit ? SquadBook.LimitBattle : SquadBook.Arena;
+    /// <summary>The squad that fights for the player here.</summary>
+    public int FightingSquad => IsLimit ? SquadNumber.LimitBattle : SquadNumber.Arena;
 
     /// <summary>The endpoint on which the mode's fights begin.</summary>
     public string Start => IsLimit ? ArenaStart.Limit : ArenaStart.Arena;
 
     public ModeTickets Tickets => IsLimit ? call.Get<LimitTickets>() : call.Get<ArenaTickets>();
 
-    /// <summary>The power of the player's stored squad.</summary>
-    public int Power => power ??= call.Get<SquadBook>().Power(Squad, call);
+    /// <summary>The strength of the player's squad.</summary>
+    public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
+    /// <summary>The table's row for the player's next search.</summary>
     public PvpInfoData.Param Prices
     {
         get
@@ -80,7 +82,11 @@ internal sealed partial class ArenaMode
     /// <summary>Finds somebody of about the player's strength, and a little stronger in each tier, whom the player hasn't just met.</summary>
     public Rival FindOpponent()
     {
-        HashSet<int> met = [Standing.opponent, .. Standing.log.Take(RecentOpponents).SelectMany(static row => new[] { row.atk_user_key, row.def_user_key })];
+        HashSet<int> met =
+        [
+            Standing.opponent,
+            .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
+        ];
         float fitting = Power * (FirstChallenge + (TierChallenge * Standing.tier));
         Town town = Town.Of(call);
 

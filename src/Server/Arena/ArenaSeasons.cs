@@ -4,6 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("arena seasons")]
 internal sealed class ArenaSeasons
 {
+    /// <summary>So many players of each season are remembered for good.</summary>
     public const int Champions = 5;
 
     private const int Days = 14;
@@ -37,14 +38,18 @@ internal sealed class ArenaSeasons
             return result;
         }
 
-        // Nobody played here in that season, so the ranking is made of today's scores with that season's luck. Only the champions are remembered.
+        // Nobody played here then. The scores of the last season can still be worked out; for older ones today's scores stand in, with other luck.
         Rival[] all = InOrder(season == Number(call.Today) - 1
             ? town.ArenaScores(LastDay(season))
-            : town.ArenaScores(call.Today).Select(rival => rival with { Score = (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season)) }));
+            : town.ArenaScores(call.Today).Select(rival => rival with { Score = ScoreIn(season, rival, town) }));
+
+        // The champions must stay as they were first told, and nobody else may come before them.
         champions.TryAdd(season, all[..Champions]);
         Rival[] best = champions[season];
         return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
     }
+
+    private static int ScoreIn(int season, Rival rival, Town town) => (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season));
 
     private static DateTime LastDay(int season) => Begin(season + 1).AddDays(-1);
 }

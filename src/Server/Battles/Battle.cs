@@ -87,7 +87,7 @@ internal sealed class Battle
 
         switch (battle.mode)
         {
-            case StageBattle.Mode:
+            case StageBattle.Start:
                 call.Of<Tickets>(player).count += battle.tickets;
                 break;
             case GuildRaid.Start:

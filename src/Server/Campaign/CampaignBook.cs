@@ -65,7 +65,11 @@ internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
         return new()
         {
             last_stage_tid = campaign.last,
-            stage_list = [.. campaign.stars.Select(static (stars, place) => new Tov_NetStageList.StagData { stage_tid = place + 1, clear_cnt = 1, clear_star = stars })],
+            stage_list =
+            [
+                .. campaign.stars.Select(static (stars, place) =>
+                    new Tov_NetStageList.StagData { stage_tid = place + 1, clear_cnt = 1, clear_star = stars }),
+            ],
             total_star = campaign.AllStars,
             reward_max_star = campaign.NextBox,
             is_reward = campaign.AllStars >= campaign.NextBox ? 1 : 0,

@@ -15,6 +15,7 @@ internal sealed class ChatNews
     // The chance that something happens in a given minute.
     private const double TownChance = 0.15, GuildChance = 0.08, DrawChance = 0.05;
 
+    /// <summary>The minute of each hour at which a tip comes.</summary>
     private const int TipMinute = 30;
 
     /// <summary>A player who comes in gets what was said in so many minutes before, and at most so many new lines of a log.</summary>
@@ -38,11 +39,13 @@ internal sealed class ChatNews
         Line,
     }
 
+    /// <summary>The last minute whose talk the player has heard.</summary>
     private long heardMinute;
 
     /// <summary>The guild whose logs were read last, and their lines.</summary>
     private (int Guild, HashSet<string> Lines) read = (0, []);
 
+    /// <summary>Gives the lines that have come since the last time.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
         Guild? guild = GuildHall.GuildOf(call);
@@ -64,6 +67,7 @@ internal sealed class ChatNews
         return news;
     }
 
+    /// <summary>What the residents say in a minute. Most minutes are silent.</summary>
     private static IEnumerable<Tov_Socket_Recive> Talk(long minute, bool isNow, Guild? guild, Call call)
     {
         Random dice = Dice(minute, Chance.Speaker);
@@ -138,7 +142,14 @@ internal sealed class ChatNews
                 yield return new Tov_SocketWarNotice
                 {
                     pid = (int)MessageType.GuildWarNotice,
-                    data = new() { type = line.action_type, act_name = line.act_user_name, target_name = line.target_user_name, target_tid = line.action_param, time = line.create_date },
+                    data = new()
+                    {
+                        type = line.action_type,
+                        act_name = line.act_user_name,
+                        target_name = line.target_user_name,
+                        target_tid = line.action_param,
+                        time = line.create_date,
+                    },
                 };
             }
         }

@@ -24,13 +24,14 @@ internal sealed class ChatRoom
     /// <summary>The members by their players' keys. They are kept when a connection ends.</summary>
     private readonly Dictionary<int, Member> members = [];
 
-    /// <summary>Makes a line of the chat. A speaker who has chosen no portrait gets the first one.</summary>
+    /// <summary>A line as clients get it. A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
     public static Tov_SocketChat Line(MessageType type, PublicProfile speaker, string text, DateTime time, int hero = 0) => new()
     {
         pid = (int)type,
         data = new() { user_key = speaker.Key, name = speaker.Name, profile = Math.Max(speaker.Profile, 1), msg = text, tid = hero, time = Wire.WriteTime(time) },
     };
 
+    /// <summary>Takes a line from a client, the first of which must be its login.</summary>
     /// <returns>False for a client that isn't who it says, or doesn't speak the protocol.</returns>
     public bool Hear(ChatConnection from, string line, Call call)
     {
@@ -53,6 +54,7 @@ internal sealed class ChatRoom
         return true;
     }
 
+    /// <summary>Tells everybody of the great heroes among those that a player has drawn.</summary>
     public void AnnounceDraws(IEnumerable<UserGeneralData> heroes, Call call)
     {
         foreach (UserGeneralData hero in heroes.Where(static hero => hero.is_hot > 0))
@@ -62,7 +64,8 @@ internal sealed class ChatRoom
         }
     }
 
-    /// <summary>Tells a listener the news. Returns false if the listener's account is gone or has logged in elsewhere.</summary>
+    /// <summary>Sends a listener what is new. One whose account is gone, or has logged in elsewhere, is dropped instead.</summary>
+    /// <returns>Whether the listener may stay.</returns>
     public bool TellNews(ChatConnection listener, Call call)
     {
         if (!IsNewestLogin(listener.UserKey, listener.AuthKey, call))
@@ -89,7 +92,7 @@ internal sealed class ChatRoom
         present.RemoveAll(other => other.IsClosed || other.UserKey == login.user_key);
         members.TryAdd(login.user_key, new Member());
         int language = call.Of<PlayerProgress>(login.user_key).language;
-        members[login.user_key].Speak(language);
+        members[login.user_key].SetLanguage(language);
         (from.UserKey, from.AuthKey) = (login.user_key, login.auth_key);
         present.Add(from);
         string welcome = call.Server.Texts.Of("chat_welcome", language);
@@ -131,18 +134,22 @@ internal sealed class ChatRoom
 
         public ChatNews News { get; private set; } = new();
 
-        private int spoken;
+        private int language;
 
-        /// <summary>Sets the player's language. If it is another one than before, the last lines are told again.</summary>
-        public void Speak(int language)
+        /// <summary>A player who comes back with another language hears the last news again in that one.</summary>
+        public void SetLanguage(int chosen)
         {
-            if (spoken != language)
+            if (language != chosen)
             {
-                (spoken, News) = (language, new ChatNews());
+                (language, News) = (chosen, new ChatNews());
             }
         }
 
-        /// <summary>The seconds for which the player may not write. If the clock was set back, there are none.</summary>
-        public int SecondsBlocked(Call call) => BlockedUntil > call.Now && BlockedUntil - call.Now <= Pause ? (int)Math.Ceiling((BlockedUntil - call.Now).TotalSeconds) : 0;
+        /// <summary>For how many seconds the player may not write; 0 for a player who may. A clock that was set back ends the block.</summary>
+        public int SecondsBlocked(Call call)
+        {
+            TimeSpan left = BlockedUntil - call.Now;
+            return left > TimeSpan.Zero && left <= Pause ? (int)Math.Ceiling(left.TotalSeconds) : 0;
+        }
     }
 }

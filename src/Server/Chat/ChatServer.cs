@@ -8,6 +8,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The chat: lines of JSON over TCP on this machine. It knows accounts and guilds from the game server, and stores nothing itself.</summary>
 internal sealed class ChatServer : IAsyncDisposable
 {
+    /// <summary>When there are so many, clients that haven't logged in must go for new ones.</summary>
     public const int MostConnections = 64;
 
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -70,10 +71,13 @@ internal sealed class ChatServer : IAsyncDisposable
         while (await timer.WaitForNextTickAsync().ConfigureAwait(false))
         {
             (long, long) revision = game.Revision;
-            foreach (ChatConnection connection in connections.Keys.Where(connection => connection is { UserKey: > 0, IsClosed: false } && connection.NewsRevision != revision))
+            foreach (ChatConnection connection in connections.Keys)
             {
-                connection.NewsRevision = revision;
-                Do(connection.UserKey, call => room.TellNews(connection, call));
+                if (connection is { UserKey: > 0, IsClosed: false } && connection.NewsRevision != revision)
+                {
+                    connection.NewsRevision = revision;
+                    Do(connection.UserKey, call => room.TellNews(connection, call));
+                }
             }
         }
     }

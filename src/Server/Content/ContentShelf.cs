@@ -8,8 +8,8 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The built packages as clients fetch them: each in an archive of its own, and a list of all. Versions are worked out from the content alone, so a
-/// copied folder has the same ones.
+/// The built packages as clients fetch them: each in an archive of its own, and a list of all. Versions follow from the content alone, so a copied folder
+/// has the same ones.
 /// </summary>
 internal sealed class ContentShelf
 {
@@ -17,6 +17,8 @@ internal sealed class ContentShelf
     public const int ClientVersion = 100;
 
     private const string ListName = "versionInfo";
+
+    /// <summary>In megabytes. A package of size 0 would count as nothing to fetch.</summary>
     private const float SmallestSize = 0.01f;
 
     /// <summary>The checksums that were worked out before. They are used until the file is written anew.</summary>
@@ -66,14 +68,21 @@ internal sealed class ContentShelf
     private PatchList List()
     {
         PatchFile[] files =
-            [.. packages.Select(package => new PatchFile { filename = package.Key, version = unchecked((int)sums.Value[package.Key]), size = Megabytes(package.Value.Length) })];
+        [
+            .. packages.Select(package => new PatchFile
+            {
+                filename = package.Key,
+                version = unchecked((int)sums.Value[package.Key]),
+                size = Megabytes(package.Value.Length),
+            }),
+        ];
         string total = files.Sum(static file => file.size).ToString("0.00", CultureInfo.InvariantCulture);
         return new PatchList { appVersion = ClientVersion, TotalSize = total, FileList = [new PatchGroup { FileSize = total, FileList = files }] };
     }
 
-    /// <summary>A length in megabytes. It is never 0, which would mean that there is nothing to fetch.</summary>
     private static float Megabytes(long length) => Math.Max(SmallestSize, length / 1_000_000f);
 
+    // The list's form is that of the clients, who read it as JSON.
     private sealed class PatchList
     {
         public int appVersion;
@@ -94,6 +103,7 @@ internal sealed class ContentShelf
         /// <summary>The CRC-32 of the package, by which a client knows one that it has already.</summary>
         public int version;
 
+        /// <summary>In megabytes.</summary>
         public float size;
     }
 }

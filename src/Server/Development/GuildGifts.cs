@@ -25,7 +25,7 @@ internal static class GuildGifts
     private static void CopySquad(Call call)
     {
         SquadBook squads = call.Get<SquadBook>();
-        squads.Set(SquadBook.GuildRaid, [.. squads.Of(SquadBook.Campaign1)], call);
-        squads.Set(SquadBook.GuildWar, [.. squads.Of(SquadBook.Campaign1)], call);
+        squads.Set(SquadNumber.GuildRaid, [.. squads.Of(SquadNumber.Campaign1)], call);
+        squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1)], call);
     }
 }

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Prepares an account for the guild war, for tests, tours and gallery pages.</summary>
 internal static class WarGifts
 {
-    /// <summary>The cell of the player's ship, in the open water between the two harbours.</summary>
+    /// <summary>The cell where the player's ship lies: in the open water between the two harbours.</summary>
     private static readonly Cell Berth = new(19, 20);
 
     /// <summary>

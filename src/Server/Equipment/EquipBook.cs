@@ -9,7 +9,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
 
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
-    /// <summary>One of the player's pieces and its row in the table. The request is refused if the player doesn't have it.</summary>
+    /// <summary>One of the player's pieces with its row in the table. Refused when the player has no such piece.</summary>
     public (UserEquipData Piece, TreasureData.Param Row) Require(int key, Call call) =>
         Of(key) is { } piece && call.Data.GetTreasureData(piece.equip_tid) is { } row
             ? (piece, row)

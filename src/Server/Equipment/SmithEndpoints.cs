@@ -3,6 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The smith's materials. There is one for each grade except the best.</summary>
 internal static class Smithy
 {
+    /// <summary>Grades that have a material, from grade 0 on.</summary>
     public const int Grades = 5;
 
     public static TreasureUp.Param Prices(int grade, Call call) =>
@@ -16,7 +17,7 @@ internal static class Smithy
     }
 }
 
-/// <summary>Raises a piece by a level, for gold and other pieces of the same kind. They are gone even if it fails.</summary>
+/// <summary>Uses up other pieces of the same kind to raise a piece by a level. They and the gold are gone even if it fails.</summary>
 [Endpoint("user/equip/reinforce")]
 internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_NetEquipLevelUp.ResultInfo>
 {

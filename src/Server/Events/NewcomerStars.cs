@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The event in which newcomers get further rewards for the campaign's stars, for two weeks.</summary>
+/// <summary>The newcomers' star event: in a player's first two weeks the stars of the campaign earn further rewards.</summary>
 [Stored("newcomer")]
 internal sealed class NewcomerStars : IPlayerState, IBegins
 {
@@ -19,7 +19,7 @@ internal sealed class NewcomerStars : IPlayerState, IBegins
         user.scenario_star_event_time = Wire.WriteTime(end);
     }
 
-    /// <summary>The state of a step's reward: -1 not reached, 0 to be taken, 1 taken.</summary>
+    /// <summary>How a step stands, as clients know it: -1 not reached, 0 to be taken, 1 taken.</summary>
     public int StateOf(NewbieMissionData.Param step, Call call) =>
         taken.Contains(step.id) ? 1 : call.Get<CampaignBook>().AllStars >= step.count ? 0 : -1;
 }

@@ -12,8 +12,13 @@ internal sealed class Expedition
     /// <summary>The keys of the heroes; 0 for nobody.</summary>
     public int[] heroes = new int[3];
 
+    /// <summary>The items that the heroes bring.</summary>
     public int[] rewards = [];
+
+    /// <summary>How many there are of each.</summary>
     public int[] counts = [];
+
+    /// <summary>When the heroes are back.</summary>
     public DateTime end;
 
     /// <summary>Whether the expedition is away, or back with a reward that wasn't taken yet.</summary>
@@ -75,7 +80,7 @@ internal sealed class Expeditions
 
     public bool IsAway(int hero) => list.Exists(expedition => expedition.isRunning && expedition.heroes.Contains(hero));
 
-    /// <summary>Marks those of some heroes who are away.</summary>
+    /// <summary>Marks the heroes who are away.</summary>
     public void Mark(UserGeneralData[] heroes)
     {
         foreach (int key in list.Where(static expedition => expedition.isRunning).SelectMany(static expedition => expedition.heroes))
@@ -87,7 +92,7 @@ internal sealed class Expeditions
         }
     }
 
-    /// <summary>One of the player's expeditions. The request is refused if there is none, or if it is in the other state.</summary>
+    /// <summary>One of the player's expeditions, running or at home as asked. Refused when there is none.</summary>
     public Expedition Require(int key, bool isRunning) => list.Find(expedition => expedition.chapter == key && expedition.isRunning == isRunning)
         ?? throw Refusal.NotPossible($"expedition {key} is not there");
 
@@ -140,6 +145,7 @@ internal sealed class Expeditions
         call.Count(MissionEvent.ExpeditionSent);
     }
 
+    /// <summary>The expeditions that a chapter offers. Their conditions for heroes are the same.</summary>
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
 
     private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call) =>

@@ -8,22 +8,25 @@ internal sealed class Friend
     public DateTime hearted;
 }
 
-/// <summary>The player's friends. On any day, six in ten of them send a heart.</summary>
+/// <summary>The player's friends. Every day most of those who are residents send the player a heart.</summary>
 [Stored("friends")]
 internal sealed class Friends : IPlayerState
 {
+    /// <summary>Hearts that a player can send a day.</summary>
     public const int HeartsADay = 30;
 
+    /// <summary>Friends that a player can have.</summary>
     private const int Most = 30;
-    private const int MostHearts = 600;
-    private const float Kindness = 0.6f;
 
-    /// <summary>The result code for somebody who is a friend already.</summary>
-    private const int AlreadyFriend = -30;
+    /// <summary>Hearts that a player can hold.</summary>
+    private const int MostHearts = 600;
+
+    /// <summary>The chance that a resident sends a heart on a day.</summary>
+    private const float Kindness = 0.6f;
 
     public List<Friend> list = [];
 
-    /// <summary>The hearts that the player has sent today.</summary>
+    /// <summary>Hearts that the player has sent.</summary>
     public Daily sent = new();
 
     /// <summary>The last day on which hearts from friends have come.</summary>
@@ -35,7 +38,7 @@ internal sealed class Friends : IPlayerState
     {
         if (key == call.UserKey || list.Exists(friend => friend.key == key))
         {
-            throw new Refusal(AlreadyFriend, $"{key} is a friend");
+            throw new Refusal(Tov_FriendManager.AlreadyFriend, $"{key} is a friend");
         }
 
         if (list.Count >= Most)
@@ -56,7 +59,7 @@ internal sealed class Friends : IPlayerState
         }
     }
 
-    /// <summary>Removes all friends when the account is deleted, so that residents among them may move away again.</summary>
+    /// <summary>Ends all friendships of an account that is deleted, so that its friends among the residents may leave town again.</summary>
     public void RemoveAll(Call call) => Array.ForEach([.. list], friend => Remove(friend.key, call));
 
     /// <summary>

@@ -17,17 +17,18 @@ internal sealed class ContestMatch
     /// </summary>
     private const float RaidsInHealth = 12;
 
-    /// <summary>The least health, and the round number of which all health is a multiple.</summary>
-    private const int LeastHealth = 1000, HealthStep = 100;
+    /// <summary>No side has less health than this, and all have a round number.</summary>
+    private const int LeastHealth = 1000, RoundTo = 100;
 
-    /// <summary>The health divided by the shield.</summary>
+    /// <summary>The shield has one part in so many of the health.</summary>
     private const int HealthForShield = 4;
 
-    /// <summary>The <c>win_type</c> of a match that is over.</summary>
+    /// <summary>What clients know a decided match by.</summary>
     private const int Decided = 2;
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
 
+    /// <summary>Keys of the two guilds.</summary>
     public int first, second;
 
     /// <summary>The match's field, counted from 1.</summary>
@@ -47,7 +48,7 @@ internal sealed class ContestMatch
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
 
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
-            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint))
+            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / GuildRaid.Point))
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {
@@ -59,17 +60,18 @@ internal sealed class ContestMatch
             first = pair[0].Guild.key,
             second = pair[1].Guild.key,
             field = (i / MatchesInField) + 1,
-            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / HealthStep * HealthStep),
+            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / RoundTo * RoundTo),
         })];
     }
 
+    /// <summary>What each member has scored, the best first.</summary>
     public static Tov_NetGuildBattleInfo.BattleMember[] Scores(Guild guild, Call call) =>
     [
         .. guild.members.OrderByDescending(static member => member.raidScore).Select(member => new Tov_NetGuildBattleInfo.BattleMember
         {
             user_key = member.key,
             nickname = PublicProfile.Of(member.key, call)?.Name ?? "",
-            hit_point = member.raidScore / Tov_RaidManager.ScorePerPoint,
+            hit_point = member.raidScore / GuildRaid.Point,
         }),
     ];
 
@@ -87,8 +89,8 @@ internal sealed class ContestMatch
 
         (a, b) = viewer == b ? (b, a) : (a, b);
         int shield = health / HealthForShield;
-        int ShieldAfter(Guild foe) => Math.Max(0, shield - PointsOf(foe));
-        int HealthAfter(Guild foe) => Math.Clamp(health + shield - PointsOf(foe), 0, health);
+        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / GuildRaid.Point));
+        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / GuildRaid.Point), 0, health);
         return new MatchRow
         {
             match_group_no = field,
@@ -131,7 +133,8 @@ internal sealed class ContestMatch
                 MatchRow row = Row(ours, hall, call)!;
                 (row.win_type, row.winner_guild_key) = (Decided, winner.key);
                 (int gold, int gems) = ours == winner ? WinnersReward : LosersReward;
-                (Tov_NetGuildBattleInfo.BattleMember ourBest, Tov_NetGuildBattleInfo.BattleMember theirBest) = (Scores(ours, call)[0], Scores(theirs, call)[0]);
+                Tov_NetGuildBattleInfo.BattleMember ourBest = Scores(ours, call)[0];
+                Tov_NetGuildBattleInfo.BattleMember theirBest = Scores(theirs, call)[0];
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);
                 call.Of<Membership>(member.key).contestResult = new()

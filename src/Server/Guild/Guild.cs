@@ -1,27 +1,17 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The kinds of lines in a guild's history, with the numbers that the chat knows.</summary>
-internal enum GuildNews
-{
-    Founded = 500,
-    Joined = 502,
-    Left = 503,
-    Buff = 504,
-    NewMaster = 505,
-    Notice = 506,
-    Flag = 507,
-    JoinType = 508,
-    Removed = 511,
-    Grade = 512,
-}
-
+/// <summary>One member of a guild, a real player or a resident.</summary>
 internal sealed class GuildMember
 {
+    /// <summary>The player.</summary>
     public int key;
+
+    /// <summary>A <see cref="GuildGrade"/>; the lower, the more the member may do.</summary>
     public int grade = GuildGrade.Member;
+
     public DateTime joined;
 
-    /// <summary>The points that a real player has brought the guild. Those of residents are worked out from their days in it.</summary>
+    /// <summary>What a real player has brought the guild. What residents bring every day is worked out; see <see cref="Guild.PointsOf"/>.</summary>
     public int points;
 
     /// <summary>The sum of the scores in the season's raids, and the best of them, in hundredths.</summary>
@@ -29,13 +19,18 @@ internal sealed class GuildMember
 
     public bool IsResident() => Town.IsResident(key);
 
-    public void AddRaid(int score) => (raidScore, bestScore) = ((int)Math.Min((long)raidScore + score, int.MaxValue), Math.Max(bestScore, score));
+    public void AddRaid(int score)
+    {
+        raidScore = (int)Math.Min((long)raidScore + score, int.MaxValue);
+        bestScore = Math.Max(bestScore, score);
+    }
 }
 
 internal sealed class Guild
 {
     public const int MostMembers = Tov_GuildManager.MaxMemberCount;
 
+    /// <summary>What a resident brings the guild every day.</summary>
     private const int PointsADay = 80;
 
     public int key;
@@ -56,7 +51,7 @@ internal sealed class Guild
 
     public DateTime founded;
 
-    /// <summary>The points of members who have left.</summary>
+    /// <summary>What members who have left had brought the guild.</summary>
     public int points;
 
     public List<GuildMember> members = [];
@@ -70,7 +65,7 @@ internal sealed class Guild
     /// <summary>The latest purchases in the members' shop, the oldest first.</summary>
     public List<BuyHistoryData> purchases = [];
 
-    /// <summary>The buff that the guild has bought, counted from 1.</summary>
+    /// <summary>The last buff that the guild had, by its place in the shop, from 1. It runs until <see cref="buffEnd"/>.</summary>
     public int buff;
 
     public DateTime buffEnd;

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What the server keeps for one player, whichever guild the player is in.</summary>
+/// <summary>What the server remembers of a player's life in guilds, whichever guild they are in.</summary>
 [Stored("membership")]
 internal sealed class Membership : IPlayerState
 {
@@ -42,6 +42,7 @@ internal sealed class Membership : IPlayerState
 /// <summary>The checks with which guild endpoints begin.</summary>
 internal static class GuildCall
 {
+    /// <summary>For how long a player who has left a guild can't join another one.</summary>
     private static readonly TimeSpan Pause = TimeSpan.FromHours(24);
 
     /// <summary>The hall, and the guild and membership of the player who asks. The request is refused for somebody without a guild.</summary>

@@ -142,6 +142,6 @@ internal sealed class GuildMemberInfo : Handler<Tov_NetGuildMemberIfno.userData,
         (GuildHall hall, Guild guild, _) = call.MyGuild();
         UserGuildMemberData row = Array.Find(hall.Members(guild, call), row => row.user_key == body.target)
             ?? throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target} is no member");
-        return new() { member_info = row, general_list = SquadProfile.Of(body.target, SquadBook.Arena, call)?.Rows(call) ?? [] };
+        return new() { member_info = row, general_list = SquadProfile.Of(body.target, SquadNumber.Arena, call)?.Rows(call) ?? [] };
     }
 }

@@ -6,6 +6,7 @@ internal sealed partial class GuildHall
     /// <summary>Gems for the members of a guild, by its rank.</summary>
     private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
 
+    /// <summary>The season whose raids are being counted.</summary>
     public int raidSeason;
 
     /// <summary>The hour up to which the residents' raids have been counted.</summary>
@@ -73,15 +74,22 @@ internal sealed partial class GuildHall
         foreach (GuildMember member in guild.members.Where(static member => !member.IsResident() && member.raidScore > 0))
         {
             call.Of<Mailbox>(member.key).Send("letter_raid", Tov_Property.Gem, gems, call);
-            call.Of<Membership>(member.key).raidReward = new() { old_season_idx = raidSeason, rank = rank, score = member.raidScore, type1 = (int)Tov_Property.Gem, cnt1 = gems };
+            call.Of<Membership>(member.key).raidReward = new()
+            {
+                old_season_idx = raidSeason,
+                rank = rank,
+                score = member.raidScore,
+                type1 = (int)Tov_Property.Gem,
+                cnt1 = gems,
+            };
         }
     }
 
     /// <summary>Makes the week's best raider deputy, in a guild whose master is a resident.</summary>
     private void PromoteBestRaider(Guild guild, Call call)
     {
-        if (!guild.Master.IsResident() || guild.members.Where(static member => member.grade != GuildGrade.Master).MaxBy(static member => member.raidScore)
-            is not { grade: GuildGrade.Member, raidScore: > 0 } best)
+        GuildMember? best = guild.members.Where(static member => member.grade != GuildGrade.Master).MaxBy(static member => member.raidScore);
+        if (!guild.Master.IsResident() || best is not { grade: GuildGrade.Member, raidScore: > 0 })
         {
             return;
         }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>All guilds. What the residents have done in them since the last look is worked out when somebody asks.</summary>
+/// <summary>All guilds. What the residents have done in them since a player last looked is worked out when one asks.</summary>
 [Stored("guilds")]
 internal sealed partial class GuildHall : IBegins
 {
@@ -14,6 +14,7 @@ internal sealed partial class GuildHall : IBegins
     /// <summary>The news that wait for players, by their keys.</summary>
     public Dictionary<int, List<Tov_NetGuildInviteMessage.GuildMessageData>> messages = [];
 
+    /// <summary>The guilds, brought up to date.</summary>
     public static GuildHall Of(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
@@ -109,6 +110,7 @@ internal sealed partial class GuildHall : IBegins
         guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
     }
 
+    /// <summary>Founds a guild, with its master as the only member.</summary>
     public Guild Found(string name, int flag, int mark, int open, int master, Call call)
     {
         var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = open, founded = call.Now };
@@ -151,9 +153,10 @@ internal sealed partial class GuildHall : IBegins
         list.Add(new() { user_key = player, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
     }
 
+    /// <summary>A new server has had no season, so the first one begins at once.</summary>
     public void Begin(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
 
-    /// <summary>Removes players who have deleted their account from guilds and from lists of applicants.</summary>
+    /// <summary>Takes players who have deleted their accounts out of all guilds and lists of applicants.</summary>
     private void DropDeletedAccounts(Call call)
     {
         bool IsDeleted(int player) => !Town.IsResident(player) && call.Accounts.Of(player) == null;

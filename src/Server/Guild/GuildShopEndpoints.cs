@@ -3,13 +3,15 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Sells items and buffs for guild coins. The goods have the numbers of their places, counted from 1.</summary>
 internal static class GuildShop
 {
+    // The sheets of the shop's table.
     public const int Items = 0;
     public const int Buffs = 1;
 
-    /// <summary>The two buffs that help in the campaign. The others help in the arena, where the client takes them into account.</summary>
+    // The two buffs that help in the campaign. The others help in the arena, where the client counts them.
     public const int MoreGold = 2;
     public const int MoreExperience = 4;
 
+    /// <summary>Gold that comes with the day's first purchase.</summary>
     private const int DailyGift = 500;
 
     /// <summary>Adds a fifth to a reward of the campaign if the player's guild has a certain buff.</summary>
@@ -32,7 +34,8 @@ internal static class GuildShop
         return goods;
     }
 
-    /// <summary>Counts a purchase. The first one of a day brings some gold by mail. Returns the number of gifts sent, 0 or 1.</summary>
+    /// <summary>Counts a purchase. The first one of a day brings some gold by mail.</summary>
+    /// <returns>How many such gifts were sent: 1 or 0.</returns>
     public static int SendDailyGift(Call call)
     {
         Daily purchases = call.Get<Membership>().purchases;
@@ -93,7 +96,13 @@ internal sealed class GuildShopItem : Handler<Tov_NetGuildShopPurchaseItem.userD
             Rewards.Give((Tov_Property)goods.itemtype, goods.value, call);
         }
 
-        return new() { shop_tid = body.tid, now_money = call.Get<Bag>()[Tov_Property.GuildPoint], limit_cnt = count, daily_reward_cnt = GuildShop.SendDailyGift(call) };
+        return new()
+        {
+            shop_tid = body.tid,
+            now_money = call.Get<Bag>()[Tov_Property.GuildPoint],
+            limit_cnt = count,
+            daily_reward_cnt = GuildShop.SendDailyGift(call),
+        };
     }
 }
 

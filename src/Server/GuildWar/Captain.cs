@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The fuel of the player's ship.</summary>
+/// <summary>Fuel of the player's ship, which comes back with time.</summary>
 [Stored("fuel")]
 internal sealed class Fuel() : ModeTickets(Most, TimeSpan.FromMinutes(30))
 {
@@ -9,7 +9,7 @@ internal sealed class Fuel() : ModeTickets(Most, TimeSpan.FromMinutes(30))
     public void FillUp(Call call) => count = Math.Max(Most, Now(call));
 }
 
-/// <summary>What the server keeps for one player in a war, apart from the ship.</summary>
+/// <summary>What the server remembers of a player's part in a war, beside the ship.</summary>
 [Stored("captain")]
 internal sealed class Captain : IPlayerState
 {
@@ -21,13 +21,16 @@ internal sealed class Captain : IPlayerState
     /// <summary>The last find, until the player has seen it.</summary>
     public int find;
 
+    /// <summary>The player wants reminders of the war.</summary>
     public bool pushes = true;
+
+    /// <summary>The player has seen the announcement of the war, and that it has begun.</summary>
     public bool sawReady, sawStart;
 
     /// <summary>The result of the last war, until the player has seen it.</summary>
     public Tov_NetGuildWarEndResult.ResultInfo? result;
 
-    /// <summary>The player's record in a war. A new war begins with an empty one.</summary>
+    /// <summary>The player's record for a war. A new war begins with an empty one.</summary>
     public static Captain Of(int season, Call call)
     {
         Captain captain = call.Get<Captain>();

@@ -92,8 +92,8 @@ internal sealed class Ship
     [JsonIgnore]
     public Cell Goal => route.Count > 0 ? route[^1] : cell;
 
-    /// <summary>The squad that defends the ship. It is null if a real player has deleted the account.</summary>
-    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadBook.GuildWar, call);
+    /// <summary>The squad that defends it; null when a real player has deleted the account.</summary>
+    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadNumber.GuildWar, call);
 
     /// <summary>The cell on which clients draw the ship at a certain time.</summary>
     public Cell CellAt(DateTime time) =>

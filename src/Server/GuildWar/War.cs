@@ -5,7 +5,12 @@ namespace Hollin.TovRPG.Server;
 /// <summary>A war between a guild with real players and one of residents. <see cref="WarSimulation"/> brings it up to date.</summary>
 internal sealed class War
 {
-    private const int PointsForHero = 10, PointsForShip = 20, PointsForStreak = 5, LongestStreak = 5;
+    /// <summary>What an attack brings for each fallen hero, and for the ship when it sinks.</summary>
+    private const int PointsForHero = 10, PointsForShip = 20;
+
+    /// <summary>The bonus for each victory in a row after the first. Further ones than the longest streak bring no more.</summary>
+    private const int PointsForStreak = 5, LongestStreak = 5;
+
     private const int LogLines = 50;
 
     public int season;
@@ -26,7 +31,7 @@ internal sealed class War
 
     public bool HasSailed => ours.ships.Count > 0;
 
-    /// <summary>Whether the guild with real players has won. It also wins if the scores are equal.</summary>
+    /// <summary>Our side has won, or is ahead. A tie is a victory for the real players.</summary>
     public bool IsWon => ours.score >= theirs.score;
 
     public IEnumerable<Ship> Ships() => ours.ships.Concat(theirs.ships);
@@ -35,7 +40,7 @@ internal sealed class War
 
     public Fleet Against(Ship ship) => FleetOf(ship) == ours ? theirs : ours;
 
-    /// <summary>Whether a ship attacks another one or is attacked.</summary>
+    /// <summary>Whether a ship attacks or is attacked.</summary>
     public bool IsFighting(Ship ship) => ship.target != 0 || Against(ship).ships.Exists(other => other.target == ship.key);
 
     /// <summary>The next random number, from 0 to below 1 (SplitMix64).</summary>
@@ -65,6 +70,7 @@ internal sealed class War
         return (points, bonus);
     }
 
+    /// <summary>Puts a sunk ship back to sea with its whole squad.</summary>
     public void Repair(Ship ship, DateTime now)
     {
         Note(ship.hasGlue ? LogKind.event_revive : LogKind.revive, ship, now);

@@ -1,9 +1,10 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Tells an enemy's squad, with the heroes who have fallen.</summary>
+/// <summary>Shows an enemy and the squad that defends the ship, with those who have fallen.</summary>
 [Endpoint("user/guild_war/enemy/info")]
 internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, Tov_NetGuildWarUserInfo.ResultInfo>
 {
+    /// <summary>The result code for an enemy whose ship is sunk.</summary>
     public const int Sunk = -556;
 
     protected override Tov_NetGuildWarUserInfo.ResultInfo Answer(Tov_NetGuildWarUserInfo.userData body, Call call)
@@ -67,7 +68,7 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
             throw Refusal.NotPossible($"{enemy.key} can't be attacked from here now");
         }
 
-        Battle.Begin(Start, enemy.key, SquadBook.GuildWar, call);
+        Battle.Begin(Start, enemy.key, SquadNumber.GuildWar, call);
         if (enemy.route.Count > 0)
         {
             enemy.Stop(call.Now);
@@ -93,7 +94,7 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
         (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call)
             ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the battle was given up as lost");
         Ship enemy = war.theirs.Find(mine.target)!;
-        int[] standing = [.. Enumerable.Range(1, SquadBook.Slots).Except(enemy.fallen)];
+        int[] standing = [.. Enumerable.Range(1, Squad.Size).Except(enemy.fallen)];
         bool won = body.star > 0;
         if (won)
         {

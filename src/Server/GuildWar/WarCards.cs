@@ -5,9 +5,10 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The rules of a war's cards: where they float, and what they do for the ship that finds one.</summary>
 internal static class WarCards
 {
-    /// <summary>The three cards that are played as soon as they are found.</summary>
+    /// <summary>The ids of three cards that are played as soon as they are found. The others stay with the ship or the guild.</summary>
     private const int Tailwind = 16, GluePot = 17, FalseFlag = 18;
 
+    /// <summary>How many cards float at a time.</summary>
     private const int Afloat = 10;
 
     /// <summary>The greatest distance of a card from the middle of the sea, in cells.</summary>
@@ -49,6 +50,7 @@ internal static class WarCards
         int Anywhere() => (Cell.Size / 2) - Spread + (int)(war.Roll() * 2 * Spread);
     }
 
+    /// <summary>Puts the first cards on the sea.</summary>
     public static void Scatter(War war, Call call)
     {
         while (war.floating.Count < Afloat)
@@ -71,6 +73,7 @@ internal static class WarCards
         return card.tid;
     }
 
+    /// <summary>Gives a card to a ship or, if it is for everybody, to the ship's guild.</summary>
     public static void Give(War war, Ship ship, int id, DateTime now, Call call)
     {
         GuildWarEventData.Param card = call.Data.GetGuildWarEventData(id) ?? throw new InvalidDataException($"There is no war card {id}.");

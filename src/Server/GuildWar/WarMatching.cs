@@ -11,15 +11,21 @@ internal static class WarMatching
     /// </summary>
     private const int RivalsOfPlayer = 3;
 
-    // The average minutes between two outings, for most residents and for the rivals of real players.
+    // The mean minutes between two outings of a resident, and of a real player's rival.
     private const int ResidentRest = 130, RivalRest = 900;
 
-    /// <summary>Makes a war against one of the three guilds that are nearest in power. It is null while there is no guild of residents.</summary>
+    /// <summary>The enemy is drawn from so many guilds that are nearest in power.</summary>
+    private const int Candidates = 3;
+
+    /// <summary>A member of the enemy guild is taken even when a stranger's power fits better by this part.</summary>
+    private const double OwnMemberBonus = 0.05;
+
+    /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
         long power = PowerOf(guild, call);
         Guild[] near = [.. GuildHall.Of(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key))
-            .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(3)];
+            .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
         return near.Length == 0 ? null : new War
         {
             season = clock.Season,
@@ -83,9 +89,8 @@ internal static class WarMatching
 
         Ship Hire(int power, int rest)
         {
-            // A member of the enemy guild is preferred, unless somebody else's power fits better by more than a twentieth.
             (Resident Resident, int Power) best = free.MinBy(other =>
-                Math.Abs(Math.Log((other.Power + 1.0) / (power + 1.0))) - (enemy?.Find(other.Resident.key) == null ? 0 : 0.05));
+                Math.Abs(Math.Log((other.Power + 1.0) / (power + 1.0))) - (enemy?.Find(other.Resident.key) == null ? 0 : OwnMemberBonus));
             free.Remove(best);
             Ship ship = ShipOf(best.Resident.key, call)!;
             ship.rest = rest;
@@ -95,8 +100,9 @@ internal static class WarMatching
 
     /// <summary>The power of a member's ship. For a real player it is that of the war squad.</summary>
     public static int PowerOf(int player, Call call) =>
-        Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadBook.GuildWar, call)?.Power ?? 0;
+        Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadNumber.GuildWar, call)?.Power ?? 0;
 
+    /// <summary>A ship for a player or a resident, not yet on the sea; null for somebody who doesn't exist.</summary>
     public static Ship? ShipOf(int player, Call call) => PublicProfile.Of(player, call) is not { } person ? null : new Ship
     {
         key = player,

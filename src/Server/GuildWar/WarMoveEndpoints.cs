@@ -6,9 +6,15 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild_war/move")]
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
+    /// <summary>The result codes for too little fuel, and for a cell on which another ship lies.</summary>
     public const int NoFuel = -567, Taken = -561;
 
-    private const int Farthest = 3, SecondsForCell = 10;
+    /// <summary>The most cells that a ship sails at once.</summary>
+    private const int Farthest = 3;
+
+    private const int SecondsForCell = 10;
+
+    /// <summary>The chance that a move finds a card that nobody saw.</summary>
     private const float CardChance = 0.15f;
 
     protected override Tov_NetGuildWarMove2.ResultInfo Answer(Tov_NetGuildWarMove2.userData body, Call call)
@@ -49,8 +55,8 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     }
 
     /// <summary>
-    /// Makes a cell free for a player, who may sail to every cell that looks empty. A ship that was sailing there stops, and an enemy's wreck drifts
-    /// aside.
+    /// Makes sure that a player can sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside. Refused
+    /// when a ship lies there.
     /// </summary>
     private static void MakeRoom(War war, Cell goal, Call call)
     {
@@ -86,7 +92,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         return card;
     }
 
-    /// <summary>Gives the player a find that isn't a card. The answer has no totals, so the client adds the same amount itself.</summary>
+    /// <summary>Credits something that floats about, and gives its id. The answer has no totals, so the client adds the same.</summary>
     private static int FindThing(Call call)
     {
         int id = WarCards.Pick(1, call.Random.NextDouble(), call);

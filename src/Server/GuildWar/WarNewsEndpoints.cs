@@ -28,8 +28,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
                 user_key = member.user_key,
                 name = member.name,
                 lv = member.lv - 1,
-                is_slot = Town.IsResident(member.user_key)
-                    || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
+                is_slot = IsReady(member.user_key, call) ? 1 : 0,
             }).OrderBy(static row => row.is_slot).ThenBy(row => row.user_key != call.UserKey)],
             guild_war_status = (int)clock.Phase,
             guild_war_start_dt = Wire.WriteTime(clock.Start),
@@ -37,6 +36,9 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
             pop_confirm1 = Captain.Of(clock.Season, call).sawReady ? 1 : 0,
         };
     }
+
+    private static bool IsReady(int member, Call call) =>
+        Town.IsResident(member) || call.Of<SquadBook>(member).Of(SquadNumber.GuildWar).Count(static key => key > 0) == Squad.Size;
 }
 
 /// <summary>Tells the war squad of a member of the player's guild.</summary>
@@ -72,19 +74,20 @@ internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, No
 {
     protected override NoData Answer(Tov_NetGuildWarPopupConfirm.userData body, Call call)
     {
+        const int ComingWar = 1, Start = 2, Result = 3, Find = 5;
         var captain = Captain.Of(WarClock.Now(call).Season, call);
         switch (body.type)
         {
-            case 1:
+            case ComingWar:
                 captain.sawReady = true;
                 break;
-            case 2:
+            case Start:
                 captain.sawStart = true;
                 break;
-            case 3:
+            case Result:
                 captain.result = null;
                 break;
-            case 5:
+            case Find:
                 captain.find = 0;
                 break;
         }

@@ -17,7 +17,8 @@ internal sealed class WarOffice
     {
         WarOffice office = Update(call);
         var clock = WarClock.Now(call);
-        if (call.Now < clock.WarEnds && office.seasons.GetValueOrDefault(guild.key) < clock.Season && TakesPart(guild, clock, call) && WarMatching.Match(guild, clock, call) is { } war)
+        bool isUnmatched = office.seasons.GetValueOrDefault(guild.key) < clock.Season;
+        if (isUnmatched && call.Now < clock.WarEnds && TakesPart(guild, clock, call) && WarMatching.Match(guild, clock, call) is { } war)
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
@@ -27,7 +28,7 @@ internal sealed class WarOffice
         return office.wars.GetValueOrDefault(guild.key);
     }
 
-    /// <summary>Whether a guild takes part in the present war. One that was founded after the ships had set sail waits for the next.</summary>
+    /// <summary>Whether a guild fights in this season. One that was founded after the ships had set sail waits for the next.</summary>
     public static bool TakesPart(Guild guild, WarClock clock, Call call) =>
         guild.founded <= clock.WarBegins || call.Shared<WarOffice>().seasons.GetValueOrDefault(guild.key) == clock.Season;
 
@@ -58,7 +59,8 @@ internal sealed class WarOffice
     public (War War, Ship Ship)? OpenBattle(Call call) =>
         wars.Values.FirstOrDefault(war => war.ours.Find(call.UserKey) is { target: not 0 }) is { } war ? (war, war.ours.Find(call.UserKey)!) : null;
 
-    /// <returns>Whether the war is over and paid.</returns>
+    /// <summary>Brings a war up to date, and pays it when it is over.</summary>
+    /// <returns>Whether it is over and paid.</returns>
     private static bool Advance(War war, Call call)
     {
         new WarSimulation(war, call).RunUntil(call.Now);

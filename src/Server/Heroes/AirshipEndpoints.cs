@@ -32,7 +32,7 @@ internal sealed class LanternUp : Handler<Tov_NetFlyShipSkillUp.userData, Tov_Ne
     }
 }
 
-/// <summary>Resets all lanterns, and gives back every point that was spent on them.</summary>
+/// <summary>Puts all lanterns back to level 1 and gives back every point that was spent on them.</summary>
 [Endpoint("user/element/init")]
 internal sealed class LanternReset : Handler<NoData, Tov_NetFlyShipSkillReset.ResultInfo>
 {

@@ -19,7 +19,7 @@ internal sealed partial class HeroBook
 
     public static UserGeneralData Row(HeroCopy copy, Call call) => Rows([copy], call)[0];
 
-    /// <summary>The row of a hero of any player.</summary>
+    /// <summary>A copy that anybody owns. It says nothing of squads.</summary>
     public static UserGeneralData Row(HeroCopy copy, PowerCalculator calculator, Call call)
     {
         int[] worn = calculator.WornBy(copy);

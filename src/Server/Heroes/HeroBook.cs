@@ -1,9 +1,12 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One copy of a hero, with what only this copy knows.</summary>
+/// <summary>One of the player's heroes. A player can have several copies of the same hero.</summary>
 internal sealed class HeroCopy
 {
+    /// <summary>Names this copy among the player's heroes.</summary>
     public int key;
+
+    /// <summary>The hero's id in the tables.</summary>
     public int hero;
 
     /// <summary>The level, counted from 0.</summary>
@@ -12,8 +15,12 @@ internal sealed class HeroCopy
     /// <summary>All experience since the first level.</summary>
     public int exp;
 
+    /// <summary>From 0.</summary>
     public int grade;
+
+    /// <summary>The overpower steps taken.</summary>
     public int overpower;
+
     public bool isLocked;
     public bool isNew = true;
 
@@ -39,6 +46,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     /// <summary>The hero's rarity, counted from 0.</summary>
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
 
+    /// <summary>The hero's element, from 0.</summary>
     public static int ElementOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.nation ?? 1) - 1;
 
     /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>
@@ -46,7 +54,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
 
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 
-    /// <summary>One of the player's heroes. The request is refused if the player doesn't have it.</summary>
+    /// <summary>One of the player's heroes. Refused when there is no such hero.</summary>
     public HeroCopy Require(int key) => Of(key) ?? throw Refusal.NotPossible($"there is no hero {key}");
 
     public HeroCopy Add(int hero)

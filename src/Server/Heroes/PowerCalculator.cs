@@ -1,11 +1,12 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Works out the power of a player's heroes. Their equipment and their old friends are looked up once for all of them, so it doesn't see later
-/// changes.
+/// Works out how strong heroes of a player are. What they wear and which old friends they have is looked up once, when the calculator is made, so it doesn't
+/// see what changes later.
 /// </summary>
 internal sealed class PowerCalculator
 {
+    /// <summary>Kinds of equipment. A hero wears one piece of each.</summary>
     private const int Kinds = 4;
 
     private static readonly int[] Nothing = new int[Kinds];
@@ -63,10 +64,10 @@ internal sealed class PowerCalculator
 
     /// <summary>The level bands of a hero's old friends; -1 for none.</summary>
     public int[] Friends(HeroCopy copy) =>
-        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(4)
+        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length)
             .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];
 
-    /// <summary>The power of a hero: the attack and a tenth of the health, with all that helps him outside a battle.</summary>
+    /// <summary>How strong a hero is, in battle points; see <see cref="BattlePoints"/>.</summary>
     public int Power(HeroCopy copy)
     {
         if (tables.GetHeroParam(copy.hero) is not { } hero)
@@ -90,6 +91,7 @@ internal sealed class PowerCalculator
         return points.Of(data);
     }
 
+    /// <summary>How strong some heroes are together, by their keys.</summary>
     public int Power(IEnumerable<int> squad) => squad.Sum(key => heroes.TryGetValue(key, out HeroCopy? copy) ? Power(copy) : 0);
 
     private int? BandOf(int key) => heroes.TryGetValue(key, out HeroCopy? friend) ? tables.HeroLevelGrade(friend.level) : null;

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/mailbox/list")]
 internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInfo>
 {
-    /// <summary>The number of letters that the client's panel can hold. Further ones follow as soon as there is room.</summary>
+    /// <summary>The most letters that the client's panel can show. The others follow as soon as there is room.</summary>
     private const int Most = 100;
 
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
@@ -15,7 +15,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
 
     private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)
     {
-        (int Item, int Count)[] gifts = MailTaking.InFiveFields(letter.gifts.Select(static gift => ((int)gift.Item, gift.Count)));
+        (int Item, int Count)[] gifts = MailTaking.FivePlaces(letter.gifts.Select(static gift => (gift.Item, gift.Count)));
         return new()
         {
             idx = letter.key,
@@ -46,16 +46,16 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
 /// <summary>How ordinary gifts are taken.</summary>
 internal static class MailTaking
 {
-    /// <summary>The number of fields that the answers have for items and their counts.</summary>
-    private const int Fields = 5;
+    /// <summary>The gifts of a letter have this many places in an answer.</summary>
+    private const int Places = 5;
 
-    /// <summary>Items and their counts for the fields of an answer. Those that aren't needed are 0.</summary>
-    public static (int Item, int Count)[] InFiveFields(IEnumerable<(int Item, int Count)> items) =>
-        [.. items.Concat(Enumerable.Repeat((0, 0), Fields)).Take(Fields)];
+    /// <summary>Fills the places of an answer, the empty ones with zeros.</summary>
+    public static (int Item, int Count)[] FivePlaces(IEnumerable<(Tov_Property Item, int Count)> gifts) =>
+        [.. gifts.Select(static gift => ((int)gift.Item, gift.Count)).Concat(Enumerable.Repeat((0, 0), Places)).Take(Places)];
 
     /// <summary>
-    /// Gives the player what a letter holds. The answer has the new totals, and for experience what was gained. It is null for tickets of which the
-    /// player already has the most; the letter then stays.
+    /// Gives the player what is in a letter, and answers with how much of each they have now. Null while the tickets inside would be lost on somebody who has
+    /// them all; the letter then stays.
     /// </summary>
     public static Tov_NetMailReceive.ItemData? Take(Letter letter, Call call)
     {
@@ -74,10 +74,10 @@ internal static class MailTaking
         }
 
         call.Get<Mailbox>().Close(letter);
-        (int Item, int Count)[] rows = InFiveFields(totals.Select(static total => ((int)total.Key, total.Value)));
+        (int Item, int Count)[] rows = FivePlaces(totals.Select(static total => (total.Key, total.Value)));
         return new()
         {
-            total_item_count = Math.Min(totals.Count, Fields),
+            total_item_count = Math.Min(totals.Count, Places),
             item_key_01 = rows[0].Item,
             item_count_01 = rows[0].Count,
             item_key_02 = rows[1].Item,
@@ -91,6 +91,7 @@ internal static class MailTaking
         };
     }
 
+    /// <summary>How much the player now has of something. Of experience it is what was gained.</summary>
     private static int Total(Tov_Property item, int gain, Call call) => item switch
     {
         Tov_Property.Ticket => call.Get<Tickets>().count,
@@ -114,12 +115,12 @@ internal sealed class MailReceive : Handler<Tov_NetMailReceive.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "boxes are opened, not taken");
         }
 
-        // Tickets with a total of 0 tell the client that the gift has stayed in its letter.
-        return new() { item = MailTaking.Take(letter, call) ?? new() { item_key_01 = (int)Tov_Property.Ticket, item_count_01 = 0 } };
+        // Tickets without a count tell the client that the letter has stayed.
+        return new() { item = MailTaking.Take(letter, call) ?? new() { item_key_01 = (int)Tov_Property.Ticket } };
     }
 }
 
-/// <summary>Takes all letters of a tab, but for those with a box, which are opened one by one.</summary>
+/// <summary>Takes the gifts of every letter of a tab, except those that are opened on their own.</summary>
 [Endpoint("user/mailbox/acquire/all")]
 internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>
 {

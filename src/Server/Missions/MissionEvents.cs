@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>Counts for missions, in one short call.</summary>
 internal static class MissionEvents
 {
     /// <summary>Counts something that the player has just done, for all missions that count it.</summary>

@@ -4,17 +4,19 @@ namespace Hollin.TovRPG.Server;
 [Stored("composition")]
 internal sealed class Composition : IPlayerState
 {
+    /// <summary>What is combined, as the sheets of <see cref="CombineChance"/> are numbered.</summary>
     public const int Heroes = 0;
     public const int Equipment = 1;
 
     private const int Ingredients = 5;
 
-    /// <summary>The state of the gauges, by rarity. The best rarities have none.</summary>
+    /// <summary>How full the gauges are, by rarity. The best rarity has none.</summary>
     public int[] heroes = new int[4];
 
     public int[] equipment = new int[4];
 
-    /// <summary>Combines five of a rarity, and returns the rarity that comes out.</summary>
+    /// <summary>Combines several heroes or pieces of one rarity, and gives the rarity of the new one.</summary>
+    /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
     public int Combine(int kind, int worth, int count, Call call)
     {
         if (count != Ingredients || call.Table<CombineChance>().Rows(kind).Find(row => row.worth == worth) is not { } chance)
@@ -49,6 +51,7 @@ internal sealed class Composition : IPlayerState
         character.equip_compose_a_mileage = equipment[3];
     }
 
+    /// <summary>How often something of a rarity has to be combined until a better one is sure.</summary>
     private static int Full(int kind, int worth, Call call) => kind == Heroes
         ? call.Data.GetHeroCompostionData()[worth].maxmileage
         : call.Data.GetTreasureCompostionData()[worth].maxmileage;

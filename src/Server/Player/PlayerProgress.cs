@@ -9,9 +9,10 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The level, counted from 0. Players see one more.</summary>
     public int level;
 
-    /// <summary>All experience since the beginning.</summary>
+    /// <summary>All the experience since the beginning, not only that of the level.</summary>
     public long exp;
 
+    /// <summary>The picture that the player has chosen.</summary>
     public int profile;
 
     /// <summary>The language's number, from the last login.</summary>

@@ -5,11 +5,16 @@ internal static class RandomRewards
 {
     private const int Elements = 4;
 
-    /// <summary>The extra options of a piece get a random part of their value between these two.</summary>
+    /// <summary>A piece of equipment has two basic options, which stand first in its row, and then this many extra ones.</summary>
+    private const int BasicOptions = 2;
+    private const int ExtraOptions = 5;
+
+    /// <summary>The extra options of a piece roll between these parts of their value.</summary>
     private const float LeastOption = 0.8f;
     private const float MostOption = 1.2f;
 
-    /// <summary>Picks one of some weights by chance, and returns its place.</summary>
+    /// <summary>Draws one of several outcomes, and gives its place in the list.</summary>
+    /// <param name="weights">How likely each is, compared with the others.</param>
     public static int Pick(IReadOnlyList<float> weights, Random random)
     {
         float left = random.NextSingle() * weights.Sum();
@@ -19,7 +24,7 @@ internal static class RandomRewards
             left -= weights[pick++];
         }
 
-        // If rounding has led past the end, the last weight above 0 is taken.
+        // Rounding may lead past the last outcome that can come. Then it is that one.
         while (pick > 0 && weights[pick] <= 0)
         {
             pick--;
@@ -28,11 +33,12 @@ internal static class RandomRewards
         return pick;
     }
 
-    /// <param name="worth">The rarity, counted from 0.</param>
-    /// <param name="element">The element, counted from 1, or 0 for any.</param>
+    /// <summary>Gives the player a hero.</summary>
+    /// <param name="worth">The rarity, from 0.</param>
+    /// <param name="element">From 1; 0 for any.</param>
     public static HeroCopy Hero(int worth, int element, Call call)
     {
-        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(0).Where(row =>
+        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row =>
             row.worth == worth && (element == 0 || call.Data.GetHeroParam(row.id)?.nation == element))];
         if (heroes.Length == 0)
         {
@@ -49,8 +55,9 @@ internal static class RandomRewards
         return copy;
     }
 
-    /// <param name="grade">The grade, counted from 0.</param>
-    /// <param name="type">1 weapon, 2 armour, 3 helmet, 4 ring, or 0 for any.</param>
+    /// <summary>Gives the player a piece of equipment.</summary>
+    /// <param name="grade">From 0.</param>
+    /// <param name="type">Weapon, armour, helmet, ring, from 1; 0 for any.</param>
     public static UserEquipData Piece(int grade, int type, Call call)
     {
         TreasureData.Param[] pieces = [.. Pieces(grade, type, call)];
@@ -80,7 +87,7 @@ internal static class RandomRewards
     public static UserEquipData Roll(TreasureData.Param piece, Call call, Random? dice = null)
     {
         dice ??= call.Random;
-        float[] extras = [.. Enumerable.Range(2, 5).Select(place => Option(piece, place, dice, call))];
+        float[] extras = [.. Enumerable.Range(BasicOptions, ExtraOptions).Select(place => Option(piece, place, dice, call))];
         return new UserEquipData
         {
             user_key = call.UserKey,
@@ -103,8 +110,7 @@ internal static class RandomRewards
         float value = call.Table<OptionValue>().Rows(0).Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
 
-        // Plain numbers are shown as they are. So attack and health must be whole, and small numbers, such as the resistance to knock-backs, have two
-        // decimals.
+        // Options that aren't percentages are shown as they are: attack and health whole, small ones such as the knock-back resistance with two decimals.
         return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled, value < 1 ? 2 : 0) : rolled;
     }
 }

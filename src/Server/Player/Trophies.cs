@@ -4,8 +4,12 @@ namespace Hollin.TovRPG.Server;
 [Stored("trophies")]
 internal sealed class Trophies
 {
-    /// <summary>The number of stars that a chapter may lack for silver. For gold it must have all.</summary>
-    private const int SilverLacks = 4;
+    /// <summary>The ranks of a chapter's trophy. Gold takes all of its stars, and for silver some may be missing.</summary>
+    private const int Gold = 1;
+    private const int Silver = 2;
+    private const int Bronze = 3;
+
+    private const int MissingForSilver = 4;
 
     public List<UserTrophyData> list = [];
 
@@ -24,9 +28,9 @@ internal sealed class Trophies
 
             trophy.rank = stars.Sum(static won => Tov_Data.StarsInStage - won) switch
             {
-                0 => 1,
-                <= SilverLacks => 2,
-                _ => 3,
+                0 => Gold,
+                <= MissingForSilver => Silver,
+                _ => Bronze,
             };
         }
     }

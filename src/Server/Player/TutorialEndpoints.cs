@@ -17,12 +17,12 @@ internal static class TutorialGifts
         }
 
         SquadBook squads = call.Get<SquadBook>();
-        int[] squad = [.. squads.Of(SquadBook.Campaign1)];
+        int[] squad = [.. squads.Of(SquadNumber.Campaign1)];
         HeroCopy hero = book.Add(Tov_TutorialManager.RewardHero);
         if (Array.FindIndex(squad, static key => key <= 0) is >= 0 and var free)
         {
             squad[free] = hero.key;
-            squads.Set(SquadBook.Campaign1, squad, call);
+            squads.Set(SquadNumber.Campaign1, squad, call);
         }
 
         return hero;

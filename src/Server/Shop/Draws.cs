@@ -5,9 +5,10 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class DrawRow
 {
-    /// <summary>The number of draws of eleven since the last one with better chances.</summary>
+    /// <summary>The draws of eleven since the last one with better chances.</summary>
     public int count;
 
+    /// <summary>How many things were drawn since the last sure reward.</summary>
     public int gauge;
 
     public bool IsNextDoubled => count == DrawRules.DoubledEvery - 1;
@@ -30,6 +31,7 @@ internal sealed class DrawRow
         return isDoubled;
     }
 
+    /// <summary>Empties a full gauge, or refuses.</summary>
     public void Claim()
     {
         if (!IsFull)
@@ -44,9 +46,11 @@ internal sealed class DrawRow
         new() { idx = place, gacha_cnt = count, is_next_double = IsNextDoubled ? 1 : 0, gacha_remain_date = "" };
 }
 
+/// <summary>The player's draws of heroes and of equipment.</summary>
 [Stored("draws")]
 internal sealed class Draws
 {
+    /// <summary>So many gems bring one point of mileage.</summary>
     private const int GemsForPoint = 100;
 
     public DrawRow heroes = new();
@@ -74,7 +78,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 {
     protected override Tov_NetShopBuyGotcha.ResultInfo Answer(Tov_NetShopBuyGotcha.userData body, Call call)
     {
-        if (body.type != Shops.Draws || call.Data.GetShopData(Shops.Draws).ElementAtOrDefault(body.idx) is not { } goods)
+        if (body.type != (int)Tov_ShopType.Gotcha || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { } goods)
         {
             throw Refusal.NotPossible($"there is no draw {body.idx}");
         }
@@ -92,7 +96,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
-                answer.UserEquip = [.. Draw(row, DrawChance.Equipment, goods.count, call).Select(grade => RandomRewards.Piece(grade, 0, call))];
+                answer.UserEquip = [.. Draw(row, DrawChance.Equipment, goods.count, call).Select(grade => RandomRewards.Piece(grade, type: 0, call))];
                 break;
             default:
                 answer.UserItem = Letter(call);
@@ -106,7 +110,8 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return answer;
     }
 
-    /// <summary>Draws by chance, and returns the rarities that come out.</summary>
+    /// <summary>Draws several heroes or pieces, and gives their rarities.</summary>
+    /// <param name="sheet">The chances: <see cref="DrawChance.Heroes"/> or <see cref="DrawChance.Equipment"/>.</param>
     internal static int[] Draw(DrawRow row, int sheet, int count, Call call)
     {
         List<DrawChance.Param> outcomes = call.Data.GetDrawChances(sheet);
@@ -124,7 +129,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
     private static HeroCopy Hero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
-        return RandomRewards.Hero(worth, 0, call);
+        return RandomRewards.Hero(worth, element: 0, call);
     }
 
     private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
@@ -148,6 +153,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 [Endpoint("user/shop/mileage/reward")]
 internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userData, Tov_NetShopMileageReward.ResultInfo>
 {
+    /// <summary>The gauges, as requests number them.</summary>
     private const int Heroes = 1;
     private const int Equipment = 2;
 

@@ -3,11 +3,14 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the two passes: a free row of rewards, and one for those who have bought it.</summary>
 internal sealed class Pass
 {
+    /// <summary>The steps whose free gift was taken, and those whose gift for buyers was.</summary>
     public int free;
     public int premium;
+
     public bool isBought;
 
-    /// <summary>Sends all rewards up to a step that weren't taken yet. The request is refused if there are none.</summary>
+    /// <summary>Sends the gifts of every step that wasn't taken yet. Refused when there is none.</summary>
+    /// <param name="reached">All steps up to the player's, also those that were taken.</param>
     public void Claim(PassReward.Param[] reached, Call call)
     {
         if (free >= reached.Length && (!isBought || premium >= reached.Length))
@@ -45,7 +48,11 @@ internal sealed class Pass
 [Stored("passes")]
 internal sealed class Passes
 {
-    /// <summary>The number of days in this round on which the player has come, and below it the last of them.</summary>
+    /// <summary>The sheets of <see cref="PassReward"/>.</summary>
+    private const int Days = 0;
+    private const int Levels = 1;
+
+    /// <summary>The days of this round on which the player has come, and the last of them.</summary>
     public int visits;
 
     public DateTime visited;
@@ -54,7 +61,7 @@ internal sealed class Passes
 
     public Pass growth = new();
 
-    public static PassReward.Param[] LevelsReached(Call call) => [.. Steps(1, call).Where(step => step.step <= call.Get<PlayerProgress>().level + 1)];
+    public static PassReward.Param[] LevelsReached(Call call) => [.. Steps(Levels, call).Where(step => step.step <= call.Get<PlayerProgress>().level + 1)];
 
     /// <summary>Counts today's visit. After the last step another round begins, with nothing taken and nothing bought.</summary>
     public Passes Current(Call call)
@@ -66,7 +73,7 @@ internal sealed class Passes
 
         // Older data only have the number of steps that were taken.
         visits = Math.Max(visits, attendance.free);
-        if (visits >= Steps(0, call).Count)
+        if (visits >= Steps(Days, call).Count)
         {
             attendance.PayPremium(DaysReached(call), call);
             (attendance, visits) = (new Pass(), 0);
@@ -76,10 +83,10 @@ internal sealed class Passes
         return this;
     }
 
-    /// <summary>The day on which the round ends if the player comes every day.</summary>
-    public DateTime End(Call call) => call.Today.AddDays(Steps(0, call).Count - visits + 1);
+    /// <summary>When the round ends for a player who comes every day.</summary>
+    public DateTime End(Call call) => call.Today.AddDays(Steps(Days, call).Count - visits + 1);
 
-    public PassReward.Param[] DaysReached(Call call) => [.. Steps(0, call).Take(visits)];
+    public PassReward.Param[] DaysReached(Call call) => [.. Steps(Days, call).Take(visits)];
 
     private static List<PassReward.Param> Steps(int sheet, Call call) => call.Table<PassReward>("event").Rows(sheet);
 }

@@ -5,15 +5,19 @@ using ZenvoPlus;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>Something for real money: a row of the gem shop or of the event shops.</summary>
-/// <param name="Tid">The number of the goods in requests.</param>
-/// <param name="Shop">The shop under whose number <see cref="Stock"/> counts the purchases.</param>
+/// <param name="Tid">Its number on the wire.</param>
+/// <param name="Shop">The shop under which <see cref="Stock"/> counts how often it was bought.</param>
+/// <param name="Pids">The stores' names for it.</param>
+/// <param name="Limit">How often a player can buy it; 0 for as often as they like.</param>
 internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, int Limit, int MinLevel, int MaxLevel, int[] Items, int[] Counts)
 {
-    /// <summary>All goods for real money: first the gems, whose numbers are their places, and then those of the event shops with their ids.</summary>
+    private const int GemShop = (int)Tov_ShopType.GemShop;
+
+    /// <summary>Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id.</summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
-        .. call.Data.GetShopData(Shops.Gems).Select((row, place) =>
-            new CashGoods(place + 1, Shops.Gems, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
+        .. call.Data.GetShopData(GemShop).Select((row, place) =>
+            new CashGoods(place + 1, GemShop, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
         .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row =>
             new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
     ];
@@ -56,8 +60,6 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
 [Stored("purchases")]
 internal sealed class Purchases
 {
-    /// <summary>The result code for a purchase that was credited before. The client then tells the store that it is finished.</summary>
-    private const int AlreadyCredited = -1200;
 
     public HashSet<string> transactions = [];
 
@@ -66,7 +68,8 @@ internal sealed class Purchases
     public static CashGoods Credit(string product, string transaction, string token, Call call)
     {
         string signature = Receipt.Token(product, transaction, ZenvoPlusSettings.ZenvoAppSecret);
-        if (product.Length == 0 || transaction.Length == 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token)))
+        if (product.Length == 0 || transaction.Length == 0
+            || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token)))
         {
             throw Refusal.NotPossible($"the store has not sold {product}");
         }
@@ -74,7 +77,7 @@ internal sealed class Purchases
         // The transactions of all players are kept together, so that a receipt pays only once, whoever sends it.
         if (!call.Shared<Purchases>().transactions.Add(transaction))
         {
-            throw new Refusal(AlreadyCredited, $"{product} was credited");
+            throw new Refusal(Tov_PurchaseManager.AlreadyCredited, $"{product} was credited");
         }
 
         CashGoods goods = CashGoods.All(call).FirstOrDefault(goods => goods.Pids.Contains(product))

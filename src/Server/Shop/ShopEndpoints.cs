@@ -1,13 +1,5 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The fixed shops, with the numbers that clients and tables use.</summary>
-internal static class Shops
-{
-    public const int Gold = 0;
-    public const int Gems = 1;
-    public const int Items = 2;
-    public const int Draws = 3;
-}
 
 /// <summary>
 /// Tells the goods of a tab and the state of the draws. Every row also has the number of the player's stamps, for which a draw's answer has no place.
@@ -51,7 +43,8 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
 {
     protected override Tov_NetShopBuyItem.ResultInfo Answer(Tov_NetShopBuyItem.userData body, Call call)
     {
-        if (body.type is not (Shops.Gold or Shops.Items) || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: > 0 } goods)
+        if ((Tov_ShopType)body.type is not (Tov_ShopType.GoldShop or Tov_ShopType.ItemShop)
+            || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: > 0 } goods)
         {
             throw Refusal.NotPossible($"shop {body.type} has no goods {body.idx}");
         }
@@ -68,7 +61,7 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
             Rewards.Give((Tov_Property)goods.itemid, goods.count + goods.bonus, call);
         }
 
-        if (body.type == Shops.Items)
+        if (body.type == (int)Tov_ShopType.ItemShop)
         {
             call.Count(MissionEvent.ItemBought);
         }

@@ -4,21 +4,22 @@ namespace Hollin.TovRPG.Server;
 [Stored("tour")]
 internal sealed class TourBonus : IBegins
 {
-    /// <summary>The type of the event shops that are stops of the tour.</summary>
+    /// <summary>The type of those event shops that are stops of the tour.</summary>
     private const int StopType = 4;
 
     private static readonly TimeSpan Length = TimeSpan.FromDays(28);
 
     public DateTime begun;
 
-    /// <summary>The present stop, counted from 0.</summary>
+    /// <summary>The stop that is open, from 0.</summary>
     public int stop;
 
-    /// <summary>The ids of what was bought at this stop.</summary>
+    /// <summary>The goods that were bought at this stop.</summary>
     public List<int> bought = [];
 
     public void Begin(Call call, int owner) => begun = call.Today;
 
+    /// <summary>Notes a purchase, if its goods belong to the stop.</summary>
     public void Note(int goods, Call call)
     {
         Renew(call);

@@ -18,7 +18,10 @@ internal sealed class AccountBook(Database database)
         [userKey],
         row => new Account(userKey, row.GetString(0), row.GetString(1), row.GetBoolean(2))).FirstOrDefault();
 
-    public DateTime MadeAt(int userKey) => database.Ask("SELECT made FROM account WHERE user_key = $0", [userKey], static row => Wire.ReadTime(row.GetString(0))).Single();
+    public DateTime MadeAt(int userKey) => database.Ask(
+        "SELECT made FROM account WHERE user_key = $0",
+        [userKey],
+        static row => Wire.ReadTime(row.GetString(0))).Single();
 
     public Login? LoginOf(string member) => database.Ask(
         "SELECT sns_type, user_key FROM login WHERE zp_key = $0",

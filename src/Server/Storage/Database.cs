@@ -66,7 +66,8 @@ internal sealed class Database : IDisposable
     /// Whether a fault means that the disk is full, that it takes no changes, or that another program holds the file. The data are then as they were.
     /// </summary>
     public static bool IsStorageFault(Exception fault) =>
-        fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen } or IOException or UnauthorizedAccessException;
+        fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen }
+            or IOException or UnauthorizedAccessException;
 
     /// <summary>Whether a fault means that the file can't be read properly. It may be damaged, or its drive may be gone.</summary>
     public static bool IsDamage(Exception fault) => fault is SqliteException { SqliteErrorCode: Damaged or NoDatabase };
@@ -89,8 +90,8 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Changes something, and returns the number of changed rows.</summary>
-    /// <param name="values">The values of $0, $1 and so on.</param>
+    /// <summary>Runs a statement that changes something, and gives the number of rows that it changed.</summary>
+    /// <param name="values">For $0, $1 and so on.</param>
     public int Do(string sql, params ReadOnlySpan<object> values)
     {
         Writes++;
@@ -98,6 +99,8 @@ internal sealed class Database : IDisposable
         return command.ExecuteNonQuery();
     }
 
+    /// <summary>Runs a query, and reads each row that it finds.</summary>
+    /// <param name="values">For $0, $1 and so on.</param>
     public List<T> Ask<T>(string sql, ReadOnlySpan<object> values, Func<SqliteDataReader, T> read)
     {
         using SqliteCommand command = Command(sql, values);

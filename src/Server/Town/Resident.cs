@@ -9,6 +9,9 @@ internal sealed class Resident
     // numbers follow this one.
     public const int VisitMinutes = 0, Diligence = 1, TowerPaces = 2, ArenaScore = 10, RaidHour = 20, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
 
+    /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
+    public const int HeroEquipment = 200;
+
     private const int DaysToTower = 4;
 
     /// <summary>The hours that a resident's daily visit lasts.</summary>
@@ -23,6 +26,7 @@ internal sealed class Resident
     /// <summary>The number from which everything follows that is decided by chance about the resident.</summary>
     public int seed;
 
+    /// <summary>The picture: a hero's id.</summary>
     public int profile;
 
     /// <summary>The number of real players who are friends with this resident. If there is one, the resident never leaves the town.</summary>
@@ -40,7 +44,7 @@ internal sealed class Resident
         return end < now ? end : now;
     }
 
-    /// <summary>How far the resident has come, as a row of the table. Luck makes up to a tenth of the difference.</summary>
+    /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
     public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
 
     /// <summary>The highest floor that was cleared before today.</summary>

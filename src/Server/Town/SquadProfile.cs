@@ -1,9 +1,13 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A player as others see him: his name, and a squad with its equipment.</summary>
+/// <summary>A player, real or not, as others see them: the name, and a squad with what it wears.</summary>
 internal sealed class SquadProfile
 {
+    /// <summary>The kinds of equipment, of which a hero wears one each: weapon, armour, helmet and ring.</summary>
     private const int Kinds = 4;
+
+    /// <summary>The elements, each of which has its lantern on the airship.</summary>
+    private const int Elements = 4;
 
     private readonly PowerCalculator calculator;
 
@@ -20,6 +24,7 @@ internal sealed class SquadProfile
     /// <summary>The player's level, counted from 1.</summary>
     public int Level { get; }
 
+    /// <summary>The picture that the player has chosen.</summary>
     public int Profile { get; }
 
     public HeroCopy[] Heroes { get; }
@@ -31,7 +36,7 @@ internal sealed class SquadProfile
 
     public int Power => Heroes.Sum(calculator.Power);
 
-    /// <param name="squad">The squad to show of a real player. If it is empty, the player's first one is taken.</param>
+    /// <param name="squad">Which squad of a real player to show. If it is empty, that is the first squad of the campaign.</param>
     public static SquadProfile? Of(int player, int squad, Call call) => Town.IsResident(player)
         ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
         : call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;
@@ -48,8 +53,12 @@ internal sealed class SquadProfile
         HeroBook book = call.Of<HeroBook>(account.UserKey);
         SquadBook squads = call.Of<SquadBook>(account.UserKey);
         HeroCopy[] heroes = [.. squads.Of(squad).Select(book.Of).OfType<HeroCopy>()];
-        heroes = heroes.Length > 0 ? heroes : [.. squads.Of(SquadBook.Campaign1).Select(book.Of).OfType<HeroCopy>()];
-        UserEquipData[] pieces = [.. call.Of<EquipBook>(account.UserKey).list.Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot))];
+        heroes = heroes.Length > 0 ? heroes : [.. squads.Of(SquadNumber.Campaign1).Select(book.Of).OfType<HeroCopy>()];
+        UserEquipData[] pieces =
+        [
+            .. call.Of<EquipBook>(account.UserKey).list
+                .Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot)),
+        ];
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         return new SquadProfile(
             account.UserKey, account.Nickname, progress.level + 1, progress.profile, heroes, pieces,
@@ -60,13 +69,20 @@ internal sealed class SquadProfile
     {
         Neighbour.Param curve = resident.Curve(call);
         var heroes = new List<HeroCopy>();
-        for (int place = 1; place <= SquadBook.Slots; place++)
+        for (int place = 1; place <= Squad.Size; place++)
         {
             heroes.Add(Hero(resident, curve, place, heroes, call));
         }
 
-        UserEquipData[] pieces = [.. heroes.SelectMany(copy => Enumerable.Range(1, Kinds).Select(kind => Piece(resident, curve, copy, kind, call)).OfType<UserEquipData>())];
-        int[] lanterns = [.. Enumerable.Repeat(curve.airship, Kinds)];
+        UserEquipData[] pieces =
+        [
+            .. from copy in heroes
+               from kind in Enumerable.Range(1, Kinds)
+               let piece = Piece(resident, curve, copy, kind, call)
+               where piece != null
+               select piece,
+        ];
+        int[] lanterns = [.. Enumerable.Repeat(curve.airship, Elements)];
         var calculator = new PowerCalculator(heroes, pieces, lanterns, call);
         Train(heroes, curve.power, calculator, call);
         return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
@@ -98,20 +114,26 @@ internal sealed class SquadProfile
         }
     }
 
-    /// <summary>Makes one of a resident's heroes. He stays the same as long as the rarity does, and grows with the resident.</summary>
+    /// <summary>
+    /// Makes up the hero in one place of a resident's squad. It stays the same hero as long as the resident's heroes have the same rarity, and grows with the
+    /// resident.
+    /// </summary>
     private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
     {
         Random dice = resident.Dice(Resident.SquadHeroes + place);
         int worth = Rarity(curve.worth, dice);
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
+
+        // Up to a tenth above or below the usual level.
         float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
         return new HeroCopy { key = place, hero = heroes[dice.Next(heroes.Length)].id, level = Math.Max(0, (int)level - 1), isNew = false };
     }
 
+    /// <summary>Makes up what a resident's hero wears of one kind of equipment; null where there is nothing of the resident's rarity.</summary>
     private static UserEquipData? Piece(Resident resident, Neighbour.Param curve, HeroCopy copy, int kind, Call call)
     {
-        Random dice = resident.Dice((200 * copy.key) + kind);
+        Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
         int grade = Rarity(curve.equipment, dice);
         TreasureData.Param[] pieces = [.. call.Data.GetCollectionBookData(CollectionBook.Equipment).Where(row => row.worth == grade)
             .Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => row.type == kind && row.hero == 0)];
@@ -128,6 +150,6 @@ internal sealed class SquadProfile
         return piece;
     }
 
-    /// <summary>A rarity for an average, by chance: 2.5 gives 2 as often as 3.</summary>
+    /// <summary>Draws a rarity next to a mean: with 2.5 it is a 2 as often as a 3.</summary>
     private static int Rarity(float mean, Random dice) => (int)mean + (dice.NextSingle() < mean - (int)mean ? 1 : 0);
 }

@@ -16,14 +16,17 @@ internal sealed class Town : IBegins
     /// </summary>
     private const double Youth = 1.4;
 
-    // A portrait is a hero's id: a thousand for each element, and a number within it.
+    // A picture is a hero's id: the element from 1 in thousands, and the hero's number within the element.
     private const int Elements = 4, HeroesOfElement = 20;
 
     /// <summary>The key of the first resident. Keys of real accounts count from 1.</summary>
     private const int FirstKey = 1_000_000;
 
     private static readonly string[] Beginnings =
-        ["Al", "Bra", "Cor", "Del", "El", "Fen", "Gil", "Hol", "Ir", "Jun", "Kel", "Lo", "Mar", "Nor", "Ol", "Per", "Quin", "Ros", "Sil", "Tam", "Ul", "Ven", "Wil", "Yar"];
+    [
+        "Al", "Bra", "Cor", "Del", "El", "Fen", "Gil", "Hol", "Ir", "Jun", "Kel", "Lo",
+        "Mar", "Nor", "Ol", "Per", "Quin", "Ros", "Sil", "Tam", "Ul", "Ven", "Wil", "Yar",
+    ];
 
     private static readonly string[] Ends = ["a", "bin", "da", "el", "fri", "go", "ia", "ka", "len", "mo", "na", "ro", "sse", "ta", "vi", "wyn"];
 

@@ -14,7 +14,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
 
     public GameServer Server => server;
 
-    /// <summary>The player's key, as the envelope has it.</summary>
+    /// <summary>The player who asks, as the request's envelope names them.</summary>
     public int UserKey => userKey;
 
     /// <summary>The path of the endpoint, by which a handler with several can tell them apart.</summary>
@@ -49,10 +49,10 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     public Tov_Data Data => Tov_Data.Instance;
 
     /// <summary>
-    /// A table that isn't in <see cref="Data"/>, which is usually one that only the server reads. If it is missing, the request fails. Otherwise an
-    /// account might be made without its heroes.
+    /// A table that isn't in <see cref="Data"/>, mostly because only the server reads it. If it is missing the request fails: better no account than one
+    /// without its heroes.
     /// </summary>
-    /// <param name="package">The table's package.</param>
+    /// <param name="package">The package that has the table.</param>
     /// <param name="name">The table's name, if it isn't that of the class.</param>
     public T Table<T>(string package = "server", string? name = null)
         where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>(package, name ?? typeof(T).Name)

@@ -32,7 +32,7 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
     protected override Tov_NetWeekDungeonInfo.ResultInfo Answer(NoData body, Call call)
     {
         DungeonTickets tickets = call.Get<DungeonTickets>();
-        int[] squad = call.Get<SquadBook>().Of(SquadBook.WeekDungeon);
+        int[] squad = call.Get<SquadBook>().Of(SquadNumber.WeekDungeon);
         return new()
         {
             UserDailyDungeon = new()
@@ -69,7 +69,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, body.lv, body.country), SquadBook.WeekDungeon, call);
+        Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, body.lv, body.country), SquadNumber.WeekDungeon, call);
         call.Count(MissionEvent.DungeonFought);
         return new() { time = battle.time, day = body.day, lv = body.lv, country = body.country };
     }

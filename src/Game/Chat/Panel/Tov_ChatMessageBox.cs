@@ -15,7 +15,7 @@ public sealed class Tov_ChatMessageBox : Component
     /// <summary>The bubble's colour for a player's line, and for news of guild and war.</summary>
     public Colour lineColour, newsColour;
 
-    /// <summary>The kind of row: 0 for what the player has written, 1 for everybody else.</summary>
+    /// <summary>0 for the player's own row.</summary>
     public int type;
 
     /// <summary>The width at which words wrap.</summary>
@@ -40,10 +40,10 @@ public sealed class Tov_ChatMessageBox : Component
         Node.Place!.Size = Node.Place.Size with { Y = bubble.Y };
     }
 
-    /// <summary>Shows a line of the guild's history.</summary>
+    /// <summary>A line of the guild's history.</summary>
     public void SetMsg(Tov_Chat_Guild_Notice notice) => SetMsg(ChatTexts.Of(notice, isLive: false));
 
-    /// <summary>Writes how long ago the line was sent, or nothing if its time isn't known.</summary>
+    /// <summary>A line without a date shows none.</summary>
     public void SetTime() => sendTime.Value = getTime == default ? "" : (Stage.Clock.Now - getTime) switch
     {
         { Days: > 0 and var days } => Tov_Language.STR("value_chat_time_day", Format.Number(days)),

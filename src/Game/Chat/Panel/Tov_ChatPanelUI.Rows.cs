@@ -9,13 +9,13 @@ public sealed partial class Tov_ChatPanelUI
 {
     private const int MostRows = 100;
 
-    /// <summary>A list that is scrolled up by less than this part of its length follows new rows.</summary>
+    /// <summary>A list that is scrolled up by less than this part shows its newest row.</summary>
     private const float AtNewest = 0.05f;
 
     /// <summary>The scrolling list of each tab.</summary>
     public ScrollView[] chatGroupObject = [];
 
-    /// <summary>The key of the guild whose history is among the rows, or 0 for a player without one. It is null until there are rows.</summary>
+    /// <summary>The guild whose history the rows tell, or 0 for none. Null until there are rows.</summary>
     private int? toldGuild;
 
     private static int OwnGuild => HasGuild ? Tov_UserInfo.Instance.guildManager.guildInfo.guildId : 0;
@@ -120,8 +120,7 @@ public sealed partial class Tov_ChatPanelUI
     }
 
     /// <summary>
-    /// Sorts a tab's rows by time. The guild's news and its members' lines come from two histories, and what was said before the player came in
-    /// arrives late.
+    /// The guild's news and its members' lines come from two histories, and are read as one. What was said before the player came in arrives late, too.
     /// </summary>
     private void SortRows(int tab)
     {

@@ -11,29 +11,29 @@ public sealed partial class Tov_ChatPanelUI : Component
 
     public Tov_ChatSystemUI chatSystemUi;
 
-    /// <summary>The dark background and the button that show while the panel is open. A press on either closes it.</summary>
+    /// <summary>Shown while the panel is open. A press on either closes it.</summary>
     public Node blackBack, openButton;
 
-    /// <summary>The panel's content, which is hidden while the panel is closed.</summary>
+    /// <summary>What the panel shows; hidden while it is shut.</summary>
     public Node chatPanel;
 
     public TabGroup panelTab;
     public InputField inputField;
     public Text noticeText, noticeTextGuild;
 
-    /// <summary>Says in the guild's tab that the player has no guild.</summary>
+    /// <summary>Says in the guild's tab that the player has none.</summary>
     public Node emptyGuild;
 
-    /// <summary>The panel's x when it is open. When it is closed, its x is 0.</summary>
+    /// <summary>The panel's x when it is open; 0 is shut.</summary>
     public float openPos;
 
-    /// <summary>Runs after the player has sent a line.</summary>
+    /// <summary>Runs after every line that was sent.</summary>
     public Action? actionEnterMessage;
 
     private Routine? openCo;
     private bool showsBlock;
 
-    /// <summary>The line that was sent last, and one that the server has refused. A refused line comes back when the player may write again.</summary>
+    /// <summary>The line that was sent last, and the one that was refused. It comes back when the player may write again.</summary>
     private string sent = "", refused = "";
 
     public bool IsOpen { get; private set; }
@@ -69,7 +69,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Writes the line above both tabs.</summary>
     public void SetNotice(string text) => noticeText.Value = noticeTextGuild.Value = text;
 
-    /// <summary>Sends the words in the field. Both the button and Enter call it, and afterwards the player can go on typing.</summary>
+    /// <summary>The send button, which Enter presses too. The player can go on typing afterwards. Words left in the field are never sent by themselves.</summary>
     public void SendInput()
     {
         EnterChatMessage(inputField.Value);
@@ -86,7 +86,7 @@ public sealed partial class Tov_ChatPanelUI : Component
 
         if (!Chat.isConnected)
         {
-            // The words stay in the field, so that the player can try again.
+            // The words stay in the field for another try.
             chatSystemUi.SetNoticeMessage(Tov_Language.STR("value_chat_offline"));
             return;
         }
@@ -97,7 +97,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         actionEnterMessage?.Invoke();
     }
 
-    /// <summary>Keeps the last line, which the server has refused because the player writes too quickly.</summary>
+    /// <summary>The server hasn't taken the last line, since the player writes too quickly.</summary>
     public void TakeRefusal(int sec)
     {
         refused = sent;

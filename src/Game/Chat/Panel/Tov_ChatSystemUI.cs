@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The root of the chat's template. It keeps the rows that no tab shows, and a notice that disappears by itself.</summary>
+/// <summary>The root of the chat's template. It keeps the rows that no tab shows, and a notice that goes by itself.</summary>
 public sealed class Tov_ChatSystemUI : Component
 {
     private const float NoticeSeconds = 3;

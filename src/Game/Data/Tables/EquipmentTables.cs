@@ -1,11 +1,13 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Kinds of equipment.</summary>
+/// <summary>Kinds of equipment. Pieces that players own keep the id of their kind.</summary>
 public sealed class TreasureData : StaticTable<TreasureData.Param>
 {
     public sealed class Param
     {
         public int id;
+
+        /// <summary>From 0, the lowest.</summary>
         public int grade;
 
         /// <summary>1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
@@ -14,7 +16,7 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>The item that names the material of the piece.</summary>
+        /// <summary>What the smith makes such pieces of. No code reads it, since the grade decides that.</summary>
         [RowOf<ItemData>]
         public int material;
 
@@ -30,10 +32,13 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
 
         /// <summary>What each level of the piece adds to the two base options.</summary>
         public int[] levelPlus = [];
+
+        /// <summary>The base options at level 0.</summary>
         public int[] defaultvalue = [];
     }
 }
 
+/// <summary>What the extra options of equipment do.</summary>
 public sealed class TreasureOption : StaticTable<TreasureOption.Param>
 {
     public sealed class Param
@@ -43,7 +48,7 @@ public sealed class TreasureOption : StaticTable<TreasureOption.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>0 if the option's value is a plain number. Otherwise it is a fraction, which players see in per cent.</summary>
+        /// <summary>0: the option's value is a plain number; else a fraction, which players see in per cent.</summary>
         public float vaue;
     }
 }
@@ -57,15 +62,23 @@ public sealed class TreasureUp : StaticTable<TreasureUp.Param>
 
         /// <summary>The materials that one new piece takes.</summary>
         public int material;
+
+        /// <summary>Gold for making one.</summary>
         public int makeCost;
+
+        /// <summary>Gold that a sold piece of equipment brings.</summary>
         public int sellCost;
+
+        /// <summary>Gold that a sold piece of material brings.</summary>
         public int materialSell;
 
-        /// <summary>The points that a piece of each level gives when another piece is upgraded with it.</summary>
+        /// <summary>Points that a piece gives to another one's upgrade, by its own level.</summary>
         public int[] point = [];
 
-        /// <summary>What an upgrade needs from each level on: points here, and gold in the next list.</summary>
+        /// <summary>Points that the next level takes, by the present one.</summary>
         public int[] levelPoint = [];
+
+        /// <summary>Gold that the next level takes, by the present one.</summary>
         public int[] levelCost = [];
     }
 }
@@ -76,22 +89,31 @@ public sealed class EquipmentChance : StaticTable<EquipmentChance.Param>
     public sealed class Param
     {
         public int grade;
+
+        /// <summary>From 0 to 1.</summary>
         public float[] success = [];
     }
 }
 
-/// <summary>The gauge that fills with each combination and, once full, makes a better piece sure. The row's position is the grade.</summary>
+/// <summary>The gauge that makes a better piece sure when pieces are combined; the row's position is the grade.</summary>
 public sealed class TreasureCompositionData : StaticTable<TreasureCompositionData.Param>
 {
     public sealed class Param
     {
         public int worth;
+
+        /// <summary>How many pieces are combined. Nothing reads it, as it is always five.</summary>
         public int count;
+
+        /// <summary>By how much each time fills the gauge. Nothing reads it, as it is always 1.</summary>
         public int mileage;
+
+        /// <summary>Where the gauge is full.</summary>
         public int maxmileage;
     }
 }
 
+/// <summary>Names of everything that can be owned, paid with or won. <see cref="Tov_Property"/> lists the ids.</summary>
 public sealed class ItemData : StaticTable<ItemData.Param>
 {
     public sealed class Param
@@ -101,6 +123,7 @@ public sealed class ItemData : StaticTable<ItemData.Param>
         [TextKey]
         public string name = "";
 
+        // Nothing reads these two.
         public int cost;
         public int value;
     }
@@ -111,6 +134,7 @@ public sealed class InvenUpgradeInfoData : StaticTable<InvenUpgradeInfoData.Para
 {
     public sealed class Param
     {
+        /// <summary>Nothing reads it.</summary>
         public int id;
 
         /// <summary>The room after this step.</summary>
@@ -118,6 +142,8 @@ public sealed class InvenUpgradeInfoData : StaticTable<InvenUpgradeInfoData.Para
 
         /// <summary>The price in gems.</summary>
         public int cost;
+
+        /// <summary>Nothing reads it: the price is always in gems.</summary>
         public int costtype;
     }
 }

@@ -5,7 +5,10 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The place in the shop, from 1.</summary>
         public int index;
+
+        /// <summary>The item that is sold. For a buff it is a number from 0 on, which names the picture.</summary>
         public int itemtype;
 
         [TextKey]
@@ -19,6 +22,8 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
 
         /// <summary>The number of items in one purchase, or the hours for which a buff lasts.</summary>
         public int value;
+
+        /// <summary>How many a player may buy before the goods are renewed.</summary>
         public int limit;
 
         /// <summary>The price in the members' shop: gold or, if that is 0, gems.</summary>
@@ -33,12 +38,15 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
     }
 }
 
+/// <summary>Levels of a guild, which rises by the points that its members earn.</summary>
 public sealed class GuildLevel : StaticTable<GuildLevel.Param>
 {
     public sealed class Param
     {
         /// <summary>The level, counted from 1.</summary>
         public int level;
+
+        /// <summary>Points that lead from this level to the next one.</summary>
         public int nextExp;
 
         /// <summary>The points from level 1 to the end of this level.</summary>
@@ -46,7 +54,7 @@ public sealed class GuildLevel : StaticTable<GuildLevel.Param>
     }
 }
 
-/// <summary>Houses of guild members; the row's position is the level.</summary>
+/// <summary>Houses of guild members; the row's position is the level, counted from 0. Nobody can build one at present.</summary>
 public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
 {
     public sealed class Param
@@ -56,10 +64,13 @@ public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
         [TextKey]
         public string name = "";
 
+        /// <summary>Level that the player needs.</summary>
         public int ulevel;
+
+        /// <summary>What building it costs.</summary>
         public int gold;
 
-        /// <summary>The minutes that the building work takes.</summary>
+        /// <summary>Minutes that building it takes.</summary>
         public int buildtime;
 
         /// <summary>The minutes between two gifts of the house.</summary>
@@ -67,7 +78,7 @@ public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
     }
 }
 
-/// <summary>Missions of a guild. Lists hold the daily and the weekly form.</summary>
+/// <summary>Missions of a guild, which no screen offers at present. Lists hold the daily and the weekly form.</summary>
 public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
 {
     public sealed class Param
@@ -78,7 +89,9 @@ public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
         [TextKey]
         public string explain = "";
 
+        /// <summary>How often it must be done.</summary>
         public int[] count = [];
+
         public int[] rewardcount = [];
     }
 }

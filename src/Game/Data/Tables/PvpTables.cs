@@ -5,8 +5,10 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
 {
     public sealed class Param
     {
-        /// <summary>The place of the row's value among those of the upgrade.</summary>
+        /// <summary>Which of the upgrade's values the row holds, from 0.</summary>
         public int index;
+
+        /// <summary>The upgrade, from 1.</summary>
         public int id;
 
         [TextKey]
@@ -15,13 +17,15 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
         [TextKey]
         public string explain = "";
 
+        /// <summary>What the upgrade does at each level, from level 0 on: a count or a part.</summary>
         public float[] value = [];
 
-        /// <summary>The price in fame of each level, by the level.</summary>
+        /// <summary>Fame that each level costs; the first entry is level 0, which costs nothing.</summary>
         public int[] point = [];
 
-        /// <summary>The price of a reset in gems.</summary>
+        /// <summary>Gems for putting the upgrade back to level 0.</summary>
         public int reset;
+
         public int maxlevel;
     }
 }
@@ -31,16 +35,19 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1, the lowest.</summary>
         public int id;
+
+        /// <summary>The number that players read, which is 1 for the best tier.</summary>
         public int gate;
 
         [TextKey]
         public string name = "";
 
-        /// <summary>
-        /// A player whose score is below this falls to the next lower tier. One of <c>upPoint</c> or more rises to the next higher one.
-        /// </summary>
+        /// <summary>Whoever falls below this score goes down a tier.</summary>
         public int downPoint;
+
+        /// <summary>Whoever reaches this score goes up a tier.</summary>
         public int upPoint;
 
         /// <summary>The gems for a player who ends a season in this tier. The other rewards are in <see cref="TierReward"/>.</summary>
@@ -56,13 +63,22 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The number of earlier searches, like the row's position.</summary>
         public int count;
+
+        /// <summary>What the box of a gate holds. Here the row's position is the gate. No screen opens such boxes at present.</summary>
         public int gateReward;
+
+        /// <summary>Nothing reads it.</summary>
         public int season;
 
         /// <summary>The price of a search in gold.</summary>
         public int search;
+
+        /// <summary>Score that a victory over an equal brings. Over a stronger player it brings more.</summary>
         public int winPoint;
+
+        /// <summary>Score that a defeat by an equal costs. By a weaker player it costs more.</summary>
         public int losePoint;
 
         /// <summary>The price in gems of a fight without a ticket.</summary>
@@ -70,11 +86,12 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
     }
 }
 
-/// <summary>Floors of the five towers.</summary>
+/// <summary>Floors of the five towers, which have a sheet each.</summary>
 public sealed class TopInfo : StaticTable<TopInfo.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1.</summary>
         public int floor;
 
         /// <summary>The price in gems of a fight after the day's free ones.</summary>
@@ -85,23 +102,30 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
 
         public int[] rewardcount = [];
 
+        /// <summary>A further reward; 0 for none.</summary>
         [RowOf<ItemData>]
         public int bonus;
 
         public int bonuscount;
 
-        /// <summary>The heroes of the floor. The next lists tell more of each; grades and levels count from 1.</summary>
+        /// <summary>The heroes who defend the floor. The lists below have an entry for each.</summary>
         [RowOf<CharacterData>]
         public int[] enemy = [];
 
         public int[] Overpower = [];
+
+        /// <summary>From 1.</summary>
         public int[] Grade = [];
+
+        /// <summary>From 1.</summary>
         public int[] level = [];
+
+        /// <summary>Nothing reads it.</summary>
         public float[] cooltime = [];
     }
 }
 
-/// <summary>Items of the tower's own shop.</summary>
+/// <summary>What can be sold in the tower's own shop, which no screen opens at present.</summary>
 public sealed class TopItemData : StaticTable<TopItemData.Param>
 {
     public sealed class Param
@@ -110,10 +134,13 @@ public sealed class TopItemData : StaticTable<TopItemData.Param>
 
         /// <summary>The number of the icon.</summary>
         public int code;
+
+        /// <summary>A level that is written on the item.</summary>
         public int level;
     }
 }
 
+/// <summary>What the tower's own shop sells.</summary>
 public sealed class TopShopData : StaticTable<TopShopData.Param>
 {
     public sealed class Param

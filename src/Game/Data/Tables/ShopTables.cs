@@ -5,11 +5,13 @@ public sealed class ShopData : StaticTable<ShopData.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1 in each sheet.</summary>
         public int id;
 
         /// <summary>The product's ids in the two stores, if it costs real money.</summary>
         public string[] pid = [];
 
+        /// <summary>What is sold.</summary>
         [RowOf<ItemData>]
         public int itemid;
 
@@ -17,15 +19,24 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         public string name = "";
 
         public int count;
+
+        /// <summary>How many more come for the same price.</summary>
         public int bonus;
+
+        /// <summary>Nothing reads it.</summary>
         public int total;
+
+        /// <summary>The bonus as a part of the count, which the card shows in per cent.</summary>
         public float ratio;
+
+        /// <summary>The price; for real money in won.</summary>
         public int cost;
 
         /// <summary>The item that pays for the goods: 2 gems or 8 hearts. 0 is real money.</summary>
         [RowOf<ItemData>]
         public int costtype;
 
+        /// <summary>How often a player may buy it before it is renewed; 0 for no limit.</summary>
         public int limit;
 
         /// <summary>
@@ -42,7 +53,7 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
     {
         public int id;
 
-        /// <summary>Above 0 if the shop has a banner in the lobby.</summary>
+        /// <summary>The kind of shop, by which screens choose their banners. Those above 0 have a banner in the lobby.</summary>
         public int type;
 
         /// <summary>The goods of the shop; 0 for an empty place.</summary>
@@ -57,11 +68,14 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         [TextKey]
         public string name = "";
 
+        /// <summary>A further line below the title.</summary>
         [TextKey]
         public string option = "";
 
-        /// <summary>The templates of banner and popup in package "event".</summary>
+        /// <summary>The banner's template in package "event".</summary>
         public string banner = "";
+
+        /// <summary>The popup's template, in the same package.</summary>
         public string popup = "";
 
         /// <summary>The page or window at which the popup opens.</summary>
@@ -69,8 +83,10 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
     }
 }
 
+/// <summary>The goods of event shops.</summary>
 public sealed class EventShopItem : StaticTable<EventShopItem.Param>
 {
+    /// <summary>The goods that open a pass instead of holding items.</summary>
     public const int AttendancePass = 109, LevelPass = 110;
 
     /// <summary>Goods from this id on are the tour's free encores.</summary>
@@ -79,6 +95,8 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
     public sealed class Param
     {
         public int id;
+
+        /// <summary>Product ids of the two stores.</summary>
         public string[] pid = [];
 
         [TextKey]
@@ -87,23 +105,31 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>The items in the goods. The next list tells their counts.</summary>
+        /// <summary>The items inside; 0 ends the list. <see cref="Contents"/> gives them with their counts.</summary>
         [RowOf<ItemData>]
         public int[] type = [];
 
         public int[] count = [];
 
-        /// <summary>The end of the sale: one character, and then a date and time, or "0" if the sale has no end.</summary>
+        /// <summary>When the sale ends: any one character, then "0" for never, or a date and time.</summary>
         public string endtime = "";
+
+        /// <summary>How often a player may buy it.</summary>
         public int limit;
+
+        /// <summary>The price in won.</summary>
         public int cost;
 
-        /// <summary>The least and the highest level of the player who may buy the goods, counted from 1.</summary>
+        /// <summary>The lowest level of a player who may buy it, from 1.</summary>
         public int minlevel;
+
+        /// <summary>The highest one.</summary>
         public int maxlevel;
 
         /// <summary>The items that the goods hold, with their counts.</summary>
-        public IEnumerable<(Tov_Property Item, int Count)> Contents() =>
-            type.Zip(count, static (item, amount) => ((Tov_Property)item, amount)).TakeWhile(static entry => entry.Item1 != 0).Where(static entry => entry.amount > 0);
+        public IEnumerable<(Tov_Property Item, int Count)> Contents() => type.Zip(count)
+            .TakeWhile(static entry => entry.First != 0)
+            .Where(static entry => entry.Second > 0)
+            .Select(static entry => ((Tov_Property)entry.First, entry.Second));
     }
 }

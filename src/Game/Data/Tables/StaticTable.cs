@@ -2,7 +2,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// A table of the game's design data: sheets of rows, addressed by position. Tables come out of packages and are shared by everybody who reads
-/// them, so nothing may change a row or a list. A text that players see stands in a row as a key of the data texts.
+/// them, so nothing may change a row or a list. A text that players see stands in a row as a key of the data texts. Columns whose names end in
+/// <c>_text</c> are remarks for whoever edits the table, and no code reads them.
 /// </summary>
 public abstract class StaticTable<TRow>
     where TRow : class

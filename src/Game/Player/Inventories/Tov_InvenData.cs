@@ -2,14 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that a player owns. Entries are sorted as lists on the screen show them.</summary>
+/// <summary>Something owned. Its order is that of the lists on screen.</summary>
 [Record]
 public class Tov_InvenData : IComparable<Tov_InvenData>
 {
     public int invenKey;
     public int count;
 
-    /// <summary>Whether the player hasn't looked at it yet.</summary>
+    /// <summary>Not looked at yet.</summary>
     public bool isNew;
 
     public bool isSelected;

@@ -9,25 +9,25 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     public int equipId;
     public int level;
 
-    /// <summary>The kind, which is also the slot that takes it: 0 weapon, 1 armour, 2 helmet, 3 ring.</summary>
+    /// <summary>Weapon, armour, helmet, ring, from 0; also the slot that takes it.</summary>
     public int type;
 
     public int grade;
     public int element;
     public string name = "";
 
-    /// <summary>The id of the only hero who may wear it; 0 for all heroes.</summary>
+    /// <summary>The only hero who may wear it, by id; 0 for anybody.</summary>
     public int privateHero;
 
     public int[] levelPlus = [];
     public int[] option = [];
 
-    /// <summary>The values of the two base options, and then those of the five extra ones.</summary>
+    /// <summary>Two base values, then five of the extra options.</summary>
     public float[] value = new float[7];
 
     public bool isEquiped;
 
-    /// <summary>The key of the hero who wears it.</summary>
+    /// <summary>Key of the hero who wears it.</summary>
     public int equipHero;
 
     public int maxLevel;
@@ -45,7 +45,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         isNew = row.is_new > 0,
     };
 
-    /// <summary>Takes over what the table says of the piece, the base values included. Returns false if the table doesn't have it.</summary>
+    /// <summary>Takes over what the table says, the base values included. False when the table has no such piece.</summary>
     public bool SetData()
     {
         if (Tov_Data.Instance.GetTreasureData(equipId) is not { } row)
@@ -69,7 +69,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         return true;
     }
 
-    /// <summary>Sorts pieces that nobody wears before the others.</summary>
+    /// <summary>Pieces that nobody wears come first.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenEquipData piece ? Order.CompareTo(piece.Order) : base.CompareTo(other);
 
     private (bool, int, int, int, int) Order => (isEquiped, grade, level, type, invenKey);

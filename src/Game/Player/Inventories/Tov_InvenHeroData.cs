@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>One copy of a hero.</summary>
 public sealed class Tov_InvenHeroData : Tov_InvenData
 {
-    /// <summary>From this grade on there is no promotion.</summary>
+    /// <summary>Grades from here on have no promotion.</summary>
     private const int LastPromotion = 3;
 
     public int idx;
@@ -13,23 +13,23 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public int heroStat;
     public string heroName = "";
 
-    /// <summary>The hero's rarity.</summary>
+    /// <summary>Rarity.</summary>
     public int worth;
 
-    /// <summary>The level, counted from 0.</summary>
+    /// <summary>From 0.</summary>
     public int level;
 
     public int exp;
     public int grade;
     public int overpower;
 
-    /// <summary>The element: 0 fire, 1 light, 2 water, 3 dark.</summary>
+    /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>
     public int element;
 
     public int maxLevel;
     public int battlePoint;
 
-    /// <summary>The part of the health that is left, from 0 to 1.</summary>
+    /// <summary>What is left of it, from 0 to 1.</summary>
     public float health = 1;
 
     public int activeSkillLevel;
@@ -39,25 +39,22 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public int activeSkillId;
     public int passiveSkillId;
 
-    /// <summary>The keys of the pieces that the hero wears. 0 or less is none.</summary>
+    /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>
     public int[] equipInvenKey = new int[4];
 
-    /// <summary>
-    /// The key of the best copy of each old friend. It is 0 when the player doesn't have that friend, and -1 where the hero has none.
-    /// </summary>
+    /// <summary>Key of the best copy of each old friend; 0 when the player has none, -1 where the hero has no such friend.</summary>
     public int[] relationShip = new int[4];
 
     public int[] leaderShip = new int[3];
     public bool isLeader;
     public bool isSpecial;
 
-    /// <summary>Whether the hero has reached the cap of its grade and can be promoted.</summary>
+    /// <summary>At the end of its grade and ready for the next.</summary>
     public bool isGradeUp;
 
     public bool isOverPower;
 
-    // Whether the hero stands in a squad of the campaign, the arena, the week dungeon, the guild raid, the towers, the guild war or the limit battle,
-    // in this order.
+    // Stands in a squad of the campaign, the arena, the week dungeon, the guild raid, the towers, the guild war, the limit battle.
     public bool isEquiped;
     public bool isEquiped_pvp;
     public bool isEquiped_week;
@@ -66,7 +63,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public bool isEquiped_war;
     public bool isEquiped_pvp2;
 
-    /// <summary>Whether the hero is away on an expedition.</summary>
+    /// <summary>Away on an expedition.</summary>
     public bool isExplore;
 
     public bool isPrisoner;
@@ -74,13 +71,13 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
     public HeroGrowth Growth => new(worth, grade, overpower, exp);
 
-    /// <summary>Whether the hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
+    /// <summary>The hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
     public bool IsFree => !isLock && !IsEquiped() && !isExplore;
 
     /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>
     public Tov_Property Stone => Tov_Property.Promotion_1 + element;
 
-    /// <summary>Makes a hero from the server's row. If the tables don't know the hero, the result is null and the log gets a line.</summary>
+    /// <summary>The hero as the server describes it. None, and a line in the log, for one that the tables don't know.</summary>
     public static Tov_InvenHeroData? From(UserGeneralData row)
     {
         if (Tov_Data.Instance.GetHeroParam(row.general_key) is not { } hero)
@@ -143,7 +140,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
         return level - before;
     }
 
-    /// <summary>Whether the hero stands in a squad of any mode.</summary>
+    /// <summary>Stands in a squad of any mode.</summary>
     public bool IsEquiped() =>
         isEquiped || isEquiped_pvp || isEquiped_week || isEquiped_raid || isEquiped_top || isEquiped_pvp2 || isEquiped_war;
 
@@ -152,7 +149,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     {
     }
 
-    /// <summary>Sorts free heroes before the others, and among them the weakest first.</summary>
+    /// <summary>Heroes who are free come first, and among them the weakest.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenHeroData hero ? Order.CompareTo(hero.Order) : base.CompareTo(other);
 
     private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);

@@ -10,7 +10,7 @@ public enum Tov_InvenType
     Inven_Material = 3,
 }
 
-/// <summary>All that a player owns of one kind, by the server's keys and in the order in which it came.</summary>
+/// <summary>What somebody owns of one kind, by the server's keys and in the order in which it came.</summary>
 [Record]
 public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
     where TEntry : Tov_InvenData, new()
@@ -33,7 +33,6 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
         }
     }
 
-    /// <summary>Sets how many there are of an entry. An unknown key makes a new entry, as does <see cref="AddItemCount"/>.</summary>
     public void SetItemCount(int key, int count) => Entry(key).count = count;
 
     public void AddItemCount(int key, int count) => Entry(key).count += count;
@@ -46,7 +45,6 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public TEntry[] GetItems() => [.. items.Values];
 
-    /// <summary>The entry of a key. If there is none, it is made.</summary>
     protected TEntry Entry(int key)
     {
         if (!items.TryGetValue(key, out TEntry? entry))

@@ -15,8 +15,8 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
         AddItem(entry, false);
     }
 
-    /// <param name="type">The order: 0 as they came, 1 and 2 by grade, 3 and more as lists show them.</param>
-    /// <param name="ascend">Whether the order is reversed.</param>
+    /// <param name="type">0 as they came, 1 and 2 by grade, above that as lists show them.</param>
+    /// <param name="ascend">Turns the order round.</param>
     public Tov_InvenEquipData[] GetItemsSort(int type, bool ascend)
     {
         if (type <= 0)

@@ -2,15 +2,15 @@ namespace Hollin.TovRPG;
 
 public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_InvenType.Inven_Hero)
 {
-    /// <summary>The heroes whom a player has in battles without a server.</summary>
+    /// <summary>The heroes of a player in battles without a server.</summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 
-    /// <summary>The heroes that a scene sets for <see cref="SetDataToItem"/>.</summary>
+    /// <summary>Heroes that a scene brings along for <see cref="SetDataToItem"/>.</summary>
     public List<Tov_InvenHeroData>? dataList;
 
     /// <summary>Adds the heroes whose keys are new; the others stay as they are.</summary>
-    /// <param name="rows">The heroes as the server sends them.</param>
-    /// <param name="finish">Runs for each new entry, to complete it.</param>
+    /// <param name="rows">As the server sends them.</param>
+    /// <param name="finish">Last touches on each new entry.</param>
     public void AddHeroes(IEnumerable<UserGeneralData> rows, Action<Tov_InvenHeroData>? finish = null)
     {
         foreach (UserGeneralData row in rows)
@@ -24,8 +24,8 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         }
     }
 
-    /// <param name="type">The order: 0 as they came, 1 by grade, 2 by rarity, 3 as lists show them.</param>
-    /// <param name="ascend">Whether the order is reversed.</param>
+    /// <param name="type">0 as they came, 1 by grade, 2 by rarity, 3 as lists show them.</param>
+    /// <param name="ascend">Turns the order round.</param>
     public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)
     {
         IEnumerable<Tov_InvenHeroData>? sorted = type switch
@@ -38,9 +38,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         return sorted == null ? GetItems() : [.. ascend ? sorted.Reverse() : sorted];
     }
 
-    /// <summary>
-    /// Fills the inventory for a battle without a server: with the scene's heroes or, if it has none, with <see cref="DefaultHeroes"/>.
-    /// </summary>
+    /// <summary>Fills the inventory for a battle without a server: with the scene's heroes, or with five of the house.</summary>
     public void SetDataToItem()
     {
         dataList ??= [];

@@ -3,13 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>Stacks of items; an item's id is its key.</summary>
 public sealed class Tov_Inventory_Item() : Tov_Inventory<Tov_InvenItemData>(Tov_InvenType.Inven_Item)
 {
-    /// <summary>
-    /// The entry of an item. For an item that the player doesn't have, an entry with count 0 is added, so don't call this while you go through the
-    /// entries.
-    /// </summary>
+    /// <summary>Never missing for a real id: what the player doesn't have is added with count 0. So don't ask while walking through the entries.</summary>
     public override Tov_InvenItemData? GetItem(int key) => key > 0 ? Entry(key) : null;
 
-    /// <summary>Replaces all entries.</summary>
+    /// <summary>Takes the place of everything that was there.</summary>
     public void SetItems(IEnumerable<UserItemData> rows)
     {
         Clear();

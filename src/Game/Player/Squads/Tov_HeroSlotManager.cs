@@ -6,26 +6,26 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_HeroSlotInfo
 {
-    /// <summary>The hero's id, or 0 for an empty place.</summary>
+    /// <summary>0 is an empty place.</summary>
     public int heroId;
 
-    /// <summary>The hero's key. It is -1 at first, and 0 after a hero has left.</summary>
+    /// <summary>-1 at first, 0 after a hero has left.</summary>
     public int invenKey = -1;
 
-    /// <summary>The part of the skill that is charged at the start. With 0 the formation decides it.</summary>
+    /// <summary>How much of the skill is charged at the start; 0 leaves it to the formation.</summary>
     public float coolDown;
 
-    /// <summary>Whether the slot refuses heroes. It counts only for plain slots.</summary>
+    /// <summary>Refuses heroes; counts for plain slots only.</summary>
     public bool isLock;
 }
 
-/// <summary>The mode whose squads a <see cref="Tov_HeroSlotManager"/> holds. It decides which mark their heroes have.</summary>
+/// <summary>Whose squads a <see cref="Tov_HeroSlotManager"/> holds, which decides the mark that their heroes bear.</summary>
 public static class SlotKind
 {
-    /// <summary>The kinds. Both arenas have the same one.</summary>
+    /// <summary>Both arenas have the same kind.</summary>
     public const int Campaign = 0, Arena = 1, WeekDungeon = 2, Raid = 3, Tower = 4, War = 6;
 
-    /// <summary>The kind of squads whose heroes have no mark.</summary>
+    /// <summary>The heroes bear no mark.</summary>
     public const int Unmarked = 5;
 }
 
@@ -33,7 +33,7 @@ public static class SlotKind
 /// The squads of one mode: a plain row of slots, or several squads of that size. A hero carries the mode's mark in the inventory for as long as he
 /// stands in any of its squads.
 /// </summary>
-/// <param name="count">The number of slots in a squad.</param>
+/// <param name="count">Slots of a squad.</param>
 /// <param name="kind">A <see cref="SlotKind"/>.</param>
 [Record]
 public sealed class Tov_HeroSlotManager(int count, int kind)
@@ -45,7 +45,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     /// <summary>Whether there are squads beside the plain slots.</summary>
     public bool bUseGroup;
 
-    /// <summary>The power of each squad. A plain row has one entry.</summary>
+    /// <summary>Of each squad; a plain row has one.</summary>
     public int[] battlePoint = [0];
 
     public int slotType = kind;
@@ -53,17 +53,17 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     public int slotCount = count;
     public int selectSquad;
 
-    /// <summary>Makes a squad of five for a scene that has its own heroes.</summary>
+    /// <summary>A party of five, for scenes that bring their own.</summary>
     public Tov_HeroSlotManager()
         : this(Squad.Size, SlotKind.Campaign)
     {
     }
 
-    /// <summary>The number of plain slots that are open.</summary>
+    /// <summary>How many plain slots are open.</summary>
     [Field]
     public int OpenSlotCount { get; set; }
 
-    /// <summary>Empties all squads. The first call also makes the squads beside the plain slots.</summary>
+    /// <summary>Empties everything. The squads beside the plain slots exist from the first time on.</summary>
     public void Init()
     {
         OpenSlotCount = 0;
@@ -75,7 +75,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Puts a hero into a plain slot. Key 0 empties it.</summary>
+    /// <summary>Puts a hero into a plain slot; key 0 takes the present one out.</summary>
     public void SetSlot(int slot, int invenKey)
     {
         if (!slotInfos[slot].isLock)
@@ -84,7 +84,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Puts a hero into a squad's slot. Key 0 empties it.</summary>
+    /// <summary>Puts a hero into a squad's slot; key 0 takes the present one out.</summary>
     public void SetSlot(int group, int slot, int invenKey)
     {
         if (group >= 0 && group < slotGroup.Count)
@@ -94,7 +94,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Opens the first plain slots, up to a number of them. With 0 it opens one more.</summary>
+    /// <summary>Opens the first plain slots, or one more with 0.</summary>
     public void SlotOpen(int count)
     {
         int open = Math.Min(count > 0 ? count : OpenSlotCount + 1, slotInfos.Length);
@@ -167,7 +167,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Whether the squad belongs to the limit battle. An opponent's squad belongs to the arena that is being played.</summary>
+    /// <summary>The player's two arenas know themselves; an opponent's squad belongs to the arena that is being played.</summary>
     private bool IsLimitBattle()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;

@@ -8,20 +8,20 @@ public sealed class Tov_UserSoldierData
 {
     public int idx;
 
-    /// <summary>The troop's weapon: 0 swords, 1 spears, 2 bows.</summary>
+    /// <summary>0 swords, 1 spears, 2 archers.</summary>
     public int type;
 
     /// <summary>The unit that the troop is made of.</summary>
     public int soldierId;
 
-    /// <summary>The level, counted from 0. It is -1 for a troop without soldiers.</summary>
+    /// <summary>From 0; -1 for a troop without soldiers.</summary>
     public int level;
 
     public int count;
     public int cost;
     public float time;
 
-    /// <summary>The attack, the health and a third value that the level gives, and then the unit's id.</summary>
+    /// <summary>Attack, health and a third value of the level, then the unit.</summary>
     public int[] optionValue = new int[4];
 }
 

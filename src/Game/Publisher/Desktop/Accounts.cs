@@ -5,17 +5,17 @@ using System.Text;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Knows who has logged in on this machine. A member's number is made from the provider and its user. So it can be made again if the file is lost,
-/// and the game server still finds the account.
+/// Who has logged in on this machine. Numbers are made from the provider's word and user, so that a lost file
+/// costs nobody the account that the game server keeps under the number.
 /// </summary>
 internal sealed class Accounts(string? folder)
 {
     private readonly PlayerFile<AccountRecord> file = new(folder, "accounts.json");
 
-    /// <summary>What the player has decided. <see cref="Save"/> writes it down.</summary>
+    /// <summary>What the player has decided; to be kept with <see cref="Save"/>.</summary>
     public AccountRecord Record => file.Content;
 
-    /// <summary>The name of this machine. It stays the same when the machine gets another one later.</summary>
+    /// <summary>The same for every run, also when the machine gets another name later.</summary>
     private string Machine
     {
         get
@@ -33,7 +33,7 @@ internal sealed class Accounts(string? folder)
     /// <summary>The one user whom a provider knows on this machine.</summary>
     public string UserOf(string provider) => Hex($"{provider}/{Machine}")[..21];
 
-    /// <summary>The member's number for a provider's user. The first login makes a new one.</summary>
+    /// <summary>The member of a provider's user; a new one at the first login.</summary>
     public int MemberOf(string provider, string user)
     {
         List<Member> members = Record.Members;
@@ -53,7 +53,7 @@ internal sealed class Accounts(string? folder)
         return id;
     }
 
-    /// <summary>The provider with which the player has signed in last, or null for a new player.</summary>
+    /// <summary>The way in that the player has used last, or null for a new player.</summary>
     public string? LastProvider => Record.LastProvider ?? Record.Members.LastOrDefault()?.Provider;
 
     public void Save() => file.Save();
@@ -70,10 +70,10 @@ internal sealed class AccountRecord
 
     public List<Member> Members { get; set; } = [];
 
-    /// <summary>The provider with which the player has signed in last. Older records don't have it.</summary>
+    /// <summary>By which the player has signed in last. Older records don't know it.</summary>
     public string? LastProvider { get; set; }
 
-    /// <summary>The player's consent, or null until the player has agreed to the terms.</summary>
+    /// <summary>Null until the player has agreed to the terms.</summary>
     public Consent? Consent { get; set; }
 
     public bool PushAllowed { get; set; } = true;
@@ -83,7 +83,7 @@ internal sealed class AccountRecord
 
 internal sealed record Member(string Provider, string User, int Id);
 
-/// <summary>What a player has agreed to beside the terms.</summary>
-/// <param name="Advertising">Whether news about the game may come.</param>
-/// <param name="AtNight">Whether news may come at night too.</param>
+/// <summary>What a player who agrees to the terms agrees to besides.</summary>
+/// <param name="Advertising">News about the game may come.</param>
+/// <param name="AtNight">Also at night.</param>
 public sealed record Consent(bool Advertising, bool AtNight);

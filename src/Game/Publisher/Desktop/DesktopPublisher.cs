@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The publisher of the desktop game: accounts, store and reminders on the player's own machine. It answers in later frames.</summary>
 public sealed class DesktopPublisher : Component, IPublisherFacade
 {
-    /// <summary>The greatest length of an answer. Longer ones are sent in pieces.</summary>
+    /// <summary>Longer answers go in pieces.</summary>
     private const int PieceLength = 1000;
 
     private static readonly string[] Providers = ["GOOGLE", "FB", "APPLE"];
@@ -23,22 +23,22 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
-    /// <summary>The pocket money that the player has, as the store writes it.</summary>
+    /// <summary>What the player can spend in the store, as the store writes it.</summary>
     public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
 
-    /// <summary>Whether the player can get the product: there is enough pocket money, or it has been paid for.</summary>
+    /// <summary>Whether the player can have it: there is enough pocket money, or it has been paid for.</summary>
     public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);
 
-    /// <summary>The pocket money of a week, as the store writes it.</summary>
+    /// <summary>What comes every week.</summary>
     public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
 
     /// <summary>The member id under which the game server knows this machine's guest.</summary>
     public string GuestMember => accounts.MemberOf("GUEST", accounts.UserOf("GUEST")).ToString(System.Globalization.CultureInfo.InvariantCulture);
 
-    /// <summary>Gives as much pocket money as can be saved, for accounts with which somebody tries things out.</summary>
+    /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
     public void FillPurse() => store.FillPurse(Stage.Clock.Now);
 
-    /// <summary>The provider with which the player has signed in last, for a device that has lost its settings.</summary>
+    /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
     internal Tov_SNS LastSignIn => accounts.LastProvider switch
     {
         "GUEST" => Tov_SNS.GUEST,
@@ -84,7 +84,7 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public void setAdvertisePolicy(bool adTermsAgree, bool adNightAgree)
     {
-        // A player who hasn't agreed to the terms yet is asked later.
+        // Whoever has not agreed to the terms yet is still to be asked.
         if (accounts.Record.Consent != null)
         {
             accounts.Record.Consent = new Consent(adTermsAgree, adNightAgree);

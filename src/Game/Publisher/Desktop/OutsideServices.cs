@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Takes the place of the service that counts where players come from. It writes the events into the log.</summary>
+/// <summary>Stands in for the service that counts where players come from: its events go to the log.</summary>
 public sealed class AttributionService
 {
     public void Send(string name, string key, string value) => Log.Info($"Attribution event {name}: {key} = {value}");
 }
 
-/// <summary>Takes the place of the service that shows achievements. It writes them into the log.</summary>
+/// <summary>Stands in for the service that shows achievements: what it is told goes to the log.</summary>
 public sealed class GamesService
 {
     public bool IsSignedIn { get; private set; }
@@ -27,7 +27,7 @@ public sealed class GamesService
         answered(true);
     }
 
-    /// <param name="percent">How far the achievement is. 100 completes it.</param>
+    /// <param name="percent">100 completes it.</param>
     public void ReportProgress(string achievement, float percent) => Log.Info($"Achievement {achievement}: {percent} %");
 
     public void ShowAchievements() => Log.Info("The games service shows its achievements.");

@@ -4,38 +4,33 @@ using System.Text;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// A store in which players pay with pocket money. An order is written down before the game is told of it, and stays until the game has finished it.
-/// </summary>
+/// <summary>A store that takes pocket money. An order is written down before anybody hears of it, and stays until the game has finished it.</summary>
 internal sealed class PlayStore(string? folder)
 {
-    /// <summary>The sheet of the fixed shops whose goods cost real money.</summary>
+    /// <summary>Sheet of the fixed shops that costs real money.</summary>
     private const int GemShop = 1;
 
     private readonly PlayerFile<List<StoredOrder>> file = new(folder, "orders.json");
     private readonly PocketMoney purse = new(folder);
 
-    /// <summary>The price of a product in won, or null if the store doesn't sell it.</summary>
+    /// <summary>In won; null for what the store doesn't sell.</summary>
     public static int? PriceOf(string product) => Gems(product)?.cost ?? EventGoods(product)?.cost;
 
-    /// <summary>The key of a product's name.</summary>
+    /// <summary>The key of the product's name.</summary>
     public static string NameOf(string product) => Gems(product)?.name ?? EventGoods(product)?.name ?? "";
 
-    /// <summary>The orders that were paid but not finished.</summary>
+    /// <summary>Paid and not finished.</summary>
     public IEnumerable<Order> Unfinished(int member) => file.Content.Where(order => order.Member == member).Select(static order => order.Order);
 
     public void FillPurse(DateTime now) => purse.Fill(now);
 
-    /// <summary>The player's pocket money in won.</summary>
+    /// <summary>The pocket money at hand, in won.</summary>
     public int Money(DateTime now) => purse.At(now);
 
     public bool CanPay(int member, string product, DateTime now) =>
         Unfinished(member).Any(order => order.store_product_id == product) || purse.At(now) >= PriceOf(product);
 
-    /// <summary>
-    /// Takes an order, or returns the unfinished one for the same product. Returns null if there isn't enough money or if the order can't be written
-    /// down.
-    /// </summary>
+    /// <summary>Takes an order, or gives back the unfinished one for the same product. Null when the money isn't enough, or when it can't be written down.</summary>
     public Order? Take(int member, string product, DateTime now, string secret)
     {
         if (Unfinished(member).FirstOrDefault(order => order.store_product_id == product) is { } paid)
@@ -69,7 +64,7 @@ internal sealed class PlayStore(string? folder)
         return null;
     }
 
-    /// <param name="purchaseId">The product's id on some devices, the transaction's on others.</param>
+    /// <param name="purchaseId">The product on one kind of device, the transaction on others.</param>
     public bool Finish(string purchaseId, string payId)
     {
         int found = file.Content.RemoveAll(stored => stored.Order.pay_id == payId
@@ -97,7 +92,7 @@ internal sealed record Order(
     string store_product_type = "consumable",
     string developer_payload = "");
 
-/// <summary>The store's signature under a purchase. Somebody who knows the game's secret can check it.</summary>
+/// <summary>The store's signature under a purchase. Who knows the game's secret can check it.</summary>
 public static class Receipt
 {
     public static string Token(string product, string transaction, string secret) =>

@@ -3,15 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// A record that is kept in a file in the player's folder or, without a folder, in memory. A damaged file is set aside and never written over.
-/// </summary>
+/// <summary>A record kept in the player's folder, or in memory without one. A damaged file is set aside, never written over.</summary>
 internal sealed class PlayerFile<T>
     where T : new()
 {
     private static readonly JsonSerializerOptions Format = new() { WriteIndented = true, RespectNullableAnnotations = true };
 
-    /// <summary>The path of the file, or null if the record is only kept in memory.</summary>
+    /// <summary>Null while the record lives in memory only.</summary>
     private readonly string? path;
 
     public PlayerFile(string? folder, string name)
@@ -35,7 +33,7 @@ internal sealed class PlayerFile<T>
 
     public T Content { get; } = new();
 
-    /// <summary>Writes the record. Returns false if that has failed. Then the file is still the old one.</summary>
+    /// <summary>False when the record could not be written; then the file is still the old one.</summary>
     public bool Save()
     {
         if (path == null)

@@ -3,10 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>What the player can spend in the store: a small sum that comes every week, and what was saved of it. All accounts of this machine share it.</summary>
 internal sealed class PocketMoney(string? folder)
 {
-    /// <summary>The pocket money of a week in won. It buys a handful of gems.</summary>
+    /// <summary>In won. It buys a handful of gems.</summary>
     public const int AWeek = 6_000;
 
-    /// <summary>The most that can be saved, which buys anything in the store.</summary>
+    /// <summary>Who saves for so long can buy anything.</summary>
     private const int Most = 10 * AWeek;
 
     private static readonly TimeSpan Week = TimeSpan.FromDays(7);
@@ -21,14 +21,14 @@ internal sealed class PocketMoney(string? folder)
             (purse.Money, purse.Paid) = (AWeek, now);
         }
 
-        // A clock that was set back brings no money, and takes none away.
+        // A clock that was set back brings nothing, and takes nothing away.
         int weeks = Math.Max(0, (int)((now - purse.Paid) / Week));
         purse.Money = Math.Max(purse.Money, (int)Math.Min(Most, purse.Money + ((long)weeks * AWeek)));
         purse.Paid += weeks * Week;
         return purse.Money;
     }
 
-    /// <summary>Pays a price. Returns false, and takes nothing, if there isn't enough money or if the purse can't be written down.</summary>
+    /// <summary>False, and nothing is taken, when the money isn't enough or the purse can't be written down.</summary>
     public bool Pay(int price, DateTime now)
     {
         if (At(now) < price)
@@ -46,7 +46,7 @@ internal sealed class PocketMoney(string? folder)
         return false;
     }
 
-    /// <summary>Gives as much money as can be saved.</summary>
+    /// <summary>The player has saved for as long as it makes sense.</summary>
     public void Fill(DateTime now)
     {
         (file.Content.Money, file.Content.Paid) = (Most, now);
@@ -57,7 +57,7 @@ internal sealed class PocketMoney(string? folder)
     {
         public int Money { get; set; }
 
-        /// <summary>The time at which the last week's money came.</summary>
+        /// <summary>When the last week's money came.</summary>
         public DateTime Paid { get; set; }
     }
 }

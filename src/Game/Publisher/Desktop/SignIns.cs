@@ -7,24 +7,24 @@ public enum SignInOutcome
     Cancelled,
 }
 
-/// <param name="UserId">The player's id at the provider. It is empty unless the sign-in has succeeded.</param>
-/// <param name="Error">The provider's status and message about a failure, if it has sent any.</param>
+/// <param name="UserId">The player's id at the provider; empty unless the sign-in succeeded.</param>
+/// <param name="Error">The provider's status and message, when it says why the sign-in failed.</param>
 public sealed record SignInAnswer(SignInOutcome Outcome, string UserId, string? Error = null);
 
-/// <summary>What the game asks for at the Google sign-in.</summary>
+/// <summary>What the game asks of the Google sign-in.</summary>
 public sealed record GoogleConfiguration(string WebClientId, bool RequestIdToken, bool UseGameSignIn, bool ForceTokenRefresh);
 
-/// <summary>Takes the place of a provider's own sign-in. On one machine it always knows the same user.</summary>
+/// <summary>Stands in for a provider's own sign-in: on one machine it always knows the same user.</summary>
 public abstract class ProviderSignIn<T> : kISingleton<T>
     where T : ProviderSignIn<T>, new()
 {
-    /// <summary>What the player will do in the provider's window.</summary>
+    /// <summary>What the player does in the provider's window.</summary>
     public SignInOutcome NextOutcome { get; set; }
 
-    /// <summary>The user's id. It is empty while nobody is signed in.</summary>
+    /// <summary>Empty while nobody is signed in.</summary>
     public string UserId { get; private set; } = "";
 
-    /// <summary>The name by which the publisher knows the provider.</summary>
+    /// <summary>The provider's word, as the publisher knows it.</summary>
     protected abstract string Provider { get; }
 
     public virtual void SignIn(Action<SignInAnswer> completed) => completed(Ask());
@@ -45,7 +45,7 @@ public sealed class AppleSignIn : ProviderSignIn<AppleSignIn>
     protected override string Provider => "APPLE";
 }
 
-/// <summary>Takes the place of the Google sign-in. It calls back on a worker thread, where the game may only set a flag for the main thread.</summary>
+/// <summary>Completes on a worker thread: the callback may only leave a note for the main thread.</summary>
 public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
 {
     public GoogleConfiguration? Configuration { get; set; }
@@ -59,12 +59,12 @@ public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
     }
 }
 
-/// <summary>Takes the place of the social sign-in service, which has to be initialised first.</summary>
+/// <summary>The social sign-in service, which wants to be initialised first.</summary>
 public sealed class FacebookSignIn : ProviderSignIn<FacebookSignIn>
 {
     public bool IsInitialised { get; private set; }
 
-    /// <summary>What the last sign-in has asked to read.</summary>
+    /// <summary>What the last sign-in asked to read.</summary>
     public IReadOnlyList<string> Permissions { get; private set; } = [];
 
     protected override string Provider => "FB";

@@ -4,9 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// The secret with which the desktop's store signs receipts if the build has none of its own. Each data folder has one, which store and server share.
-/// </summary>
+/// <summary>What the desktop's store signs receipts with when the build brings no secret. Each data folder has its own, which store and server share.</summary>
 public static class StoreSecret
 {
     private const int Length = 64;
@@ -14,7 +12,7 @@ public static class StoreSecret
     private static readonly string OfThisRun = RandomNumberGenerator.GetHexString(Length);
     private static readonly Lock Gate = new();
 
-    /// <summary>The secret of a folder. Without a folder, or if no file can be written there, the secret lasts as long as the program runs.</summary>
+    /// <summary>Without a folder, or with one that takes no file, the secret lasts as long as the program runs.</summary>
     public static string Of(string? folder)
     {
         if (folder == null)

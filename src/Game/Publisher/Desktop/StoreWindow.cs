@@ -8,9 +8,9 @@ public sealed class StoreWindow : Component
     public Text product, price, money;
     public Button pay, refuse;
 
-    /// <param name="productId">The product's id in the store.</param>
-    /// <param name="priceText">The price as the store writes it.</param>
-    /// <param name="answered">Runs after the player's answer, and gets true if the player buys.</param>
+    /// <param name="productId">As the store names it.</param>
+    /// <param name="priceText">As the store writes it.</param>
+    /// <param name="answered">Gets whether the player buys.</param>
     public static void Open(string productId, string priceText, Action<bool> answered)
     {
         if (Tov_AssetLoader.Instance.InstantiateFromFile("popup", "store")?.Get<StoreWindow>() is not { } window)
