@@ -6,9 +6,10 @@ public sealed class Tov_Chat_Message
     /// <summary>A <see cref="Tov_ChatSystem.MessageType"/>.</summary>
     public int pid;
 
-    /// <summary>Who speaks.</summary>
+    /// <summary>The player who wrote it.</summary>
     public int user_key;
 
+    /// <summary>The picture that this player has chosen.</summary>
     public int profile;
     public string name = "";
     public string msg = "";
@@ -27,16 +28,24 @@ public sealed class Tov_Chat_Guild_Notice
     /// <summary>A <see cref="GuildNews"/>.</summary>
     public int type;
 
+    /// <summary>Who did it.</summary>
     public int act_user_key;
     public string act_user_name = "";
+
+    /// <summary>The member whom it was done to, if there is one.</summary>
     public int target_user_key;
     public string target_user_name = "";
+
+    /// <summary>The guild's name, when it was founded.</summary>
     public string param_name = "";
+
+    /// <summary>The target's grade after and before it, when it has changed.</summary>
     public int next_grade;
     public int old_grade;
+
     public string time = "";
 
-    /// <summary>Fills it from a line of the guild's history.</summary>
+    /// <summary>Takes over a line of the guild's history.</summary>
     public void SetChatMessage(Tov_NetGuildNoticeList.LogData row)
     {
         (pid, type, time, param_name) = ((int)Tov_ChatSystem.MessageType.GuildNotice, row.type, row.time, row.param_name);
@@ -52,7 +61,7 @@ public sealed class Tov_Chat_War_Notice
 {
     public int pid;
 
-    /// <summary>1 a fight was won, 2 a fight was lost, 3 a card was found.</summary>
+    /// <summary>A <see cref="Tov_GuildWarLog.ActionType"/>: a fight was won, a fight was lost, or a card was found.</summary>
     public int type;
 
     /// <summary>Whose ship it was, and the enemy's.</summary>

@@ -1,13 +1,13 @@
 using Stagecraft;
+using WarNews = Hollin.TovRPG.Tov_GuildWarLog.ActionType;
 
 namespace Hollin.TovRPG;
 
 /// <summary>Puts the news of guild and war into words, as lines of the chat, and writes lines where there is room for one only.</summary>
 internal static class ChatTexts
 {
-    // The kinds of news of a war.
-    private const int WarWon = 1, WarLost = 2, WarCard = 3;
 
+    /// <summary>Tells a piece of the guild's news.</summary>
     /// <param name="notice">What happened.</param>
     /// <param name="isLive">It has just happened, rather than being read from the guild's history.</param>
     public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), (GuildNews)notice.type switch
@@ -19,16 +19,17 @@ internal static class ChatTexts
         _ => GuildText(notice, ""),
     });
 
-    public static Tov_Chat_Message Of(Tov_Chat_War_Notice notice) => News(notice.pid, notice.Time(), notice.type switch
+    /// <summary>Tells a piece of news of the guild war.</summary>
+    public static Tov_Chat_Message Of(Tov_Chat_War_Notice notice) => News(notice.pid, notice.Time(), (WarNews)notice.type switch
     {
-        WarWon => Tov_Language.STR("value_chat_war_win", notice.act_name, notice.target_name),
-        WarLost => Tov_Language.STR("value_chat_war_lose", notice.act_name, notice.target_name),
-        WarCard => Tov_Language.STR("value_chat_war_event", notice.act_name, CardName(notice.target_tid)),
+        WarNews.battle_win => Tov_Language.STR("value_chat_war_win", notice.act_name, notice.target_name),
+        WarNews.battle_lose => Tov_Language.STR("value_chat_war_lose", notice.act_name, notice.target_name),
+        WarNews.get_event_all => Tov_Language.STR("value_chat_war_event", notice.act_name, CardName(notice.target_tid)),
         _ => "",
     });
 
     /// <summary>Writes "[name] words" in one line. The end of a long line is left out: the chat's panel has the rest.</summary>
-    /// <param name="line">Where.</param>
+    /// <param name="line">The text that shows it.</param>
     /// <param name="message">What was said, and by whom.</param>
     /// <param name="nameColour">As in "#53c3f2"; without one the name looks like the words.</param>
     public static void ShowLine(Text line, Tov_Chat_Message message, string? nameColour = null)

@@ -37,7 +37,9 @@ public enum MissionEvent
     ArenaWon,
     TowerFought,
 
-    /// <summary>A floor of the first tower, which admits everybody. The element towers follow in their order, so that a tower's number can be added to this.</summary>
+    /// <summary>
+    /// A floor of the first tower, which admits everybody. The element towers follow in their order, so that a tower's number can be added to this.
+    /// </summary>
     TowerFloor,
     FireTowerFloor,
     LightTowerFloor,

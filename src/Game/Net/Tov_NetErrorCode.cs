@@ -59,7 +59,9 @@ public static class Tov_NetErrorCode
     /// <summary>The server's ordinary refusal: what was asked can't be done as things stand. The player reads so and plays on.</summary>
     public const int NOT_POSSIBLE = -7700;
 
-    /// <summary>The server's disk is full or takes no changes, or another program holds its file. Nothing has happened, and the same request may work later.</summary>
+    /// <summary>
+    /// The server's disk is full or takes no changes, or another program holds its file. Nothing has happened, and the same request may work later.
+    /// </summary>
     public const int NOT_STORED = -7701;
 
     /// <summary>The element tower isn't open this week.</summary>

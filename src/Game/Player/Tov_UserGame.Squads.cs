@@ -83,6 +83,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
+    /// <summary>The slots of a row that have a hero or can take one; others are below 0.</summary>
     private static IEnumerable<(int Slot, int Key)> Filled(UserGeneralSlotData row) =>
         ((int[])[row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5]).Index().Where(static slot => slot.Item >= 0);
 }

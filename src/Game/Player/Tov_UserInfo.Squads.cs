@@ -95,6 +95,7 @@ public sealed partial class Tov_UserInfo
         }
     }
 
+    // Short ways to the squads of the modes, by slot. The screens use PlayerSquad instead, so some of these have no caller at present.
     public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
 
     public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);

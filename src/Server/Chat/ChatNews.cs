@@ -136,7 +136,7 @@ internal sealed class ChatNews
         War? war = WarOffice.Update(call).wars.GetValueOrDefault(guild.key);
         foreach (Tov_NetGuildWarFieldInfo.LogData line in Enumerable.Reverse(war?.log ?? []))
         {
-            // The chat numbers victories, defeats and the guild's cards as the war's log does.
+            // Of the war's log, the chat tells the victories, the defeats and the guild's cards.
             if ((LogKind)line.action_type is LogKind.battle_win or LogKind.battle_lose or LogKind.get_event_all && war!.ours.Find(line.act_user_key) != null)
             {
                 yield return new Tov_SocketWarNotice

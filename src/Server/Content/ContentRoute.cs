@@ -13,8 +13,7 @@ internal sealed class ContentRoute(ContentShelf shelf)
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
     /// <summary>
-    /// A client that reads more slowly than this for so long is disconnected, to make room for others. What is in the system's buffers counts as
-    /// read.
+    /// A client that reads more slowly than this for so long is cut off, to make room for others. What the system's buffers hold counts as read.
     /// </summary>
     private static readonly MinDataRate SlowestReader = new(bytesPerSecond: 500_000, gracePeriod: TimeSpan.FromSeconds(10));
 

@@ -15,11 +15,6 @@ internal sealed class Friends : IPlayerState
     /// <summary>Hearts that a player can send a day.</summary>
     public const int HeartsADay = 30;
 
-    /// <summary>Friends that a player can have.</summary>
-    private const int Most = 30;
-
-    /// <summary>Hearts that a player can hold.</summary>
-    private const int MostHearts = 600;
 
     /// <summary>The chance that a resident sends a heart on a day.</summary>
     private const float Kindness = 0.6f;
@@ -41,7 +36,7 @@ internal sealed class Friends : IPlayerState
             throw new Refusal(Tov_FriendManager.AlreadyFriend, $"{key} is a friend");
         }
 
-        if (list.Count >= Most)
+        if (list.Count >= Tov_FriendManager.MostFriends)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_FRIEND_COUNT, "there are enough friends");
         }
@@ -99,7 +94,7 @@ internal sealed class Friends : IPlayerState
 
         greeted = call.Today;
         int hearts = list.Count(friend => Town.IsResident(friend.key) && call.Random.NextSingle() < Kindness);
-        hearts = Math.Min(hearts, MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
+        hearts = Math.Min(hearts, Tov_FriendManager.MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
         if (hearts > 0)
         {
             call.Get<Mailbox>().Send("letter_heart", Tov_Property.Heart, hearts, call, MailKind.Friend);

@@ -69,7 +69,9 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
 [Endpoint("user/guild_raid/battle/end")]
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
-    /// <summary>The most that a squad can score for each point of its strength, in hundredths. A good squad at the campaign's end makes about a fifth of it.</summary>
+    /// <summary>
+    /// The most that a squad can score for each point of its strength, in hundredths. A good squad at the campaign's end makes about a fifth of it.
+    /// </summary>
     private const int MostForPower = 60;
 
     protected override bool IsAbout(Battle battle, Tov_NetGuildRaidEnd.userData body) => true;

@@ -60,7 +60,7 @@ internal sealed partial class MissionBook
         return guide;
     }
 
-    private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(Tov_MissionData.Guide, id);
+    private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(MissionSheet.Guide, id);
 
     private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {

@@ -44,7 +44,7 @@ internal sealed class GuideMissionClear : Handler<Tov_NetGuideMissionClear.userD
     protected override Tov_NetGuideMissionClear.ResultInfo Answer(Tov_NetGuideMissionClear.userData body, Call call)
     {
         MissionBook missions = call.Get<MissionBook>();
-        MissionData.Param? mission = call.Data.GetMissionDataId(Tov_MissionData.Guide, body.idx);
+        MissionData.Param? mission = call.Data.GetMissionDataId(MissionSheet.Guide, body.idx);
         if (body.idx == missions.guide && mission is { goal: GuideGoal.Count, counted: MissionEvent.SkillCast })
         {
             missions.Count(MissionEvent.SkillCast, Math.Clamp(body.count, 0, short.MaxValue), call);

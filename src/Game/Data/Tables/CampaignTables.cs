@@ -151,7 +151,9 @@ public sealed class WeekDungeonData : StaticTable<WeekDungeonData.Param>
     }
 }
 
-/// <summary>Expeditions, in the order of chapters; within a chapter in the order of their types. The counts of the rewards stand in <see cref="ExploreReward"/>.</summary>
+/// <summary>
+/// Expeditions, in the order of chapters; within a chapter in the order of their types. The counts of the rewards stand in <see cref="ExploreReward"/>.
+/// </summary>
 public sealed class ExploreData : StaticTable<ExploreData.Param>
 {
     public sealed class Param

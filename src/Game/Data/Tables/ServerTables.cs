@@ -203,7 +203,9 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
     }
 }
 
-/// <summary>How far a player is who has played an hour a day: a row for each chapter. The server's made-up players, the residents, progress by this curve.</summary>
+/// <summary>
+/// How far a player is who has played an hour a day: a row for each chapter. The server's made-up players, the residents, progress by this curve.
+/// </summary>
 public sealed class Neighbour : StaticTable<Neighbour.Param>
 {
     /// <summary>Where a player stands after so many days. Some numbers are worked out between two rows, the others are those of the earlier row.</summary>

@@ -193,7 +193,9 @@ public class Tov_NetSlotSetup() : Tov_NetRequest<Tov_NetSlotSetup.userData, Tov_
     public class ResultInfo { public int group_no, slot_1, slot_2, slot_3, slot_4, slot_5, battle_point; }
 }
 
-/// <summary>Saves several squads at once. Only its subclass <see cref="Tov_NetPvp2SlotSetting"/> is sent, and the server doesn't answer it under this page.</summary>
+/// <summary>
+/// Saves several squads at once. Only its subclass <see cref="Tov_NetPvp2SlotSetting"/> is sent, and the server doesn't answer it under this page.
+/// </summary>
 public class Tov_NetPvpSlotSetting(string page = "user/slot/setup") : Tov_NetRequest<Tov_NetPvpSlotSetting.userData, NoData>(page)
 {
     public class userData { public SlotGroupData[] group_list; }

@@ -60,7 +60,9 @@ public class Tov_NetGuildWarPlayerInfo()
     }
 }
 
-/// <summary>Says that the player has seen a notice: 1 that the war is near, 2 its start, 3 the result of the season, 4 an event card, 5 a field event.</summary>
+/// <summary>
+/// Says that the player has seen a notice: 1 that the war is near, 2 its start, 3 the result of the season, 4 an event card, 5 a field event.
+/// </summary>
 public class Tov_NetGuildWarPopupConfirm() : Tov_NetRequest<Tov_NetGuildWarPopupConfirm.userData, NoData>("user/guild_war/popup/confirm")
 {
     public class userData { public int season_idx, guild_key, type; }
@@ -251,7 +253,9 @@ public class Tov_NetGuildWarBattleStart() : Tov_NetRequest<Tov_NetGuildWarBattle
     public class userData { public int target_user_key; }
 }
 
-/// <summary>Reports the end of an attack. Stars above 0 are a victory, and <c>code</c> is its check value. The fallen enemies are named by their slots, from 1.</summary>
+/// <summary>
+/// Reports the end of an attack. Stars above 0 are a victory, and <c>code</c> is its check value. The fallen enemies are named by their slots, from 1.
+/// </summary>
 public class Tov_NetGuildWarBattleEnd()
     : Tov_NetRequest<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>("user/guild_war/attack/end")
 {

@@ -168,7 +168,9 @@ public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.user
     public class ResultInfo { public int fire, light, water, dark; public UserItemData? user_item; }
 }
 
-/// <summary>Puts all four lanterns back to level 1 and refunds their points. The answer has the player's points, the number of such resets and the gems.</summary>
+/// <summary>
+/// Puts all four lanterns back to level 1 and refunds their points. The answer has the player's points, the number of such resets and the gems.
+/// </summary>
 public class Tov_NetFlyShipSkillReset() : Tov_NetRequest<Tov_NetFlyShipSkillReset.ResultInfo>("user/element/init")
 {
     public class ResultInfo { public int refund_type, total_cnt, element_init_cnt, money_cnt; }

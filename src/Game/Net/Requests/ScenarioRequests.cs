@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1.</summary>
+/// <summary>
+/// Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1.
+/// </summary>
 public class Tov_NetStageList() : Tov_NetRequest<NoData, Tov_NetStageList.ResultInfo>("user/stage/list")
 {
     public class ResultInfo
@@ -114,7 +116,9 @@ public class Tov_NetDailyScenarioReward() : Tov_NetRequest<Tov_NetDailyScenarioR
     public class ResultInfo { public RewardData[] reward_list; }
 }
 
-/// <summary>Takes the free encore of a stop of the tour; see <see cref="Tov_NetCashEventShopList.ContinueBonus"/>. The answer has the next two stops, from 0.</summary>
+/// <summary>
+/// Takes the free encore of a stop of the tour; see <see cref="Tov_NetCashEventShopList.ContinueBonus"/>. The answer has the next two stops, from 0.
+/// </summary>
 public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
 {
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }

@@ -32,7 +32,9 @@ public class Tov_NetTopRanking() : Tov_NetRequest<Tov_NetTopRanking.userData, To
     public class TopRankingData { public string guild_name, nickname; public int floor_tid, rank, user_key; public string clear_date; }
 }
 
-/// <summary>Starts a fight for the next floor, with one of the day's plays. When none is left, <c>cash</c> 1 pays with gems, but only in the first tower.</summary>
+/// <summary>
+/// Starts a fight for the next floor, with one of the day's plays. When none is left, <c>cash</c> 1 pays with gems, but only in the first tower.
+/// </summary>
 public class Tov_NetTopGameStart() : Tov_NetRequest<Tov_NetTopGameStart.userData, Tov_NetTopGameStart.ResultInfo>("user/five_top/start")
 {
     public class userData { public int type, cash; }
