@@ -11,6 +11,9 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     public Picture land;
     public Text stageText, timeText, condition;
 
+    /// <summary>The button is pale while there is nothing to save.</summary>
+    public ButtonLook saveLook;
+
     /// <summary>The chapter's expeditions. They all have the same conditions.</summary>
     [State]
     public ExploreData.Param[] dataParam = [];
@@ -18,6 +21,8 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private int Chapter => dataParam[0].chapter;
+
+    private int[] Stored => Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places];
 
     public override void SetPopup()
     {
@@ -27,7 +32,9 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         condition.Value = ExpeditionLook.Conditions(dataParam[0]);
         editor.inventory.expChapter = Chapter;
         editor.refusal = Refusal;
-        editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
+        editor.changed = ShowSave;
+        editor.Open(PlayerSquad.Draft(Stored));
+        ShowSave();
     }
 
     public void SaveSlot()
@@ -41,7 +48,20 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 
     public void SlotSaveEnd() => base.PressOk();
 
-    protected override void PressOk() => SaveSlot();
+    protected override void PressOk()
+    {
+        if (saveLook.IsReady)
+        {
+            SaveSlot();
+            return;
+        }
+
+        bool allServe = editor.inventory.slotInfos.Count == 0;
+        Popups.Refuse(Tov_Language.STR(allServe ? "value_map_expolation_in_squad" : "value_menu_slot_empty"));
+    }
+
+    /// <summary>An empty squad can be saved in place of another one.</summary>
+    private void ShowSave() => saveLook.Show(editor.Squad.Keys.Concat(Stored).Any(static key => key > 0));
 
     private static void TakeSquad(Tov_NetExploreSlotSet.ResultInfo answer)
     {

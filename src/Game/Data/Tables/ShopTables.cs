@@ -105,3 +105,44 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
             type.Zip(count, static (item, amount) => ((Tov_Property)item, amount)).TakeWhile(static entry => entry.Item1 != 0).Where(static entry => entry.amount > 0);
     }
 }
+
+/// <summary>What comes out of an item that is opened, or turned into others as soon as it is gained.</summary>
+public sealed class BoxContent : StaticTable<BoxContent.Param>
+{
+    public enum Kind
+    {
+        Hero,
+        Equipment,
+
+        /// <summary>One of the rewards.</summary>
+        Any,
+
+        /// <summary>All the rewards.</summary>
+        All,
+    }
+
+    public sealed class Param
+    {
+        [RowOf<ItemData>]
+        public int itemId;
+
+        public Kind kind;
+
+        /// <summary>How often the box is drawn from.</summary>
+        public int count;
+
+        /// <summary>Of the heroes, from 1; 0 any.</summary>
+        public int element;
+
+        /// <summary>Of the equipment, from 1; 0 any.</summary>
+        public int type;
+
+        /// <summary>By rarity, from 0.</summary>
+        public float[] chance = [];
+
+        [RowOf<ItemData>]
+        public int[] reward = [];
+
+        public int[] rewardCount = [];
+    }
+}

@@ -164,7 +164,10 @@ public sealed class Tov_ChapterUI : Component
         scenarioSlotPopup?.SaveSquads();
         Player.scenarioManager.CurSelectChapter = chapter;
         Player.scenarioManager.CurSelectStage = selectStage;
-        Tov_MainUI.Instance.GameStart();
+        if (StageEntry.Check())
+        {
+            EmptyPlaces.Check(PlayerSquad.Campaign(Player.scenarioSquad), Tov_MainUI.Instance.GameStart);
+        }
     }
 
     public void SlotClose()
