@@ -41,7 +41,7 @@ public sealed class WidgetTests : IDisposable
         stage.Input.TakeBySurprise();
         TapAtOnce(new Vector2(640, 360));
         Assert.Equal(3, lines.Count);
-        stage.RunSeconds(0.8f);
+        stage.RunSeconds(1.3f);
 
         low.Interactable = false;
         Tap(new Vector2(690, 360));

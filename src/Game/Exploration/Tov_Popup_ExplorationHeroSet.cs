@@ -18,11 +18,12 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     [State]
     public ExploreData.Param[] dataParam = [];
 
+    /// <summary>The squad as it was when the popup opened.</summary>
+    private int[] before = [];
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private int Chapter => dataParam[0].chapter;
-
-    private int[] Stored => Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places];
 
     public override void SetPopup()
     {
@@ -33,9 +34,12 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         editor.inventory.expChapter = Chapter;
         editor.refusal = Refusal;
         editor.changed = ShowSave;
-        editor.Open(PlayerSquad.Draft(Stored));
+        editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
+        before = editor.Squad.Keys;
         ShowSave();
     }
+
+    public override void Back() => editor.TellDropped(before);
 
     public void SaveSlot()
     {
@@ -60,8 +64,14 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         Popups.Refuse(Tov_Language.STR(allServe ? "value_map_expolation_in_squad" : "value_menu_slot_empty"));
     }
 
+    protected override void PressCancel()
+    {
+        editor.TellDropped(before);
+        base.PressCancel();
+    }
+
     /// <summary>An empty squad can be saved in place of another one.</summary>
-    private void ShowSave() => saveLook.Show(editor.Squad.Keys.Concat(Stored).Any(static key => key > 0));
+    private void ShowSave() => saveLook.Show(editor.Squad.Keys.Concat(before).Any(static key => key > 0));
 
     private static void TakeSquad(Tov_NetExploreSlotSet.ResultInfo answer)
     {

@@ -14,8 +14,8 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>For so long after a press a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int Watched = (int)(1 / Clock.FrameTime);
 
-    /// <summary>Frames that somebody needs to see that the screen has changed, and to stop what the hand was about to do: 0.7 s.</summary>
-    private const int Surprise = (int)(0.7f / Clock.FrameTime);
+    /// <summary>Frames until a screen that comes up by itself has moved in, and the hand has stopped what it was doing: 1.2 s.</summary>
+    private const int Surprise = (int)(1.2f / Clock.FrameTime);
 
     private const long Never = long.MinValue / 2;
 
