@@ -38,7 +38,9 @@ public sealed class DungeonTests
 
         game.Play("clock +4h\nexpect tickets 2\nclock 2027-01-05 00:01\nexpect dayEnd 23h\ngone busy");
         Assert.Equal([2, 1], Listed);
-        game.Play(Fight);
+
+        // Four places are empty, and the player hears of it first.
+        game.Play("tap start\nwait \"room for 4 more\"\ntap ok\nwait up/boss 30\ngone loading\n");
         Assert.Equal("Day_20", Tov_SceneController.Instance.sceneMap!.Node.Name);
     }
 

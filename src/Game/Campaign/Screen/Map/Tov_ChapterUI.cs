@@ -161,13 +161,22 @@ public sealed class Tov_ChapterUI : Component
             return;
         }
 
-        scenarioSlotPopup?.SaveSquads();
         Player.scenarioManager.CurSelectChapter = chapter;
         Player.scenarioManager.CurSelectStage = selectStage;
         if (StageEntry.Check())
         {
-            EmptyPlaces.Check(PlayerSquad.Campaign(Player.scenarioSquad), Tov_MainUI.Instance.GameStart);
+            EmptyPlaces.Check(PlayerSquad.Campaign(Player.scenarioSquad), SaveAndStart);
         }
+        else
+        {
+            scenarioSlotPopup?.SaveSquads();
+        }
+    }
+
+    private void SaveAndStart()
+    {
+        scenarioSlotPopup?.SaveSquads();
+        Tov_MainUI.Instance.GameStart();
     }
 
     public void SlotClose()
