@@ -69,7 +69,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));
     }
 
-    /// <summary>News at night need news at all.</summary>
+    /// <summary>Switches the reminders at night. Switching them on also switches on the reminders as such.</summary>
     public void OnNightPush()
     {
         bool on = Switch(PreferenceKey.NightPush, btnNightPush);
@@ -84,8 +84,8 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     public void OnBackgroundSound() => Switch(PreferenceKey.BackgroundSound, btnBackground);
 
     /// <summary>
-    /// The choice is stored at once. OK restarts the game at the title, which speaks the new language. After the back key everything goes on in the old
-    /// one until the next start.
+    /// Changes the language. The choice is stored at once, and OK restarts the game at the title, which speaks the new language. After the back key
+    /// everything goes on in the old one until the next start.
     /// </summary>
     public void OnSelectLanguge()
     {

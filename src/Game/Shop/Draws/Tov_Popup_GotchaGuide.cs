@@ -10,7 +10,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 
     public TabGroup select;
 
-    /// <summary>One list for each sheet of <see cref="DrawChance"/>.</summary>
+    /// <summary>The lists, one for each sheet of <see cref="DrawChance"/>.</summary>
     public CellList[] odds = [];
 
     public CellList boxes;
@@ -55,7 +55,7 @@ public sealed class OddsLine : Component
     public Picture icon;
     public Text outcome, chance;
 
-    /// <summary>Lucky letters have no better chances.</summary>
+    /// <summary>The chance in a draw with better chances. Lucky letters have none.</summary>
     public Text? doubled;
 
     public void Show(DrawChance.Param row)
