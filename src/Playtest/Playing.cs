@@ -48,7 +48,7 @@ internal static class Playing
     public static void Tap(this Stage stage, Node node)
     {
         Vector2 place = NodeFinder.PointOf(node);
-        stage.RunUntil(() => !stage.Input.IsSettling(place), frames: 30);
+        stage.RunUntil(() => !stage.Input.IsSettling(place), frames: 90);
         string? obstacle = NodeFinder.WhyNot(stage, node);
         PlaytestException.ThrowUnless(obstacle == null, $"{node.Path} can't be pressed: {obstacle}.");
         Vector2 point = NodeFinder.PointOf(node);

@@ -44,8 +44,7 @@ internal sealed class TestServer : IDisposable
         tables.Add<BoxContent, BoxContent.Param>(
             [new() { itemId = 103, kind = BoxContent.Kind.All, count = 1, reward = [101], rewardCount = [60] },
             new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] },
-            new() { itemId = 201, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] }],
-            "server");
+            new() { itemId = 201, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] }]);
         tables.AddSheets<CollectionBookData, CollectionBookData.Param>([[.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })], []]);
         MissionEvent[] daily =
         [

@@ -37,6 +37,12 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("low", lines[^1]);
         Assert.Same(low.Node, stage.Input.Selected);
 
+        // Nor is any press meant for a screen that has just come up by itself.
+        stage.Input.TakeBySurprise();
+        TapAtOnce(new Vector2(640, 360));
+        Assert.Equal(3, lines.Count);
+        stage.RunSeconds(1.3f);
+
         low.Interactable = false;
         Tap(new Vector2(690, 360));
         Assert.Equal(3, lines.Count);

@@ -19,9 +19,6 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
     private static readonly SKColor Edge = SKColor.Parse("#6B4A3A");
     private static readonly SKColor Dot = SKColor.Parse("#FFF7E4");
 
-    /// <summary>The airship hovers beside the stage.</summary>
-    private static readonly SKPoint Beside = new(52, 56);
-
     public IEnumerable<SpriteSource> Trails() => Enumerable.Range(0, Stages).Select(stage =>
     {
         SKPoint[] points = Trail(stage);
@@ -84,7 +81,7 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         var moves = new List<object>();
         for (int i = 0; i < Stages; i++)
         {
-            SKPoint at = way.Stages[i] + Beside;
+            SKPoint at = Beside(way.Stages[i]);
             clips[$"at{i}"] = new
             {
                 length = 2.4,
@@ -113,8 +110,15 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
     {
         object[] Keys(Func<SKPoint, float> part) =>
             [.. points.Index().Where(static pair => pair.Index % 4 == 0)
-                .Select(pair => new object[] { Math.Round(seconds * pair.Index / (points.Length - 1), 3), MathF.Round(part(pair.Item + Beside), 1), "line" })];
+                .Select(pair => new object[] { Math.Round(seconds * pair.Index / (points.Length - 1), 3), MathF.Round(part(Beside(pair.Item)), 1), "line" })];
         return new { length = seconds, tracks = new Dictionary<string, object> { ["hull:x"] = Keys(static point => point.X), ["hull:y"] = Keys(static point => point.Y) } };
+    }
+
+    /// <summary>The airship hovers beside a stage or the way: above it, but lower in the upper right corner, where the card of the guide mission lies.</summary>
+    private static SKPoint Beside(SKPoint at)
+    {
+        float low = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
+        return at + new SKPoint(52 + (22 * low), 56 - (42 * low));
     }
 
     private static string References(string name) => string.Join('|', Enumerable.Range(0, Stages).Select(i => $"#{name}{i}"));

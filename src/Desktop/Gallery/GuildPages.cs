@@ -20,6 +20,7 @@ internal sealed class GuildPages : PageFamily
         Page("home", Master, "hallDoor contestNews"),
         Page("member", Master, "hallDoor contestNews member"),
         Page("manage", Master, "hallDoor contestNews manage"),
+        Page("manage-member", Member, "hallDoor contestNews manage"),
         Page("requests", Master, "hallDoor contestNews manage requests"),
         Page("ranking", Master, "hallDoor contestNews ranking"),
         Page("contest", Master, "hallDoor contestNews contest"),

@@ -48,6 +48,18 @@ internal sealed class Battle
     /// </summary>
     public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 
+    /// <summary>
+    /// For a mode whose battles are left without a report. To be called when the client is where a battle leads back to: it has left this one, and the
+    /// price is lost.
+    /// </summary>
+    public void Leave(string mode, Call call)
+    {
+        if (this.mode == mode && answer == null && login == call.Account.UniqueKey)
+        {
+            this.mode = "";
+        }
+    }
+
     /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {

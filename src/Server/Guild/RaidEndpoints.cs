@@ -6,6 +6,7 @@ internal sealed class RaidInfo : Handler<NoData, Tov_NetGuildRaidInfo.ResultInfo
     protected override Tov_NetGuildRaidInfo.ResultInfo Answer(NoData body, Call call)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
+        call.Get<Battle>().Leave(GuildRaid.Start, call);
         int left = call.Get<RaidTickets>().Left(call);
         return new()
         {
@@ -56,9 +57,13 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
 
-        // Whoever leaves a raid doesn't report it, so an open one is no sign of a lost answer.
-        call.Get<RaidTickets>().Take(call);
-        call.Count(MissionEvent.RaidFought);
+        // Whoever has left a raid comes by its page, which closes it. So the answer to the start of an open one was lost.
+        if (!call.Get<Battle>().IsOwed(GuildRaid.Start, GuildRaid.Season(call), call))
+        {
+            call.Get<RaidTickets>().Take(call);
+            call.Count(MissionEvent.RaidFought);
+        }
+
         var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
         battle.tickets = 1;
         return new() { time = battle.time };

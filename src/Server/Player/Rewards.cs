@@ -52,7 +52,7 @@ internal static class Rewards
         return haul;
     }
 
-    private static BoxContent.Param? BoxOf(Tov_Property item, Call call) => call.Table<BoxContent>().Rows(0).Find(row => row.itemId == (int)item);
+    private static BoxContent.Param? BoxOf(Tov_Property item, Call call) => call.Data.GetBoxContents().Find(row => row.itemId == (int)item);
 
     private static void Give(Tov_Property item, int count, Haul haul, Call call)
     {

@@ -116,6 +116,11 @@ public sealed class Input(Stage stage)
 
     public void PressBack() => waiting.Enqueue(() =>
     {
+        if (doubled.IsSurprised)
+        {
+            return;
+        }
+
         if (WidgetFinder.ButtonFor(stage, static keys => keys is ButtonKeys.Back or ButtonKeys.EnterOrBack) is { } button)
         {
             frameIsFull = true;
@@ -187,7 +192,7 @@ public sealed class Input(Stage stage)
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
 
-    /// <summary>Why a press there wouldn't count yet: it would be the second half of a double click on something that is gone.</summary>
+    /// <summary>Why a press there wouldn't count yet: it would be meant for something that is gone.</summary>
     public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
 
     /// <summary>The same for Enter and Space.</summary>
@@ -198,6 +203,9 @@ public sealed class Input(Stage stage)
 
     /// <summary>The same for whatever was pressed last.</summary>
     public void Renew() => doubled.Renew();
+
+    /// <summary>To be called when a screen comes up by itself, in the middle of what the player was doing. No press counts for a moment.</summary>
+    public void TakeBySurprise() => doubled.TakeBySurprise();
 
     public void EndTyping() => Typing?.FinishEdit();
 

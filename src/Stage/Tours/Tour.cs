@@ -24,7 +24,7 @@ public interface ITourHost
 public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 {
     /// <summary>A press waits this long for its target, since screens slide in.</summary>
-    private const float Patience = 1;
+    private const float Patience = 1.5f;
 
     /// <summary>For so long a target must stand still before it is pressed.</summary>
     private const int StillFrames = 6;

@@ -56,6 +56,7 @@ public sealed partial class Tov_SlotInventory
         if (entry.isEquip || entry.isDuplicate)
         {
             icon.SetEnableIcon();
+            icon.ShowTick(entry.isEquip);
         }
     }
 

@@ -26,6 +26,9 @@ public sealed class Tov_HeroIcon_F : Component
     /// <summary>The shade over a hero who already stands in the squad, or who has been chosen.</summary>
     public Node use;
 
+    /// <summary>The tick on it, which a copy of a hero in the squad goes without.</summary>
+    public Node? tick;
+
     public Node? special;
     public Node? strength;
     public Node? lockIcon;
@@ -93,6 +96,8 @@ public sealed class Tov_HeroIcon_F : Component
     public void SetEnableIcon() => SetUsed(true);
 
     public void SetDisableIcon() => SetUsed(false);
+
+    public void ShowTick(bool on) => tick?.SetActive(on);
 
     public void NewIcon(bool on) => newIcon.SetActive(on);
 

@@ -36,7 +36,7 @@ public abstract class PausableUI : Tov_GameUI
     {
         if (Conductor.LeavingCosts() is { } loss)
         {
-            Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, GiveUp);
+            Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, GiveUp)?.actionCancel = KeepFighting;
         }
         else
         {
@@ -57,6 +57,7 @@ public abstract class PausableUI : Tov_GameUI
             PauseGame();
             loss = Conductor.gameScene!.IsOwed ? loss with { Text = Tov_Language.STR("value_close_owed") } : loss;
             closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
+            closing?.actionCancel = KeepFighting;
         }
 
         return false;
@@ -92,6 +93,15 @@ public abstract class PausableUI : Tov_GameUI
         else
         {
             PauseGame();
+        }
+    }
+
+    /// <summary>The back key, in contrast, leads from the question to the pause panel.</summary>
+    private void KeepFighting()
+    {
+        if (bPaused)
+        {
+            ResumeGame();
         }
     }
 
