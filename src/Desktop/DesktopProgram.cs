@@ -32,7 +32,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     public int Run()
     {
         bool offscreen = options.IsHeadless || options.Gallery != null;
-        StageWindow.NameProgram(Title);
+        StageWindow.Prepare(Title);
         if (offscreen)
         {
             StageWindow.UseOffscreenDriver();

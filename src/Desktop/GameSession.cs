@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Hollin.TovRPG.Desktop.Gallery;
@@ -14,6 +15,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
 
     /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>
     private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
+
+    /// <summary>Seconds for an answer of the local server. On a slow machine the first one can take more than five, because the title is being built at the same time.</summary>
+    private const float LocalTimeOut = 30;
 
     private LocalServer? server;
 
@@ -35,6 +39,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             ContentFolder = GameFiles.ContentFolder,
             IsScripted = options.IsScripted,
+            ShortestTimeOut = LocalTimeOut,
             DataFolder = IsBare ? null : folder.Path,
             Seed = options.Seed ?? options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
         });
@@ -183,9 +188,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             };
             return LocalServer.Start(setup).GetAwaiter().GetResult();
         }
-        catch (IOException fault)
+        catch (Exception fault) when (fault is IOException or SocketException)
         {
-            // The title tells the player that no server answers, and tries again.
+            // A security program may refuse the port. The title tells the player that no server answers, and tries again.
             Log.Error($"The local server doesn't start: {fault.Message}");
             return null;
         }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Hollin.TovRPG;
 using Stagecraft;
@@ -92,6 +93,28 @@ public sealed class NetworkTests
         Assert.Equal(["user/notice", "user/error", "user/error"], answered.Select(static request => request.Path));
         Assert.Equal("Tov_NetSectionCheck Error -5000", Description(answered.Last().Body));
         Assert.Equal(["Tov_NetNotice 1"], told);
+    }
+
+    [Fact]
+    public void A_slow_machine_gets_its_answer_and_a_server_that_has_ended_is_missed_at_once()
+    {
+        Errors.Expect("Tov_NetNotice Error -5000");
+        using var server = new AnsweringServer(Answer, timeOut: 0.1f, shortestTimeOut: OutsideWork.Patience);
+        Send(new Tov_NetNotice());
+        Assert.True(server.Stage.RunUntil(() => told.Count == 1));
+
+        server.End();
+        long began = Stopwatch.GetTimestamp();
+        Send(new Tov_NetNotice());
+        Assert.True(server.Stage.RunUntil(() => told.Count == 2));
+        Assert.Equal(["Tov_NetNotice 1", "Tov_NetNotice -5000"], told);
+        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, OutsideWork.Patience / 2);
+
+        static (int, string?) Answer(string path, string body)
+        {
+            Thread.Sleep(500);
+            return (200, Done);
+        }
     }
 
     [Fact]

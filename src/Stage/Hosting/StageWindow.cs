@@ -90,8 +90,13 @@ public sealed class StageWindow : Game
         }
     }
 
-    /// <summary>The name by which a Linux desktop's task bar knows the program, instead of that of its file. Call before the window is made.</summary>
-    public static void NameProgram(string name) => NativeWindow.NameProgram(name);
+    /// <summary>Call before the window is made.</summary>
+    /// <param name="name">By which a Linux desktop's task bar knows the program, instead of that of its file.</param>
+    public static void Prepare(string name)
+    {
+        NativeWindow.NameProgram(name);
+        NativeWindow.LeaveGamepadsAlone();
+    }
 
     /// <summary>
     /// Lets us ask the input method of a Linux desktop ourselves, without waiting for it. On other systems the window library does it. Call before the
