@@ -14,13 +14,15 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
 /// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
 /// <param name="At">The part of a unit where it plays: foot, middle or head.</param>
 /// <param name="Elements">It also comes in the colour of each element.</param>
+/// <param name="Behind">It is so large that it would hide heroes, and is drawn behind everybody who stands near it.</param>
 internal sealed record Effect(
     string Kind,
     double Time,
     EffectPart[] Parts,
     string At = "middle",
     bool Loop = false,
-    bool Elements = false)
+    bool Elements = false,
+    bool Behind = false)
 {
     /// <summary>Shots fly as long as they must, and what covers the screen or lies on the ground stays.</summary>
     public bool Ends => !Loop && Kind is "spot" or "body" or "area";

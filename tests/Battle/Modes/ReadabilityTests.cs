@@ -19,7 +19,7 @@ public class ReadabilityTests
     {
         using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
         LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
-        int looks = 0, heaps = 0, piles = 0, away = 0, hidden = 0, dark = 0;
+        int looks = 0, heaps = 0, piles = 0, away = 0, hidden = 0, dark = 0, cut = 0, behind = 0;
         for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
         {
             battle.Stage.RunUntil(static () => false, frames: 6);
@@ -28,14 +28,18 @@ public class ReadabilityTests
             heaps += AnyOverlap(heroes.Select(static hero => Box.Around(hero.Node.Position, Figure))) ? 1 : 0;
             away += heroes.Any(hero => units.View.ToPart(hero.Node.Position).X is < 0.02f or > 0.98f) ? 1 : 0;
             hidden += units.GetUnits(Tov_SideLayer.Enemy).Any(enemy => enemy.UnitUIManager!.posObject!.Position.Y > units.View.Ceiling) ? 1 : 0;
-            piles += AnyOverlap(battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))) ? 1 : 0;
+            Box[] numbers = [.. battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))];
+            piles += AnyOverlap(numbers) ? 1 : 0;
+            cut += numbers.Any(IsCut) ? 1 : 0;
+            behind += heroes.Concat(units.Heroes(Tov_SideLayer.Enemy)).Any(static hero => hero is { isDead: false, hpUI.hpGauge: { } gauge }
+                && gauge.Order < hero.Body!.GetAllBelow<SpriteView>().Max(static part => part.Order)) ? 1 : 0;
             dark += land.Tint.R < 0.75f ? 1 : 0;
         }
 
         Assert.True(looks > 150, "The battle was too short to tell.");
         Assert.True(
-            heaps < looks / 5 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && dark == 0,
-            $"Of {looks} looks {heaps} show heroes in a heap, {away} one out of view, {piles} numbers in a pile, {hidden} somebody behind the panels and {dark} a dark field.");
+            heaps < looks / 5 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && cut < looks / 50 && behind == 0 && dark == 0,
+            $"Of {looks} looks {heaps} show heroes in a heap, {away} one out of view, {piles} numbers in a pile, {cut} half a number at the edge, {hidden} somebody behind the panels, {behind} gauges behind their hero and {dark} a dark field.");
     }
 
     [Fact]
@@ -147,6 +151,8 @@ public class ReadabilityTests
 
     private static Box Digits(Text text) => Box.Between(
         text.Node.ToWorld(new Vector2(-text.TextSize.X, -text.FontSize * 0.7f) / 2), text.Node.ToWorld(new Vector2(text.TextSize.X, text.FontSize * 0.7f) / 2));
+
+    private static bool IsCut(Box digits) => (digits.Min.X < 0 && digits.Max.X > 0) || (digits.Min.X < Stage.Current.Screen.Width && digits.Max.X > Stage.Current.Screen.Width);
 
     private static bool AnyOverlap(IEnumerable<Box> all)
     {
