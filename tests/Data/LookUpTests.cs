@@ -38,7 +38,8 @@ public sealed class LookUpTests : IDisposable
     [InlineData(10, 2)]
     public void A_stage_is_found_by_its_number_in_the_campaign(int stageOfCampaign, int place)
     {
-        Tov_Data data = Open(("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })])));
+        List<ScenarioData.Param> secondChapter = [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })];
+        Tov_Data data = Open(("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], secondChapter)));
 
         Assert.Equal(place, data.GetScenarioData(chapter: 1, stageOfCampaign)!.stage);
     }

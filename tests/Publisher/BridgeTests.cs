@@ -73,7 +73,8 @@ public sealed class BridgeTests : IDisposable
     public void The_game_introduces_itself_without_showing_its_secrets()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
-        File.WriteAllText(Path.Combine(folder, "ZenvoPlusSettings.json"), """{"zenvoPlus": {"appId": 7, "appKey": "kk\"kk", "appSecret": "ssss"}, "targetServer": "ARGO_QA"}""");
+        const string Settings = """{"zenvoPlus": {"appId": 7, "appKey": "kk\"kk", "appSecret": "ssss"}, "targetServer": "ARGO_QA"}""";
+        File.WriteAllText(Path.Combine(folder, "ZenvoPlusSettings.json"), Settings);
         using var configured = new Stage(new StageSetup { ContentFolder = folder });
         configured.Logged += (_, message, _) => log.Add(message);
         configured.Create("ZenvoPlus").Add<ZPPlugController>().Facade = (IPublisherFacade)(object)publisher;

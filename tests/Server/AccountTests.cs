@@ -29,14 +29,14 @@ public sealed class AccountTests : IDisposable
     [InlineData("Admin7", Tov_NetErrorCode.NOT_USE_NICKNAME)]
     [InlineData("cinder", Tov_NetErrorCode.EXIST_NICKNAME)]
     [InlineData("다랑논", Tov_NetErrorCode.SUCCESS)]
-    public void Names_are_checked(string name, int result)
+    public void A_name_needs_three_to_eight_allowed_letters_and_must_be_free(string name, int result)
     {
         server.Join("7", "Cinder");
         Assert.Equal(result, server.Ask(Connect("8", name)).Result);
     }
 
     [Fact]
-    public void An_older_login_is_out()
+    public void A_newer_login_ends_the_older_one()
     {
         server.Join("7", "Cinder");
         Tov_NetUserCheck.ResultInfo older = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
