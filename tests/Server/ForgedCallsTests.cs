@@ -102,8 +102,11 @@ public sealed class ForgedCallsTests : IDisposable
         Assert.NotEqual(Tov_NetErrorCode.SUCCESS, Buy(""));
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(StoreSecret.Of(null)));
 
-        int Buy(string secret) =>
-            server.Ask(new Tov_NetCashShopBuy { data = { pid = Product, transaction_id = "a", purchase_token = Receipt.Token(Product, "a", secret) } }, player).Result;
+        int Buy(string secret)
+        {
+            string receipt = Receipt.Token(Product, "a", secret);
+            return server.Ask(new Tov_NetCashShopBuy { data = { pid = Product, transaction_id = "a", purchase_token = receipt } }, player).Result;
+        }
     }
 
     /// <summary>The record that a handler reads.</summary>

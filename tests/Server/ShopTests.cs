@@ -81,7 +81,8 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((1, 1), (gems.tid, gems.buy_cnt));
         Assert.Equal(Tov_PurchaseManager.AlreadyCredited, Buy("tov.gems.1", "a").Result);
         Assert.Equal(Tov_PurchaseManager.AlreadyCredited, server.Ask(Order("tov.gems.1", "a"), server.Join("8", "Sorrel")).Result);
-        Assert.Equal([(2, 120)], server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01)));
+        Tov_NetMailboxList.UserMailBoxData letter = Assert.Single(server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox);
+        Assert.Equal((2, 120), (letter.item_key_01, letter.item_count_01));
     }
 
     [Fact]

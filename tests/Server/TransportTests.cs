@@ -84,7 +84,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task Clients_fetch_packages()
+    public async Task Clients_can_fetch_the_packages_and_nothing_else()
     {
         string content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
         File.WriteAllText(Path.Combine(content, "menuui"), "a package");
