@@ -93,7 +93,8 @@ public sealed class ChatTests
         string secret = "";
         game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
         string login = $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
-        string[] noLogins = [login.Replace(secret, "guess", StringComparison.Ordinal), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
+        string guess = login.Replace(secret, "guess", StringComparison.Ordinal);
+        string[] noLogins = [guess, """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
         foreach (string line in noLogins)
         {
             using var stranger = new Client(line);
@@ -118,7 +119,8 @@ public sealed class ChatTests
         game.Change(static call => WarOffice.Of(GuildHall.GuildOf(call)!, call));
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
         game.Change(static call => GuildHall.GuildOf(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == $"{Tov_UserInfo.Instance.nickName} has left the guild."));
+        string news = $"{Tov_UserInfo.Instance.nickName} has left the guild.";
+        game.Stage.RunUntilReally(() => Chat.Messages.Exists(line => line.msg == news));
     }
 
     [Fact]

@@ -69,7 +69,8 @@ public sealed class LookUpTests : IDisposable
     [InlineData(65, null)]
     public void Room_grows_to_the_next_step_until_the_last_one(int room, int? next)
     {
-        Tov_Data data = Open(("InvenUpgradeInfoData", Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }])));
+        InvenUpgradeInfoData steps = Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }]);
+        Tov_Data data = Open(("InvenUpgradeInfoData", steps));
 
         Assert.Equal(next, data.GetNextUpData(type: 0, room)?.count);
     }

@@ -80,7 +80,11 @@ public sealed class FriendPanelTests
 
         game.Now += TimeSpan.FromDays(95);
         game.Play("tap friends\nwait hero0\nexpect friendCount 30/30\ntap closeFriends\ntap mailbox\nsleep 1");
-        game.Change(static call => Assert.InRange(call.Get<Mailbox>().letters.Last(static letter => letter.title == "letter_heart").gifts[0].Count, 10, 26));
+        game.Change(static call =>
+        {
+            Letter hearts = call.Get<Mailbox>().letters.Last(static letter => letter.title == "letter_heart");
+            Assert.InRange(hearts.gifts[0].Count, 10, 26);
+        });
         game.AssertMatchesServer();
     }
 }

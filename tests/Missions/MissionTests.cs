@@ -44,7 +44,8 @@ public sealed class MissionTests : IDisposable
         Report(mission: 3, count: 2);
         Report(mission: 9, count: 1);
         Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[0]![2].curCount == 2));
-        Assert.Equal([1, 2, 3], lobby.Asked.Where(static request => request.Path == "user/mission/achievement").Select(static request => Idx(request.Body)));
+        IEnumerable<(string Path, string Body)> reports = lobby.Asked.Where(static request => request.Path == "user/mission/achievement");
+        Assert.Equal([1, 2, 3], reports.Select(static request => Idx(request.Body)));
         Assert.Equal((true, false), (Missions.missionDatas[0]![0].rewardEnable, Missions.missionDatas[0]![2].rewardEnable));
         Assert.True(lobby.UI.redMark_mission.ActiveSelf);
 

@@ -99,7 +99,7 @@ public sealed class NetworkTests
     {
         const string Broken = """{"result": 1, "data": {"user_key": "?", "unique_key": "k-1"}}""";
         using var server = new AnsweringServer((path, _) => (200, path == "user/check" ? Broken : Done));
-        var check = new Tov_NetUserCheck(true);
+        var check = new Tov_NetUserCheck(setinfo: true);
         check.data.zp_key = "한";
         Send(check);
         var version = new Tov_NetVersionCheck { data = { client_version = 100 } };

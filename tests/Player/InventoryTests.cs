@@ -39,15 +39,15 @@ public sealed class InventoryTests : IDisposable
     public void Old_friends_are_the_best_copies_that_the_player_has()
     {
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
-        heroes.AddItem(new() { invenKey = 1, heroId = 1001 }, false);
-        heroes.AddItem(new() { invenKey = 2, heroId = 1002, grade = 2 }, false);
-        heroes.AddItem(new() { invenKey = 3, heroId = 1002, grade = 2 }, false);
+        heroes.AddItem(new() { invenKey = 1, heroId = 1001 }, countup: false);
+        heroes.AddItem(new() { invenKey = 2, heroId = 1002, grade = 2 }, countup: false);
+        heroes.AddItem(new() { invenKey = 3, heroId = 1002, grade = 2 }, countup: false);
         heroes.SetRelationInfo();
         Assert.Equal([2, -1, 0, 0], heroes.GetItem(1)!.relationShip);
 
         // Of overpowered copies the later one counts.
-        heroes.AddItem(new() { invenKey = 4, heroId = 1002, grade = 1, overpower = 2 }, false);
-        heroes.AddItem(new() { invenKey = 5, heroId = 1002, grade = 1, overpower = 2 }, false);
+        heroes.AddItem(new() { invenKey = 4, heroId = 1002, grade = 1, overpower = 2 }, countup: false);
+        heroes.AddItem(new() { invenKey = 5, heroId = 1002, grade = 1, overpower = 2 }, countup: false);
         heroes.SetRelationInfo();
         Assert.Equal(5, heroes.GetItem(1)!.relationShip[0]);
         Assert.Equal([-1, -1, -1, -1], heroes.GetItem(2)!.relationShip);
@@ -57,10 +57,10 @@ public sealed class InventoryTests : IDisposable
     public void Heroes_can_be_sorted_by_grade_by_rarity_or_with_the_free_ones_first()
     {
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
-        heroes.AddItem(new() { invenKey = 1, battlePoint = 50, grade = 1, worth = 3, isEquiped_war = true }, false);
-        heroes.AddItem(new() { invenKey = 2, battlePoint = 90, grade = 1, worth = 2 }, false);
-        heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, false);
-        heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, false);
+        heroes.AddItem(new() { invenKey = 1, battlePoint = 50, grade = 1, worth = 3, isEquiped_war = true }, countup: false);
+        heroes.AddItem(new() { invenKey = 2, battlePoint = 90, grade = 1, worth = 2 }, countup: false);
+        heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, countup: false);
+        heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, countup: false);
 
         int[] Order(int type, bool ascend) => [.. heroes.GetItemsSort(type, ascend).Select(static hero => hero.invenKey)];
         Assert.Equal([1, 2, 3, 4], Order(type: 0, ascend: true));

@@ -20,7 +20,8 @@ public sealed class PlayerLoadTests : IDisposable
     public void A_load_brings_the_players_name_purse_and_progress()
     {
         LoadSample();
-        Assert.Equal(("Mira", 300, 4000, 7, 6, 29), (player.nickName, player.cash, player.gold, player.ticket, player.level, player.friendManager.maxSendHeart));
+        Assert.Equal(("Mira", 6), (player.nickName, player.level));
+        Assert.Equal((300, 4000, 7, 29), (player.cash, player.gold, player.ticket, player.friendManager.maxSendHeart));
         Assert.Equal([1, 3, 2, 4], player.skillPoint);
         Assert.Equal([1, 2, 3, 4], player.heroComposeMileage);
         Assert.Equal(new DateTime(2026, 5, 1, 10, 3, 0), Tov_GameManager.Instance.serverTime);
@@ -54,8 +55,12 @@ public sealed class PlayerLoadTests : IDisposable
 
         Tov_MissionManager missions = player.missionManager;
         Assert.Equal((3, 6, true), (missions.guideMissionData.type, missions.guideMissionData.maxCount, missions.guideMissionData.rewardEnable));
-        Assert.True(missions.missionDatas[0] is [{ maxCount: 3, isActive: true, rewardEnable: true }, { isActive: false, isGetReward: true, rewardEnable: false }]);
-        Assert.True(missions.missionDatas[1] is [{ type: 1, maxCount: 4, rewardEnable: false }]);
+        List<Tov_MissionData> daily = missions.missionDatas[MissionSheet.Daily]!;
+        Assert.Equal([true, false], daily.Select(static mission => mission.isActive));
+        Assert.Equal([true, false], daily.Select(static mission => mission.rewardEnable));
+        Assert.Equal([false, true], daily.Select(static mission => mission.isGetReward));
+        Tov_MissionData weekly = Assert.Single(missions.missionDatas[MissionSheet.Weekly]!);
+        Assert.Equal((3, 4, false), (daily[0].maxCount, weekly.maxCount, weekly.rewardEnable));
     }
 
     [Fact]
@@ -109,9 +114,9 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.Equal((1, 29, 4), (player.heroInven.Count, player.heroInven.GetItem(11)!.level, player.heroInven.GetItem(11)!.activeSkillLevel));
 
         Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message());
-        new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 0 }));
+        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 0 }));
         Assert.Equal((5, 1, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
-        new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 6, nickname = "new" }));
+        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 6, nickname = "new" }));
         Assert.Equal((6, "new", 0, 0), (player.userKey, player.nickName, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
     }
 

@@ -14,7 +14,7 @@ public sealed class SquadTests : IDisposable
         player.InitSquads();
         for (int key = 1; key <= 3; key++)
         {
-            player.heroInven.AddItem(new() { invenKey = key, heroId = 1000 + key }, false);
+            player.heroInven.AddItem(new() { invenKey = key, heroId = 1000 + key }, countup: false);
         }
     }
 

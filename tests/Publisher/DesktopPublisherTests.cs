@@ -39,7 +39,7 @@ public sealed class DesktopPublisherTests : IDisposable
         int google = Login("GOOGLE", "1");
         int[] first = [guest, google, Login("GOOGLE", "2"), Login("FB", "1")];
         Assert.Equal(first.Length, first.Distinct().Count());
-        Assert.All(first, static id => Assert.True(id > 0));
+        Assert.All(first, static id => Assert.InRange(id, 1, int.MaxValue));
 
         Restart();
         Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
@@ -120,7 +120,8 @@ public sealed class DesktopPublisherTests : IDisposable
         Assert.Equal(products, Unfinished().Select(static order => (string)order!["store_product_id"]!));
         Assert.Contains(log, static line => line.StartsWith("OnEvent2 Msg", StringComparison.Ordinal));
         string token = (string)Unfinished()[5]!["purchase_token"]!;
-        Assert.DoesNotContain(log, line => line.Contains(token[..20], StringComparison.Ordinal) || line.Contains(token[^20..], StringComparison.Ordinal));
+        Assert.DoesNotContain(log, line => line.Contains(token[..20], StringComparison.Ordinal));
+        Assert.DoesNotContain(log, line => line.Contains(token[^20..], StringComparison.Ordinal));
     }
 
     [Fact]

@@ -156,5 +156,8 @@ public sealed class ForgedCallsTests : IDisposable
 
     /// <summary>All that a player has, to see whether it stays the same.</summary>
     private string Shown(int key) => server.Touch(key, static (Bag bag, Call call) =>
-        Wire.Write(new object[] { bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<PlayerProgress>() }));
+    {
+        object[] all = [bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<PlayerProgress>()];
+        return Wire.Write(all);
+    });
 }

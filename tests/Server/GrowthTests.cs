@@ -38,15 +38,18 @@ public sealed class GrowthTests : IDisposable
     {
         int price = State.UserItem.Single(static item => item.item_key == 106).item_count;
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
-        Tov_NetLevelUp.ResultInfo grown = server.Ask(new Tov_NetLevelUp { data = { general_idx = Cinder, material_cnt = 999 } }, player).Answer;
+        Tov_NetLevelUp.ResultInfo grown = LevelUp(Cinder, 999).Answer;
         int spent = 1100 - grown.item_cnt;
         Assert.Equal((10, spent, 100_000 - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, server.Ask(new Tov_NetLevelUp { data = { general_idx = Cinder, material_cnt = 1 } }, player).Result);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, server.Ask(new Tov_NetLevelUp { data = { general_idx = 2, material_cnt = -5 } }, player).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(Cinder, 1).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(hero: 2, -5).Result);
 
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
         Assert.Equal((1, 10), (promoted.general_info!.user_general_grade, promoted.general_info.user_general_lv));
         Assert.InRange(promoted.item_list[0].item_count, 900, price - 1);
+
+        (int Result, Tov_NetLevelUp.ResultInfo Answer) LevelUp(int hero, int elixir) =>
+            server.Ask(new Tov_NetLevelUp { data = { general_idx = hero, material_cnt = elixir } }, player);
 
         (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote() =>
             server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [new() { item_key = 106, item_count = 5 }] } }, player);
@@ -71,7 +74,7 @@ public sealed class GrowthTests : IDisposable
 
         var retire = new Tov_NetDecomposition { data = { general_key_list = [made.general_info.user_general_idx] } };
         Tov_NetDecomposition.ResultInfo left = server.Ask(retire, player).Answer;
-        Assert.All(left.item, static item => Assert.True(item.item_count > 0));
+        Assert.All(left.item, static item => Assert.InRange(item.item_count, 1, int.MaxValue));
         Assert.Equal([1, 2, 3, 4, copies[1]], State.UserGeneral.Select(static hero => hero.user_general_idx));
 
         (int Result, Tov_NetOverPowerUp.ResultInfo Answer) Overpower(int hero, int copy) =>
@@ -85,7 +88,8 @@ public sealed class GrowthTests : IDisposable
     public void A_full_gauge_makes_the_next_rarity_sure()
     {
         server.Touch(player, static (Composition composition, Call _) => composition.heroes = [0, 5, 0, 0]);
-        Tov_NetHeroComposition.ResultInfo made = server.Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } }, player).Answer;
+        var combine = new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } };
+        Tov_NetHeroComposition.ResultInfo made = server.Ask(combine, player).Answer;
         Assert.Equal((true, 2, 0), (made.is_success, made.general_info!.user_general_rare, made.general_compose_c_mileage));
     }
 
@@ -100,12 +104,13 @@ public sealed class GrowthTests : IDisposable
         UserEquipData piece = made.equip_list[0];
         int kind = server.Touch(player, (EquipBook book, Call call) => book.Require(piece.idx, call).Row.type);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, (kind % 4) + 1, Cinder).Result);
-        Assert.True(Equip(piece.idx, kind, Cinder).Answer.battle_point > power);
+        Assert.InRange(Equip(piece.idx, kind, Cinder).Answer.battle_point, power + 1, int.MaxValue);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, kind, 2).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
 
         // An upgrade uses up two pieces of the same kind. That to the first level never fails.
-        int[] others = server.Touch(player, (EquipBook book, Call call) => Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(0, kind, call).idx).ToArray());
+        int[] others = server.Touch(player, (EquipBook _, Call call) =>
+            Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(grade: 0, kind, call).idx).ToArray());
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(others[..1]).Result);
         Tov_NetEquipLevelUp.ResultInfo raised = Raise(others[..2]).Answer;
         Assert.Equal((1, 1, 92_000 - 96), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
@@ -125,7 +130,8 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void The_collection_book_pays_once_for_each_hero_that_the_player_has_had()
     {
-        Assert.Equal([1001, 3001, 2005, 2017], server.Ask(new Tov_NetHeroCollectionList(), player).Answer.UserGeneralBook.Select(static entry => entry.general_key));
+        Tov_NetHeroCollectionList.ResultInfo book = server.Ask(new Tov_NetHeroCollectionList(), player).Answer;
+        Assert.Equal([1001, 3001, 2005, 2017], book.UserGeneralBook.Select(static entry => entry.general_key));
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1001));
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1001));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1002));

@@ -19,9 +19,8 @@ public sealed class KilledServerTests : IDisposable
         DefaultRequestHeaders = { Authorization = new AuthenticationHeaderValue("Basic", new ServerSetup().Credential) },
     };
 
-    private static int Kills => int.TryParse(Environment.GetEnvironmentVariable("TOV_KILLS"), NumberStyles.None, CultureInfo.InvariantCulture, out int wanted)
-        ? wanted
-        : KillsInOrdinaryRuns;
+    private static int Kills =>
+        Environment.GetEnvironmentVariable("TOV_KILLS") is { } wanted ? int.Parse(wanted, CultureInfo.InvariantCulture) : KillsInOrdinaryRuns;
 
     public void Dispose()
     {
@@ -40,7 +39,11 @@ public sealed class KilledServerTests : IDisposable
             (Process process, string address) = Start();
             using (process)
             {
-                player = player > 0 ? player : (await Ask(address, new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder" } }, 0))!.user_key;
+                if (player == 0)
+                {
+                    player = (await Ask(address, new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder" } }, player))!.user_key;
+                }
+
                 Tov_UserGame.ResultInfo state = (await Ask(address, new Tov_UserGame(), player))!;
 
                 // The last request got no answer, because the server died. It may have been stored or not.
@@ -53,7 +56,8 @@ public sealed class KilledServerTests : IDisposable
                     answered++;
                     if (answered == last)
                     {
-                        _ = Task.Delay(random.Next(5), TestContext.Current.CancellationToken).ContinueWith(_ => process.Kill(), TaskScheduler.Default);
+                        Task pause = Task.Delay(random.Next(5), TestContext.Current.CancellationToken);
+                        _ = pause.ContinueWith(_ => process.Kill(), TaskScheduler.Default);
                     }
                 }
 

@@ -28,7 +28,8 @@ public sealed class LobbyTests : IDisposable
 
         // The eighth mission counts the others, and only those that are done.
         Assert.Equal((1, 0), Mission(8));
-        foreach (MissionEvent other in new[] { MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome })
+        MissionEvent[] others = [MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome];
+        foreach (MissionEvent other in others)
         {
             Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(8));
             Do(other, 2);

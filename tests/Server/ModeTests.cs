@@ -48,8 +48,11 @@ public sealed class ModeTests : IDisposable
         (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, int element) =>
             server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 3, country = element } }, player);
 
-        (int Result, Tov_NetWeekDungeonEnd.ResultInfo Answer) End(bool won, int time) =>
-            server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = 2, result = won ? 1 : 0, code = won ? Code(time) : 0 } }, player);
+        (int Result, Tov_NetWeekDungeonEnd.ResultInfo Answer) End(bool won, int time)
+        {
+            (int result, int code) = won ? (1, Code(time)) : (0, 0);
+            return server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = 2, result = result, code = code } }, player);
+        }
     }
 
     [Fact]
@@ -101,7 +104,7 @@ public sealed class ModeTests : IDisposable
         LogIn();
         Assert.Equal(paid, Purse());
 
-        void LogIn() => server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } });
+        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } });
 
         (int Tickets, int Gems, int Climbs, int Raids) Purse() => server.Touch(player, static (Tickets tickets, Call call) =>
             (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(0, call), call.Get<RaidTickets>().Left(call)));
@@ -140,7 +143,7 @@ public sealed class ModeTests : IDisposable
         DateTime joined = server.Now;
         server.Now += TimeSpan.FromDays(3);
         Assert.Equal(joined, Seen());
-        server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "8" } });
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "8" } });
         Assert.Equal(server.Now, Seen());
         server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "8" } }, friend);
         Assert.Null(Seen());

@@ -121,6 +121,7 @@ public sealed class PlayerStateTests : IDisposable
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3, 150, 360, 33), (state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count));
         Assert.Equal([24, 101, 119, 120], state.UserItem.Select(static item => item.item_key));
-        Assert.Equal((10, 120, 20), (state.UserItem[0].item_count, state.UserItem[1].item_count, state.UserItem[2].item_count + state.UserItem[3].item_count));
+        int[] counts = [.. state.UserItem.Select(static item => item.item_count)];
+        Assert.Equal((10, 120, 20), (counts[0], counts[1], counts[2] + counts[3]));
     }
 }

@@ -79,7 +79,8 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>Begins a battle by the older request, which names chapter and stage.</summary>
     private void Replay(int stage)
     {
-        (int result, Tov_GameStart.ResultInfo answer) = server.Ask(new Tov_GameStart { data = { chapter_no = 1, stage_no = stage, friend_key = 1 } }, player);
+        var start = new Tov_GameStart { data = { chapter_no = 1, stage_no = stage, friend_key = 1 } };
+        (int result, Tov_GameStart.ResultInfo answer) = server.Ask(start, player);
         Began(result, stage, answer.time);
     }
 

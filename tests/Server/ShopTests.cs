@@ -101,8 +101,11 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((1, 1), (pass.now_attend_step, pass.cash_attend_step));
     }
 
-    private static Tov_NetCashShopBuy Order(string product, string transaction, string? token = null) =>
-        new() { data = { pid = product, transaction_id = transaction, purchase_token = token ?? Receipt.Token(product, transaction, StoreSecret.Of(null)) } };
+    private static Tov_NetCashShopBuy Order(string product, string transaction, string? token = null)
+    {
+        token ??= Receipt.Token(product, transaction, StoreSecret.Of(null));
+        return new() { data = { pid = product, transaction_id = transaction, purchase_token = token } };
+    }
 
     private (int Result, Tov_NetCashShopBuy.ResultInfo Answer) Buy(string product, string transaction, string? token = null) =>
         server.Ask(Order(product, transaction, token), player);

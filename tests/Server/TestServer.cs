@@ -48,14 +48,18 @@ internal sealed class TestServer : IDisposable
         tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
         tables.Add<TreasureData, TreasureData.Param>([]);
         tables.Add<StartGift, StartGift.Param>(
-            [new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 }, new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 }],
+            [
+                new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 },
+                new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 },
+            ],
             "server");
         tables.Add<BoxContent, BoxContent.Param>(
             [new() { itemId = 103, kind = BoxContent.Kind.All, count = 1, reward = [101], rewardCount = [60] },
             new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] },
             new() { itemId = 201, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] }],
             "server");
-        tables.AddSheets<CollectionBookData, CollectionBookData.Param>([[.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })], []]);
+        CollectionBookData.Param[] heroBook = [.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })];
+        tables.AddSheets<CollectionBookData, CollectionBookData.Param>([heroBook, []]);
         tables.AddSheets<AttendanceData, AttendanceData.Param>(
             [
                 [new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }],
@@ -100,8 +104,11 @@ internal sealed class TestServer : IDisposable
     });
 
     /// <summary>Makes an account as the client does, and gives its key.</summary>
-    public int Register(string member, string nickname) =>
-        Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } }).Answer.user_key;
+    public int Register(string member, string nickname)
+    {
+        var request = new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } };
+        return Ask(request).Answer.user_key;
+    }
 
     /// <summary>Makes an account that has played for some days and gives its key. It needs the game's own tables.</summary>
     public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = "Sorrel7") =>
@@ -160,14 +167,15 @@ internal sealed class TestServer : IDisposable
         const int Stages = 8;
         tables.AddSheets<ScenarioData, ScenarioData.Param>([[.. Enumerable.Range(1, Stages).Select(static stage =>
             new ScenarioData.Param { stage = stage, ticket = 3, gold = 50, uexp = 30, hexp = 60, gp = 2, elixir = 25 })]]);
-        tables.Add<FirstClear, FirstClear.Param>([.. Enumerable.Range(1, Stages).Select(static _ => new FirstClear.Param { itemId = 2, count = 150 })], "server");
+        tables.Add<FirstClear, FirstClear.Param>([.. Enumerable.Repeat(new FirstClear.Param { itemId = 2, count = 150 }, Stages)], "server");
         tables.Add<PromotionInfo, PromotionInfo.Param>([new() { worth = 1, getExp = [20, 60], maxExp = [180, 1380], maxLevel = [10, 30] }]);
         for (int stage = 1; stage <= Stages; stage++)
         {
-            tables.Add(
-                new MapUnitPointData { param = [new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 9001, boss = 1 }] },
-                "mapdata",
-                $"Map_Stage{stage:00}");
+            var map = new MapUnitPointData
+            {
+                param = [new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 9001, boss = 1 }],
+            };
+            tables.Add(map, "mapdata", $"Map_Stage{stage:00}");
         }
     }
 

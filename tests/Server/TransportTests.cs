@@ -19,12 +19,12 @@ public sealed class TransportTests : IDisposable
     {
         Errors.Expect("server.db is damaged");
         int first = await LogIn("Cinder");
-        Assert.True(first > 0);
+        Assert.InRange(first, 1, int.MaxValue);
         Assert.Equal(first, await LogIn("Cinder"));
 
-        File.WriteAllText(Path.Combine(folder, "server.db"), "no database at all, but long enough to look like a file that somebody has written over");
+        File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 100));
         File.Delete(Path.Combine(folder, "server.db.good"));
-        Assert.True(await LogIn("Sorrel") > 0);
+        Assert.InRange(await LogIn("Sorrel"), 1, int.MaxValue);
         Assert.Single(Directory.GetFiles(folder, "server.db.damaged-*"));
     }
 
@@ -96,7 +96,7 @@ public sealed class TransportTests : IDisposable
         JsonNode list = JsonNode.Parse(await Read($"{place}versionInfo"))!;
         JsonNode file = Assert.Single(list["FileList"]![0]!["FileList"]!.AsArray())!;
         Assert.Equal("menuui.zip", (string)file["filename"]!);
-        Assert.True((float)file["size"]! > 0);
+        Assert.InRange((float)file["size"]!, float.Epsilon, 1);
         using var archive = new ZipArchive(new MemoryStream(await Read($"{place}menuui.zip")));
         using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
         Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
@@ -128,7 +128,7 @@ public sealed class TransportTests : IDisposable
         using var stage = new Stage(new StageSetup { IsScripted = true });
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
         Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
-        Send(new Tov_NetUserCheck(true) { data = { zp_key = "7" } });
+        Send(new Tov_NetUserCheck(setinfo: true) { data = { zp_key = "7" } });
         if (Tov_UserInfo.Instance.userKey == 0)
         {
             Send(new Tov_UserConnect { data = { zp_key = "7", nickname = name } });

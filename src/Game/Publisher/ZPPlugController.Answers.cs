@@ -127,7 +127,8 @@ public sealed partial class ZPPlugController
             return;
         }
 
-        if (!int.TryParse(indexText, CultureInfo.InvariantCulture, out int index) || !int.TryParse(countText, CultureInfo.InvariantCulture, out int count))
+        if (!int.TryParse(indexText, CultureInfo.InvariantCulture, out int index)
+            || !int.TryParse(countText, CultureInfo.InvariantCulture, out int count))
         {
             ReportDamage(shown, "index and count are whole numbers");
             return;

@@ -21,7 +21,9 @@ internal sealed class ArenaSeasons
 
     public static DateTime End(DateTime now) => Begin(Number(now) + 1);
 
-    public static Rival[] InOrder(IEnumerable<Rival> rivals) => [.. rivals.OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Key)];
+    /// <summary>The best first.</summary>
+    public static Rival[] InOrder(IEnumerable<Rival> rivals) =>
+        [.. rivals.OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Key)];
 
     /// <summary>Writes down how a season has ended, before the best of its residents move away.</summary>
     public void Close(int season, Town town) => results.TryAdd(season, InOrder(town.ArenaScores(LastDay(season))));
@@ -49,7 +51,8 @@ internal sealed class ArenaSeasons
         return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
     }
 
-    private static int ScoreIn(int season, Rival rival, Town town) => (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season));
+    private static int ScoreIn(int season, Rival rival, Town town) =>
+        (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season));
 
     private static DateTime LastDay(int season) => Begin(season + 1).AddDays(-1);
 }

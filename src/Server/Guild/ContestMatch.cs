@@ -44,8 +44,10 @@ internal sealed class ContestMatch
         Town town = Town.Of(call);
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
 
+        float UsualRaid(Guild guild) => guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / GuildRaid.Point;
+
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
-            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / GuildRaid.Point))
+            .Select(guild => (Guild: guild, Raid: UsualRaid(guild)))
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {

@@ -96,7 +96,8 @@ internal sealed partial class GuildHall : IBegins
     }
 
     public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> InvitationsOf(Guild guild) =>
-        messages.Values.SelectMany(static list => list).Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
+        messages.Values.SelectMany(static list => list)
+            .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
     /// <param name="guild">Who gets it.</param>
     /// <param name="buff">Its place in the shop, from 1.</param>

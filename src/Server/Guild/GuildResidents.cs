@@ -49,7 +49,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         foreach (Guild guild in hall.guilds.ToArray())
         {
             guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => hall.Remove(guild, member, call));
-            guild.applicants = guild.applicants.Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience).ToDictionary();
+            guild.applicants = guild.applicants
+                .Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience)
+                .ToDictionary();
             guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
         }
 
@@ -61,7 +63,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
         foreach (Resident resident in town.residents.OrderBy(static resident => resident.born))
         {
-            if (resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0 && hall.GuildOf(resident.key) == null && !IsApplying(resident.key))
+            bool wantsGuild = resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0;
+            if (wantsGuild && hall.GuildOf(resident.key) == null && !IsApplying(resident.key))
             {
                 Settle(resident);
             }
@@ -81,7 +84,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     {
         foreach (Guild guild in hall.guilds.Where(static guild => guild.applicants.Count > 0 && guild.Master.IsResident()))
         {
-            foreach ((int player, _) in guild.applicants.Where(entry => !Town.IsResident(entry.Key) && entry.Value + Consideration <= call.Now).ToArray())
+            int[] due = [.. guild.applicants.Where(entry => entry.Value + Consideration <= call.Now).Select(static entry => entry.Key)];
+            foreach (int player in due.Where(static key => !Town.IsResident(key)))
             {
                 guild.applicants.Remove(player);
                 if (!guild.IsFull && hall.GuildOf(player) == null)

@@ -4,7 +4,8 @@ namespace Hollin.TovRPG.Server;
 /// <param name="Season">Counts the wars.</param>
 /// <param name="Start">Of the phase.</param>
 /// <param name="End">Of the phase.</param>
-internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
+internal readonly record struct WarClock(
+    int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
 {
     /// <summary>Hours after which a war's phases are over.</summary>
     private static readonly int[] PhaseEnds = [12, 14, 38, 48];

@@ -3,7 +3,8 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/general/list")]
 internal sealed class HeroList : Handler<NoData, Tov_NetHeroList.ResultInfo>
 {
-    protected override Tov_NetHeroList.ResultInfo Answer(NoData body, Call call) => new() { UserGeneral = HeroBook.Rows(call.Get<HeroBook>().list, call) };
+    protected override Tov_NetHeroList.ResultInfo Answer(NoData body, Call call) =>
+        new() { UserGeneral = HeroBook.Rows(call.Get<HeroBook>().list, call) };
 }
 
 [Endpoint("user/general/lock")]

@@ -9,7 +9,8 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
         call.Get<Friends>().Greet(call);
-        return new() { UserMailBox = [.. Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call)).Take(Most).Select(letter => Row(letter, call))] };
+        IEnumerable<Letter> letters = Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call));
+        return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
     }
 
     private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)

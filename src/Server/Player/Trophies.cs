@@ -45,7 +45,9 @@ internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
         Trophies trophies = call.Get<Trophies>();
         trophies.AwardChapters(call);
 
-        // The lands stand in the order of the journey, then the seasons as they were won.
-        return new() { UserTrophyList = [.. trophies.list.OrderBy(static won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy ? won.season : int.MaxValue)] };
+        // First the chapters in their order, then the seasons as they were won.
+        IEnumerable<UserTrophyData> inOrder = trophies.list
+            .OrderBy(static won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy ? won.season : int.MaxValue);
+        return new() { UserTrophyList = [.. inOrder] };
     }
 }

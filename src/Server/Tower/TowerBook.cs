@@ -39,7 +39,8 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>Pays for a play of the next floor: with one of the day's, or in the first tower with gems.</summary>
     public int Begin(int tower, bool withGems, Call call)
     {
-        if (call.Get<CampaignBook>().Won < UnlockStage.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
+        bool hasTowers = call.Get<CampaignBook>().Won >= UnlockStage.Tower;
+        if (!hasTowers || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
         {
             throw Refusal.NotPossible($"tower {tower} has no floor {floors[tower] + 1} to play");
         }

@@ -78,7 +78,8 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
 [Endpoint("user/daily/dungeon/end")]
 internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>(WeekDungeon.Start)
 {
-    protected override bool IsAbout(Battle battle, Tov_NetWeekDungeonEnd.userData body) => battle.place == WeekDungeon.Place(body.day, body.lv, body.country);
+    protected override bool IsAbout(Battle battle, Tov_NetWeekDungeonEnd.userData body) =>
+        battle.place == WeekDungeon.Place(body.day, body.lv, body.country);
 
     protected override Tov_NetWeekDungeonEnd.ResultInfo Take(Tov_NetWeekDungeonEnd.userData body, Battle battle, Call call)
     {
