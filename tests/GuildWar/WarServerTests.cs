@@ -259,7 +259,7 @@ public sealed class WarServerTests : IDisposable
 
     private (int Points, int Bonus, int Streak) Report(int star, params int[] felled)
     {
-        int code = server.Touch(player, static (Hollin.TovRPG.Server.Battle battle, Call _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, 0));
+        int code = server.Touch(player, static (Hollin.TovRPG.Server.Battle battle, Call _) => VictoryProof.Of(battle.level, battle.heroesOwned, 0));
         Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = star, code = code, die_slot_list = felled } }, player).Answer;
         return (end.add_point, end.win_point, end.hit_cnt);
     }

@@ -63,8 +63,26 @@ public sealed class ContinuingMissionTests
         // The towers of fire and water are open in one week, those of light and dark in the other.
         game.Now += TimeSpan.FromDays(7 * (tower % 2));
         game.Reload();
-        game.Play($"tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0\ntap tower{tower}\nwait climb 30\ngone toWorld\ntap climb");
-        game.Play("wait enemy0 30\ngone loading\ntap auto\nwait won/exit 120\nsleep 1\ntap exit\nwait climb 30");
+        game.Play($"""
+            tap world
+            wait tower
+            gone toWorld
+            tap tower
+            wait tower0
+            tap tower{tower}
+            wait climb 30
+            gone toWorld
+            tap climb
+            """);
+        game.Play("""
+            wait enemy0 30
+            gone loading
+            tap auto
+            wait won/exit 120
+            sleep 1
+            tap exit
+            wait climb 30
+            """);
         IEnumerable<Tov_MissionData> towers =
             Tov_UserInfo.Instance.missionManager.GeMissionData(MissionSheet.Continuing)!.Skip(FirstElementTower - 1).Take(4);
         Assert.Equal(Enumerable.Range(1, 4).Select(other => other == tower ? 1 : 0), towers.Select(static mission => mission.curCount));
@@ -193,7 +211,7 @@ public sealed class ContinuingMissionTests
         private int Code(int time)
         {
             Wait(TimeSpan.FromMinutes(1));
-            return server.Touch<ServerBattle, int>(player, (battle, _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, time));
+            return server.Touch<ServerBattle, int>(player, (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, time));
         }
 
         /// <summary>Gives the player some heroes, and returns their keys.</summary>

@@ -153,5 +153,5 @@ public sealed class ModeTests : IDisposable
             .SingleOrDefault();
     }
 
-    private int Code(int time) => ValueGuard.CheckValue(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
+    private int Code(int time) => VictoryProof.Of(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
 }

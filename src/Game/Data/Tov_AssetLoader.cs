@@ -8,10 +8,10 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     /// <summary>Name of the manifest package, which lists what each package depends on.</summary>
     public string platform = "Android";
 
-    /// <summary>Reads downloaded packages instead of those that came with the program.</summary>
+    /// <summary>Whether to read downloaded packages instead of those that came with the program.</summary>
     public bool downloadAsset;
 
-    /// <summary>Opened packages; null marks a dependency that could not be opened.</summary>
+    /// <summary>The packages that have been opened. A null marks one that couldn't be.</summary>
     [State]
     public Dictionary<string, Package?> loadedBundle = [];
 
@@ -26,7 +26,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     [State]
     public object? asyncAsset;
 
-    /// <summary>Where downloaded packages lie; the patch manager sets it.</summary>
+    /// <summary>The folder of downloaded packages, which the patch manager sets.</summary>
     [State]
     public string bundlePath = "";
 
@@ -90,7 +90,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         asyncBundle = loadedBundle.GetValueOrDefault(name);
     }
 
-    /// <summary>The template itself, shared by all: a change to it shows in every later copy.</summary>
+    /// <summary>The template itself and no copy, so a change to it shows in every later copy.</summary>
     public Node? GetObjectFromFile(string bundle, string asset) => GetAssetFromFile<Node>(bundle, asset);
 
     public Sprite? GetSpriteFromFile(string bundle, string asset) => GetAssetFromFile<Sprite>(bundle, asset);
@@ -98,7 +98,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     public T? GetScriptableFromFile<T>(string bundle, string asset)
         where T : class => GetAssetFromFile<T>(bundle, asset);
 
-    /// <summary>The asset; nothing, and a warning in the log, when there is none.</summary>
+    /// <summary>Reads an asset. If it is missing, the result is null and the log gets a warning.</summary>
     public T? GetAssetFromFile<T>(string bundle, string asset)
         where T : class
     {
@@ -115,7 +115,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     public T? Find<T>(string bundle, string asset)
         where T : class => LoadBundle(bundle)?.Get<T>(asset);
 
-    /// <summary>A new copy of the template, awake; nothing, and a line in the log, when there is none.</summary>
+    /// <summary>Makes an active copy of a template. If it is missing, the result is null and the log gets a line.</summary>
     public Node? InstantiateFromFile(string bundle, string asset, Node? parent = null)
     {
         if (LoadBundle(bundle) is not { } package)

@@ -33,7 +33,7 @@ public sealed partial class Tov_Data
     public ItemData.Param? GetItemParam(int itemId) =>
         Table(ref itemLists).Rows(0).First(itemId, static (row, id) => row.itemId == id);
 
-    /// <summary>The step after the one that gave the present room; the last step follows itself.</summary>
+    /// <summary>The next step that makes room for more. After the last step it is the last one again.</summary>
     /// <param name="type">0 heroes, 1 equipment.</param>
     /// <param name="curCount">The present room.</param>
     public InvenUpgradeInfoData.Param? GetNextUpData(int type, int curCount)

@@ -38,7 +38,7 @@ public sealed partial class Tov_Data
         Table(ref guildWarMoveEventData).Rows(0).First(id, static (row, key) => row.id == key);
 
     /// <param name="type">0 moving, 1 repairing, 2 fuel.</param>
-    /// <param name="count">How often it was bought before.</param>
+    /// <param name="count">The number of earlier purchases.</param>
     public WarReduceItemData.Param? GetWarReduceItemData(int type, int count) =>
         Table(ref guildWarReduceItemData).Rows(type).Capped(count, static (row, key) => row.count == key);
 
@@ -46,7 +46,7 @@ public sealed partial class Tov_Data
     public GuildWarEnemyBuffData.Param? GetGuildWarEnemyBuffData(int level) =>
         Table(ref guildWarEnemyBuffData).Rows(0).Capped(level, static (row, key) => row.level == key);
 
-    /// <param name="type">Element, from 0.</param>
+    /// <param name="type">The element, counted from 0.</param>
     /// <param name="level">Level of its lantern.</param>
     public FlyShipSkillData.Param? GetFlyShipSkillData(int type, int level)
     {

@@ -28,7 +28,7 @@ public sealed partial class Tov_Data
     public List<EventShopItem.Param> GetEventShopItem() => Table(ref eventShopItem).Rows(0);
 
     /// <param name="type">0 daily, 1 weekly, 2 continuing, 3 guide.</param>
-    /// <param name="id">From 1.</param>
+    /// <param name="id">The mission's id, counted from 1.</param>
     public MissionData.Param? GetMissionDataId(int type, int id) =>
         Table(ref missionData).Rows(type).First(id, static (row, key) => row.id == key);
 

@@ -27,7 +27,7 @@ public sealed class Tov_Language
 
     /// <summary>Loads all three tables.</summary>
     /// <param name="lang">"Korean" or "English".</param>
-    /// <param name="bundle">0 takes the texts that came with the program, else downloaded ones go first.</param>
+    /// <param name="bundle">0 takes the texts that came with the program. Otherwise downloaded ones go first.</param>
     public void SetLanguage(string lang, int bundle)
     {
         languageName = lang;
@@ -48,7 +48,7 @@ public sealed class Tov_Language
 
     public void LoadDataString(int bundle) => stringTableData = Load("Languages_Data", bundle);
 
-    /// <summary>The text as it is written; an empty one, and a warning in the log, when there is none.</summary>
+    /// <summary>A text with its marks. If it is missing, the result is empty and the log gets a warning.</summary>
     public string GetString(string key) => Find(stringTable, key);
 
     /// <inheritdoc cref="GetString"/>
@@ -96,7 +96,7 @@ public sealed class Tov_Language
 
     private static string Put(string text, string mark, string value) => text.Replace(mark, value, StringComparison.Ordinal);
 
-    /// <summary>Whoever asks before a language was chosen gets Korean.</summary>
+    /// <summary>The language that was set last. Before one has been chosen it is Korean.</summary>
     private static Tov_Language Ready()
     {
         if (Instance is not { } language)

@@ -18,8 +18,8 @@ public sealed class Tov_MapData : kISingleton<Tov_MapData>
         return [.. mapUnitData?.param ?? []];
     }
 
-    /// <param name="type">The tower, from 0.</param>
-    /// <param name="index">The floor, from 0.</param>
+    /// <param name="type">The tower, counted from 0.</param>
+    /// <param name="index">The floor, counted from 0.</param>
     public TopMapData.Param? GetMapData(int type, int index)
     {
         topMapData ??= Read<TopMapData>(nameof(TopMapData))?.sheets;

@@ -155,7 +155,7 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
     }
 }
 
-/// <summary>The player has seen how the season ended.</summary>
+/// <summary>Notes that the player has seen how the season ended.</summary>
 [Endpoint("user/pvp/season_confirm")]
 [Endpoint("user/limit/battle/season/reward/history")]
 internal sealed class ArenaSeasonSeen : Handler<NoData, NoData>

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The seasons of the arena, which are the same for everybody, and how the residents stood at the end of each.</summary>
+/// <summary>The seasons of the arena, which are the same for all players, and the residents' ranking at the end of each.</summary>
 [Stored("arena seasons")]
 internal sealed class ArenaSeasons
 {
@@ -9,10 +9,10 @@ internal sealed class ArenaSeasons
 
     private const int Days = 14;
 
-    /// <summary>The champions of seasons that nobody here has seen, as they were first told.</summary>
+    /// <summary>The champions of seasons before anybody played here, as they were first told to a player.</summary>
     public Dictionary<int, Rival[]> champions = [];
 
-    /// <summary>By season, how all residents stood on its last day, the best first.</summary>
+    /// <summary>The ranking of all residents on the last day of each season, the best first.</summary>
     public Dictionary<int, Rival[]> results = [];
 
     public static int Number(DateTime now) => Cycles.Number(Days, now);

@@ -55,13 +55,13 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
     }
 }
 
-/// <summary>Pays for a battle of the campaign: what was picked up in any case, the rest for a victory.</summary>
+/// <summary>Pays for a battle of the campaign. What was picked up is paid in any case, the rest only for a victory.</summary>
 [Endpoint("user/stage/end")]
 internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>(StageBattle.Start)
 {
     private const int MostStars = 3;
 
-    /// <summary>Of the lantern festival: a won stage brings one, the last of a chapter more.</summary>
+    /// <summary>The lanterns that the last stage of a chapter brings during the festival. Any other stage brings one.</summary>
     private const int LanternsOfChapter = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetStageEnd.userData body) => battle.place == body.stage_tid && battle.squad == body.slot;

@@ -4,8 +4,8 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// What one player hasn't heard yet: the residents' small talk and great draws, a tip now and then, and the new lines in the logs of guild and war.
-/// Residents speak by the clock and never answer.
+/// The news for one player: the residents' small talk and great draws, a tip now and then, and the new lines in the logs of guild and war. The
+/// residents speak at certain times and never answer.
 /// </summary>
 internal sealed class ChatNews
 {
@@ -18,10 +18,10 @@ internal sealed class ChatNews
     /// <summary>The minute of each hour at which a tip comes.</summary>
     private const int TipMinute = 30;
 
-    /// <summary>A player who comes in hears so many minutes of what was said before, and so many new lines of a log.</summary>
+    /// <summary>A player who comes in gets what was said in so many minutes before, and at most so many new lines of a log.</summary>
     private const int MinutesBack = 45, MostLogLines = 5;
 
-    /// <summary>Lines that fit only some hours of the day: from, and until.</summary>
+    /// <summary>The lines that fit only some hours of the day, with the first hour and the one at which they end.</summary>
     private static readonly Dictionary<string, (int From, int Until)> Hours = new()
     {
         ["chat_town_7"] = (18, 24),
@@ -31,7 +31,7 @@ internal sealed class ChatNews
         ["chat_guild_2"] = (15, 24),
     };
 
-    /// <summary>What chance decides in a minute. Each has random numbers of its own.</summary>
+    /// <summary>What is decided by chance in each minute. Each has random numbers of its own.</summary>
     private enum Chance
     {
         Speaker,
@@ -84,7 +84,7 @@ internal sealed class ChatNews
         }
         else if (roll < TownChance + DrawChance)
         {
-            // A great draw is news only while it happens.
+            // A great draw is told only in the minute in which it happens.
             if (isNow)
             {
                 int[] great = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Select(static hero => hero.id)
@@ -112,7 +112,7 @@ internal sealed class ChatNews
 
     private static double Roll(long minute) => Dice(minute, Chance.Event).NextDouble();
 
-    /// <summary>The key of what is said in a minute. None if that doesn't fit the hour, or if somebody has just said it.</summary>
+    /// <summary>The key of the line that is said in a minute, or null if it doesn't fit the hour or was said just before.</summary>
     private static string? Remark(long minute, string key, int lines)
     {
         int line = Line(minute);
@@ -126,7 +126,7 @@ internal sealed class ChatNews
         int Line(long at) => Dice(at, Chance.Line).Next(lines) + 1;
     }
 
-    /// <summary>The guild's history, and its fleet's fights and cards; the oldest first.</summary>
+    /// <summary>The lines of the guild's history and those of its fleet's fights and cards, the oldest first.</summary>
     private static IEnumerable<Tov_Socket_Recive> Logs(Guild guild, Call call)
     {
         foreach (Tov_NetGuildNoticeList.LogData line in guild.log)

@@ -4,12 +4,14 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The rules of the chat: who may come in, who hears a line, and who has to pause. It is only used on the game server's stage.</summary>
+/// <summary>
+/// The rules of the chat: who may come in, who gets a line, and who may not write for a while. It is only used on the game server's stage.
+/// </summary>
 internal sealed class ChatRoom
 {
     private const int Channel = 1;
 
-    /// <summary>In letters; the client's field takes no more.</summary>
+    /// <summary>The longest message in letters. The client's field takes no more.</summary>
     private const int LongestMessage = 100;
 
     /// <summary>A player who sends more lines than this within <see cref="Pause"/> may not write for that long.</summary>
@@ -19,7 +21,7 @@ internal sealed class ChatRoom
 
     private readonly List<ChatConnection> present = [];
 
-    /// <summary>By player; it outlasts a connection.</summary>
+    /// <summary>The members by their players' keys. They are kept when a connection ends.</summary>
     private readonly Dictionary<int, Member> members = [];
 
     /// <summary>A line as clients get it. A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
@@ -133,7 +135,7 @@ internal sealed class ChatRoom
 
     private sealed class Member
     {
-        /// <summary>When the last few lines were sent.</summary>
+        /// <summary>The times at which the last few lines were sent.</summary>
         public List<DateTime> Said { get; } = [];
 
         public DateTime BlockedUntil { get; set; }

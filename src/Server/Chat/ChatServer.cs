@@ -48,7 +48,8 @@ internal sealed class ChatServer : IAsyncDisposable
                 ChatConnection[] open = [.. connections.Keys.Where(static other => !other.IsClosed)];
                 if (open.Length >= MostConnections)
                 {
-                    // Clients that never log in must not keep a player out.
+                    // If there are too many connections, the oldest one without a login is closed, so that clients that never log in can't keep a
+                    // player out.
                     (open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival) ?? connection).Close();
                 }
 
@@ -83,7 +84,9 @@ internal sealed class ChatServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Runs on the game server's stage, one call after the other, so that the room needs no lock of its own.</summary>
+    /// <summary>
+    /// Does something with the chat room. It runs on the game server's stage, one call after the other, so that the room needs no lock.
+    /// </summary>
     /// <returns>False when the connection should end.</returns>
     private bool Do(int userKey, Func<Call, bool> step)
     {
@@ -104,7 +107,7 @@ internal sealed class ChatServer : IAsyncDisposable
     }
 }
 
-/// <summary>Where the chat server listens.</summary>
+/// <summary>Tells where the chat server listens.</summary>
 [Endpoint("chat_server_info")]
 internal sealed class ChatAddress : Handler<NoData, Tov_NetGetChatServer.ResultInfo>
 {

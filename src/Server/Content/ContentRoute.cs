@@ -4,10 +4,10 @@ using Microsoft.AspNetCore.Server.Kestrel.Core.Features;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Gives the clients their content. It needs no key, so it must cost the game next to nothing whoever asks.</summary>
+/// <summary>Sends the clients their content. It needs no key, so anybody may ask, and answers must take hardly any time from the game.</summary>
 internal sealed class ContentRoute(ContentShelf shelf)
 {
-    /// <summary>Clients that are served at once. Others wait a little, and are then told to come back.</summary>
+    /// <summary>The number of clients that are served at the same time. Others wait a little, and are then told to come back.</summary>
     private const int MostAtOnce = 32;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);

@@ -21,10 +21,10 @@ internal sealed class ContentShelf
     /// <summary>In megabytes. A package of size 0 would count as nothing to fetch.</summary>
     private const float SmallestSize = 0.01f;
 
-    /// <summary>Sums that were worked out before, for as long as a file isn't written anew.</summary>
+    /// <summary>The checksums that were worked out before. They are used until the file is written anew.</summary>
     private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), uint> KnownSums = [];
 
-    /// <summary>By the name of the archive.</summary>
+    /// <summary>The packages, by the names of their archives.</summary>
     private readonly Dictionary<string, FileInfo> packages;
 
     private readonly Lazy<Dictionary<string, uint>> sums;
@@ -42,7 +42,7 @@ internal sealed class ContentShelf
     /// <summary>A number that changes with the packages, so that clients fetch the new ones. The first look reads all packages.</summary>
     public int Version => version.Value;
 
-    /// <summary>What lies at a path below the content address, or null.</summary>
+    /// <summary>The file at a path below the content address, or null.</summary>
     public ContentFile? Find(string path)
     {
         string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/Android/");

@@ -9,7 +9,7 @@ internal static class AccountGifts
     /// <summary>Sets how much of a currency or an item is in the bag, for instance to 0 for "can't afford".</summary>
     public static void SetAmount(this Call call, Tov_Property item, int count) => call.Get<Bag>().counts[(int)item] = count;
 
-    /// <summary>Puts a new account behind the main guide, with the guide's hero and without its letter.</summary>
+    /// <summary>Makes a new account one that has finished the main guide, with the guide's hero but without its letter.</summary>
     public static void SkipTutorial(this Call call)
     {
         PlayerProgress progress = call.Get<PlayerProgress>();

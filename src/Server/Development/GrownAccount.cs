@@ -16,15 +16,15 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     /// <summary>The stars of each stage that was won. The last stage of a chapter is harder.</summary>
     private const int UsualStars = 3, LastStageStars = 2;
 
-    /// <summary>What five fights in the arena and the day's reward bring.</summary>
+    /// <summary>The fame that five fights in the arena and the day's reward bring.</summary>
     private const int FameADay = 30;
 
     private const int EquipmentTypes = 4;
 
-    /// <summary>Further heroes who have half the squad's level, for second squads and expeditions.</summary>
+    /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
     private const int Reserves = 7;
 
-    /// <summary>Spare heroes and spare pieces of equipment, of each rarity up to the squad's.</summary>
+    /// <summary>The number of spare heroes, and of spare pieces of equipment, for each rarity up to the squad's.</summary>
     private const int Spares = 6;
 
     private static readonly Tov_Property[] Materials =
@@ -140,7 +140,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         // The newcomers' event began with the account, so it ends that much earlier.
         call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
 
-        // Today's stamps are taken, so no card covers the lobby, and their rewards wait in the mail.
+        // The player has today's stamps, so no card covers the lobby, and their rewards wait in the mailbox.
         call.Get<Attendance>().Stamp(Attendance.Month, call);
         call.Get<Attendance>().Stamp(Attendance.Week, call);
     }
@@ -168,7 +168,10 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         Array.Fill(call.Get<Airship>().lanterns, curve.airship);
     }
 
-    /// <summary>A squad that wears equipment, reserves, a copy of each of the squad for overpowering, and spares for retiring and combining.</summary>
+    /// <summary>
+    /// Gives the account its heroes: a squad with equipment, reserves, a copy of each hero of the squad for overpowering, and spare ones for retiring
+    /// and combining.
+    /// </summary>
     private static void GrowHeroes(Neighbour.Param curve, Call call)
     {
         HeroBook book = call.Get<HeroBook>();

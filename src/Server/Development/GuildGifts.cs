@@ -14,7 +14,7 @@ internal static class GuildGifts
         return guild;
     }
 
-    /// <summary>Joins such a guild as its master.</summary>
+    /// <summary>Joins the same guild as <see cref="JoinGuild"/>, but as its master.</summary>
     public static Guild LeadGuild(this Call call)
     {
         Guild guild = call.JoinGuild();

@@ -10,7 +10,7 @@ internal static class WarGifts
     /// Joins a guild and lays out its coming war for a short visit. The weakest enemy waits one cell to the right of the player's ship, and card 1
     /// floats one cell below that enemy. Nobody attacks the player.
     /// </summary>
-    /// <param name="fullFleets">Fills both sides up with residents.</param>
+    /// <param name="fullFleets">Whether both sides are filled up with residents.</param>
     public static (War War, Ship Mine, Ship Enemy) JoinWar(this Call call, bool fullFleets = false)
     {
         Guild guild = call.JoinGuild();

@@ -51,7 +51,7 @@ internal sealed class EquipLock : Handler<Tov_NetEquipLock.userData, NoData>
     }
 }
 
-/// <summary>The player has seen a new piece.</summary>
+/// <summary>Notes that the player has looked at a new piece.</summary>
 [Endpoint("user/equip/confirm")]
 internal sealed class EquipConfirm : Handler<Tov_NetEquipConfirm.userData, NoData>
 {

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What the smith works with: one material a grade, for all grades but the best.</summary>
+/// <summary>The smith's materials. There is one for each grade except the best.</summary>
 internal static class Smithy
 {
     /// <summary>Grades that have a material, from grade 0 on.</summary>
@@ -9,7 +9,7 @@ internal static class Smithy
     public static TreasureUp.Param Prices(int grade, Call call) =>
         call.Data.GetTreasureUp(grade) ?? throw new InvalidDataException($"Nobody knows what equipment of grade {grade} costs.");
 
-    /// <summary>The grade that a material makes, or a refusal.</summary>
+    /// <summary>The grade of equipment that a material makes. The request is refused for anything else.</summary>
     public static int GradeOf(int material)
     {
         int grade = material - (int)Tov_Property.Equip_Material_0;
@@ -89,7 +89,7 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
     }
 }
 
-/// <summary>Five pieces of a grade make one of the same or the next.</summary>
+/// <summary>Turns five pieces of a grade into one of the same grade or the next.</summary>
 [Endpoint("user/equip/compose")]
 internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userData, Tov_NetEquipComposition.ResultInfo>
 {

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The lantern festival of a player's first weeks: lanterns come from won stages, and so does the progress of its missions.</summary>
+/// <summary>The lantern festival in a player's first weeks. Won stages bring lanterns, and they count for the festival's missions.</summary>
 [Stored("festival")]
 internal sealed class Festival : IBegins
 {
@@ -35,7 +35,7 @@ internal sealed class Festival : IBegins
 
     public bool IsOn(Call call) => call.Now < End;
 
-    /// <summary>Notes a won stage; gives the lanterns that it brings.</summary>
+    /// <summary>Notes a won stage, and returns the number of lanterns that it brings.</summary>
     public int Win(int found, Call call)
     {
         if (!IsOn(call))
@@ -92,7 +92,7 @@ internal sealed class Festival : IBegins
         };
     }
 
-    /// <summary>The missions of the festival, and how the player stands with each; nothing once it is over.</summary>
+    /// <summary>The missions of the festival with the player's state in each. Once the festival is over, there are none.</summary>
     public Tov_NetEventMissionList.ResultInfo Missions(Call call)
     {
         List<EventMissionData.Param> steps = IsOn(call) ? Steps(call) : [];

@@ -8,7 +8,7 @@ internal sealed class NewcomerStars : IPlayerState, IBegins
 
     public DateTime end;
 
-    /// <summary>Steps whose reward was taken, by the table's ids.</summary>
+    /// <summary>The steps whose reward was taken, by their ids in the table.</summary>
     public List<int> taken = [];
 
     public void Begin(Call call, int owner) => end = call.Now.AddDays(Days);

@@ -3,13 +3,13 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Three heroes whom the player sends through a chapter. What they bring is fixed when they leave.</summary>
 internal sealed class Expedition
 {
-    /// <summary>From 1, and its key: there is one expedition a chapter.</summary>
+    /// <summary>The chapter, counted from 1. It is also the expedition's key, since there is one for each chapter.</summary>
     public int chapter;
 
-    /// <summary>Which of the chapter's expeditions, from 1.</summary>
+    /// <summary>The number of the chapter's expedition, counted from 1.</summary>
     public int type;
 
-    /// <summary>Hero keys; 0 for nobody.</summary>
+    /// <summary>The keys of the heroes; 0 for nobody.</summary>
     public int[] heroes = new int[3];
 
     /// <summary>The items that the heroes bring.</summary>
@@ -21,10 +21,12 @@ internal sealed class Expedition
     /// <summary>When the heroes are back.</summary>
     public DateTime end;
 
-    /// <summary>Away, or back with a reward that nobody has taken.</summary>
+    /// <summary>Whether the expedition is away, or back with a reward that wasn't taken yet.</summary>
     public bool isRunning;
 
-    /// <summary>Empties the places of those who were spent or have joined a battle squad since they were chosen. Whoever is away stays.</summary>
+    /// <summary>
+    /// Empties the places of heroes who have left the player or joined a battle squad since they were chosen. Heroes who are already away stay.
+    /// </summary>
     public void DropUnavailable(Call call)
     {
         if (!isRunning)
@@ -33,7 +35,7 @@ internal sealed class Expedition
         }
     }
 
-    /// <summary>The heroes are home, and stay chosen for the next time.</summary>
+    /// <summary>Ends the expedition. Its heroes stay chosen for the next time.</summary>
     public void End(Call call)
     {
         isRunning = false;

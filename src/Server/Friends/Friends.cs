@@ -24,7 +24,7 @@ internal sealed class Friends : IPlayerState
     /// <summary>Hearts that the player has sent.</summary>
     public Daily sent = new();
 
-    /// <summary>The last day on which the friends' hearts came.</summary>
+    /// <summary>The last day on which hearts from friends have come.</summary>
     public DateTime greeted;
 
     public Friend Require(int key) =>
@@ -58,8 +58,11 @@ internal sealed class Friends : IPlayerState
     /// <summary>Ends all friendships of an account that is deleted, so that its friends among the residents may leave town again.</summary>
     public void RemoveAll(Call call) => Array.ForEach([.. list], friend => Remove(friend.key, call));
 
-    /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>
-    /// <returns>Who got one.</returns>
+    /// <summary>
+    /// Sends a heart to each of some friends who haven't got one today. The request is refused if there is nobody, or if the player has no more
+    /// hearts to send today.
+    /// </summary>
+    /// <returns>The friends who got a heart.</returns>
     public Friend[] SendHearts(IEnumerable<Friend> friends, Call call)
     {
         Friend[] served = [.. friends.Where(friend => friend.hearted != call.Today).Take(HeartsADay - sent.Today(call))];

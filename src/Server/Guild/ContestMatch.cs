@@ -8,10 +8,13 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class ContestMatch
 {
-    /// <summary>So many matches make a field, which is a page of the contest's view.</summary>
+    /// <summary>The number of matches in a field, which is a page of the contest's view.</summary>
     private const int MatchesInField = 3;
 
-    /// <summary>Health and shield together outlast a usual week of the stronger guild, whose members use half their tickets.</summary>
+    /// <summary>
+    /// The health in a match is this many times what all members of the stronger guild usually score in one raid. Together with the shield it lasts
+    /// longer than a usual week of the stronger guild, whose members use half their tickets.
+    /// </summary>
     private const float RaidsInHealth = 12;
 
     /// <summary>No side has less health than this, and all have a round number.</summary>
@@ -28,15 +31,15 @@ internal sealed class ContestMatch
     /// <summary>Keys of the two guilds.</summary>
     public int first, second;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The match's field, counted from 1.</summary>
     public int field;
 
-    /// <summary>Of each side at the start, in whole points.</summary>
+    /// <summary>The health of each side at the start, in whole points.</summary>
     public int health;
 
     /// <summary>
-    /// Pairs neighbours in strength. A guild sits the week out if all its members will have moved away before the end, and so does the weakest one
-    /// without a real player where the number is odd.
+    /// Pairs guilds of similar strength. A guild takes no part if all its members will have moved away before the end. If the number is odd, the
+    /// weakest one without a real player takes no part either.
     /// </summary>
     public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
     {
@@ -75,6 +78,8 @@ internal sealed class ContestMatch
     ];
 
     public bool Has(Guild guild) => guild.key == first || guild.key == second;
+
+    private static int PointsOf(Guild guild) => guild.Score() / Tov_RaidManager.ScorePerPoint;
 
     /// <summary>The match as it stands, with the viewer's guild as side a. Null once one of the two has disbanded.</summary>
     public MatchRow? Row(Guild viewer, GuildHall hall, Call call)
@@ -121,7 +126,7 @@ internal sealed class ContestMatch
             return;
         }
 
-        // A tie goes to the guild that was thought the weaker.
+        // If both have scored the same, the guild wins that was weaker at the start.
         Guild winner = a.Score() > b.Score() ? a : b;
         foreach ((Guild ours, Guild theirs) in ((Guild, Guild)[])[(a, b), (b, a)])
         {

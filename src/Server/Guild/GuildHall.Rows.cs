@@ -7,7 +7,7 @@ internal sealed partial class GuildHall
     public static int PowerOf(int player, Call call) =>
         Town.Of(call).Find(player)?.Curve(call).power ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
 
-    /// <summary>What a guild is, without how it stands among the others.</summary>
+    /// <summary>The row of a guild without its place among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()
     {
         guild_key = guild.key,

@@ -9,13 +9,13 @@ internal sealed partial class GuildHall
     /// <summary>The season whose raids are being counted.</summary>
     public int raidSeason;
 
-    /// <summary>The residents' raids are counted up to this hour.</summary>
+    /// <summary>The hour up to which the residents' raids have been counted.</summary>
     public DateTime raidedUntil;
 
     /// <summary>The contest of the running season.</summary>
     public List<ContestMatch> matches = [];
 
-    /// <summary>The highest raid score first.</summary>
+    /// <summary>The guilds by their raid score, the highest first.</summary>
     public List<Guild> Ranking() => [.. guilds.OrderByDescending(static guild => guild.Score()).ThenBy(static guild => guild.key)];
 
     /// <summary>Adds the raids that residents have fought in the open season until an hour. Each raids at the same hour every day.</summary>
@@ -47,7 +47,7 @@ internal sealed partial class GuildHall
         raidedUntil = until;
     }
 
-    /// <summary>Pays the season that has passed since somebody looked last, and returns whether there was one.</summary>
+    /// <summary>Pays for a season that has ended since the last look, and returns whether there was one.</summary>
     private bool EndSeason(Call call)
     {
         if (raidSeason >= GuildRaid.Season(call))
@@ -85,7 +85,7 @@ internal sealed partial class GuildHall
         }
     }
 
-    /// <summary>A master who is a resident makes the week's best raider deputy.</summary>
+    /// <summary>Makes the week's best raider deputy, in a guild whose master is a resident.</summary>
     private void PromoteBestRaider(Guild guild, Call call)
     {
         GuildMember? best = guild.members.Where(static member => member.grade != GuildGrade.Master).MaxBy(static member => member.raidScore);
@@ -102,7 +102,7 @@ internal sealed partial class GuildHall
         Appoint(guild, best, GuildGrade.Deputy, call);
     }
 
-    /// <summary>The master gives a member another grade.</summary>
+    /// <summary>Gives a member another grade.</summary>
     public void Appoint(Guild guild, GuildMember member, int grade, Call call)
     {
         GuildMember master = guild.Master;
@@ -114,7 +114,7 @@ internal sealed partial class GuildHall
 
         guild.Note(grade == GuildGrade.Master ? GuildNews.NewMaster : GuildNews.Grade, master.key, member.key, call, grade);
 
-        // The lobby's two messages speak of the deputy. A new master reads of it in the chat.
+        // The lobby has messages only for a new or dismissed deputy. A new master reads of it in the chat.
         if (grade != GuildGrade.Master)
         {
             Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);

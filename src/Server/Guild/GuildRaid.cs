@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A guild's members fight the same boss for points, a week long.</summary>
+/// <summary>The rules of the raid, in which a guild's members fight the same boss for points for a week.</summary>
 internal static class GuildRaid
 {
     public const string Start = "user/guild_raid/battle/start";

@@ -32,7 +32,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>How many texts there are for the notices of residents' guilds.</summary>
     private const int Notices = 8;
 
-    /// <summary>A master who isn't a real player answers applicants after this time.</summary>
+    /// <summary>The time after which a master who isn't a real player answers an applicant.</summary>
     private static readonly TimeSpan Consideration = TimeSpan.FromMinutes(10);
 
     private static readonly string[] Names =

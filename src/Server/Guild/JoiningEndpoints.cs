@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Guilds that have room and are about as far as the player.</summary>
+/// <summary>Recommends guilds that have room and are about as far as the player.</summary>
 [Endpoint("user/guild/recommend")]
 internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
 {

@@ -60,7 +60,7 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
             throw new Refusal(WarEnemyInfo.Sunk, $"{enemy.key} is sunk");
         }
 
-        // When the answer to a start was lost, the client sends it again, and the player is attacking this enemy already.
+        // If the answer to a start was lost, the client sends the start again. The player is then attacking this enemy already.
         bool isAgain = mine.target == enemy.key;
         bool canAttack = mine.state == Tov_GuildWarUser.WarState.stand && !war.IsFighting(enemy) && enemy.CellAt(call.Now).DistanceTo(mine.cell) <= 1;
         if (!isAgain && !canAttack)
@@ -81,7 +81,9 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
     }
 }
 
-/// <summary>Counts who has fallen, and sinks whoever has lost. It also counts when the war has ended during the battle.</summary>
+/// <summary>
+/// Takes the report of an attack: it counts the fallen heroes and sinks the loser's ship. It also counts if the war has ended during the battle.
+/// </summary>
 [Endpoint("user/guild_war/attack/end")]
 internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>(WarAttack.Start)
 {
@@ -99,7 +101,7 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
             battle.CheckVictory(body.code, call, knowsTime: false);
         }
 
-        // When both squads fall together the attacker has lost, and the defender keeps the hero who fell last.
+        // If both squads fall together, the attacker has lost, and the defender keeps one hero.
         int[] felled = won ? standing : [.. body.die_slot_list.Intersect(standing).Take(standing.Length - 1)];
         (int points, int bonus) = war.Decide(mine, enemy, felled, won, call.Now);
         mine.spared = call.Now + WarCall.Visit;

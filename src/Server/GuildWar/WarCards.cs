@@ -2,7 +2,7 @@ using LogKind = Hollin.TovRPG.Tov_GuildWarLog.ActionType;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The cards of a war: where they float, and what they do for the ship that finds one.</summary>
+/// <summary>The rules of a war's cards: where they float, and what they do for the ship that finds one.</summary>
 internal static class WarCards
 {
     /// <summary>The ids of three cards that are played as soon as they are found. The others stay with the ship or the guild.</summary>
@@ -11,11 +11,11 @@ internal static class WarCards
     /// <summary>How many cards float at a time.</summary>
     private const int Afloat = 10;
 
-    /// <summary>Cards float at most so many cells from the middle of the sea.</summary>
+    /// <summary>The greatest distance of a card from the middle of the sea, in cells.</summary>
     private const int Spread = 10;
 
     /// <summary>Picks a card (sheet 0) or a find (sheet 1) by its weight.</summary>
-    /// <param name="roll">From 0 to below 1.</param>
+    /// <param name="roll">A random number from 0 to below 1.</param>
     public static int Pick(int sheet, double roll, Call call)
     {
         List<WarWeight.Param> rows = call.Table<WarWeight>().Rows(sheet);
@@ -23,7 +23,7 @@ internal static class WarCards
         return (rows.Find(row => (left -= row.weight) < 0) ?? rows[^1]).id;
     }
 
-    /// <summary>Puts a new card on the sea, unless all are still afloat.</summary>
+    /// <summary>Puts a new card on the sea, unless none has been taken.</summary>
     public static void Drop(War war, Call call)
     {
         int taken = war.floating.FindIndex(static card => card.user_key > 0);

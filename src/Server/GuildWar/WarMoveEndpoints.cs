@@ -79,7 +79,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         }
     }
 
-    /// <summary>The card that floats on the cell, or now and then one that nobody saw; otherwise 0.</summary>
+    /// <summary>The card that floats on the cell, or now and then another one. It is 0 if there is none.</summary>
     private static int FindCard(War war, Ship ship, Call call)
     {
         int card = WarCards.Collect(war, ship, call.Now, call);
@@ -105,7 +105,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     }
 }
 
-/// <summary>Gems end a move or a repair at once, or fill the tank. What has come about by itself meanwhile costs nothing.</summary>
+/// <summary>Ends a move or a repair at once for gems, or refuels the ship. If that has happened by itself meanwhile, it costs nothing.</summary>
 [Endpoint("user/guild_war/cash")]
 internal sealed class WarShortcut : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
 {

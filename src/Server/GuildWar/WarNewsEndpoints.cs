@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Tells before the war which members have a full squad. Those who haven't come first, and among equals the player does. Levels count from 0 in all
-/// answers of the war.
+/// Tells before the war which members have a full squad. Members without one come first, and among equals the player. In all answers of the war
+/// levels count from 0.
 /// </summary>
 [Endpoint("user/guild_war/standby_info")]
 internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>
@@ -13,7 +13,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
         var clock = WarClock.Of(guild, call);
         War war = WarOffice.Of(guild, call) ?? new War { season = clock.Season, ours = Fleet.Of(guild, call) };
 
-        // Until the fleets sail, they are shown as they would be today.
+        // Before the fleets set sail, they are told as they would be today.
         List<Ship> ours = war.HasSailed ? war.ours.ships : [.. guild.members.Select(member => WarMatching.ShipOf(member.key, call)).OfType<Ship>()];
         List<Ship> theirs = war.HasSailed ? war.theirs.ships : WarMatching.Opponents(ours, hall.Find(war.theirs.key), call);
         MatchData match = war.Row(call);
@@ -41,7 +41,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
         Town.IsResident(member) || call.Of<SquadBook>(member).Of(SquadNumber.GuildWar).Count(static key => key > 0) == Squad.Size;
 }
 
-/// <summary>A member of the player's guild with his war squad.</summary>
+/// <summary>Tells the war squad of a member of the player's guild.</summary>
 [Endpoint("user/guild_war/player/info")]
 internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData, Tov_NetGuildWarPlayerInfo.ResultInfo>
 {
@@ -68,7 +68,7 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
     }
 }
 
-/// <summary>The player has seen an announcement.</summary>
+/// <summary>Notes that the player has seen an announcement.</summary>
 [Endpoint("user/guild_war/popup/confirm")]
 internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, NoData>
 {

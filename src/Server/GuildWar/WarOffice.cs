@@ -9,10 +9,10 @@ internal sealed class WarOffice
 
     public Dictionary<int, War> wars = [];
 
-    /// <summary>The newest season for which each guild was matched, so that a clock that is set back brings no war twice.</summary>
+    /// <summary>The latest war for which each guild was matched. If the clock is set back, no war comes twice.</summary>
     public Dictionary<int, int> seasons = [];
 
-    /// <summary>A guild's war of this season, up to date. It is matched when a member first asks; there is none once it is paid.</summary>
+    /// <summary>A guild's present war, brought up to date. The enemy is found when a member first asks. Once the war is paid, there is none.</summary>
     public static War? Of(Guild guild, Call call)
     {
         WarOffice office = Update(call);

@@ -16,10 +16,10 @@ internal sealed class WarSimulation(War war, Call call)
 
     private const double MinutesForCell = 1.5, MinutesForFight = 3;
 
-    /// <summary>What each card adds to a ship's strength in a fight without a battle.</summary>
+    /// <summary>The part that each card adds to a ship's strength in a fight that is decided by power and chance.</summary>
     private const double CardBonus = 0.02;
 
-    /// <summary>A real player whom a resident has attacked is left alone for so long.</summary>
+    /// <summary>The time for which a real player isn't attacked again by residents.</summary>
     private static readonly TimeSpan Mercy = TimeSpan.FromHours(6);
 
     public void RunUntil(DateTime time)
@@ -68,7 +68,7 @@ internal sealed class WarSimulation(War war, Call call)
         ship.Stop(now);
     }
 
-    /// <summary>What a ship was doing is over.</summary>
+    /// <summary>Ends what a ship was doing, and decides what it does next.</summary>
     private void Finish(Ship ship, DateTime now)
     {
         switch (ship.state)
@@ -159,7 +159,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
-    /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as four cells further away.</summary>
+    /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as if it were four cells further away.</summary>
     private Ship? ChooseEnemy(Ship ship, DateTime now)
     {
         HashSet<int> underAttack = [.. war.FleetOf(ship).ships.Select(static ally => ally.target)];
@@ -172,7 +172,7 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>Ends the attack of a resident. The stronger ship wins the more surely, but chance has its part.</summary>
     private void Fight(Ship attacker, Ship defender, DateTime now)
     {
-        // A real player who acts in time gets away.
+        // A real player who has done something since then isn't attacked any more.
         if (defender.state == State.stand && defender.spared <= now)
         {
             int[] standing = [.. Enumerable.Range(1, Squad.Size).Except(defender.fallen)];

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("airship")]
 internal sealed class Airship : IPlayerState
 {
-    /// <summary>Levels from 1: fire, light, water, dark.</summary>
+    /// <summary>The levels of the lanterns, counted from 1: fire, light, water, dark.</summary>
     public int[] lanterns = [1, 1, 1, 1];
 
     /// <summary>How often the player has put them all back to level 1.</summary>

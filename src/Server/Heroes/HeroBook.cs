@@ -9,7 +9,7 @@ internal sealed class HeroCopy
     /// <summary>The hero's id in the tables.</summary>
     public int hero;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The level, counted from 0.</summary>
     public int level;
 
     /// <summary>All experience since the first level.</summary>
@@ -40,10 +40,10 @@ internal sealed class HeroCopy
 [Stored("heroes")]
 internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IBegins
 {
-    /// <summary>The best rarity there is, from 0.</summary>
+    /// <summary>The best rarity, counted from 0.</summary>
     public const int TopWorth = 5;
 
-    /// <summary>The hero's rarity, from 0.</summary>
+    /// <summary>The hero's rarity, counted from 0.</summary>
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
 
     /// <summary>The hero's element, from 0.</summary>
@@ -65,8 +65,8 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
         return copy;
     }
 
-    /// <summary>Takes heroes away for good. Refused for those that are locked, busy or named twice.</summary>
-    /// <returns>Keys of the equipment that they wore and nobody wears now.</returns>
+    /// <summary>Takes heroes away for good. The request is refused if one of them is locked, busy or named twice.</summary>
+    /// <returns>The keys of the equipment that they wore, which nobody wears any more.</returns>
     public int[] Spend(int[] keys, Call call)
     {
         foreach (HeroCopy copy in keys.Select(Require))

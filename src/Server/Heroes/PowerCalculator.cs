@@ -15,10 +15,10 @@ internal sealed class PowerCalculator
     private readonly BattlePoints points;
     private readonly Dictionary<int, HeroCopy> heroes = [];
 
-    /// <summary>The best copy of each hero, by hero.</summary>
+    /// <summary>The best copy of each hero, by the hero's id.</summary>
     private readonly Dictionary<int, HeroCopy> best = [];
 
-    /// <summary>Keys of what each hero wears, by kind.</summary>
+    /// <summary>The keys of the pieces that each hero wears, by kind.</summary>
     private readonly Dictionary<int, int[]> worn = [];
 
     private readonly Dictionary<int, Tov_InvenEquipData> pieces = [];
@@ -26,7 +26,7 @@ internal sealed class PowerCalculator
     /// <summary>The record through which the heroes are measured, one after the other.</summary>
     private readonly Tov_InvenHeroData data = new();
 
-    /// <param name="lanterns">Of the airship, by element.</param>
+    /// <param name="lanterns">The levels of the airship's lanterns, by element.</param>
     public PowerCalculator(IEnumerable<HeroCopy> copies, IEnumerable<UserEquipData> equipment, int[] lanterns, Call call)
     {
         tables = call.Data;
@@ -60,10 +60,10 @@ internal sealed class PowerCalculator
     public static PowerCalculator Of(int player, Call call) =>
         new(call.Of<HeroBook>(player).list, call.Of<EquipBook>(player).list, call.Of<Airship>(player).lanterns, call);
 
-    /// <summary>Keys of what a hero wears, by kind; 0 where there is nothing.</summary>
+    /// <summary>The keys of the pieces that a hero wears, by kind; 0 for none.</summary>
     public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
 
-    /// <summary>Level bands of a hero's old friends, -1 where there is none.</summary>
+    /// <summary>The level bands of a hero's old friends; -1 for none.</summary>
     public int[] Friends(HeroCopy copy) =>
         [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length)
             .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];

@@ -40,7 +40,7 @@ internal sealed class SquadBook : IBegins
         }
     }
 
-    /// <summary>Saves a squad of heroes whom the player has, each once; anything else is refused.</summary>
+    /// <summary>Saves a squad. The request is refused if the player doesn't have one of the heroes, or if one is named twice.</summary>
     public void Set(int number, int[] heroes, Call call)
     {
         HeroBook book = call.Get<HeroBook>();

@@ -126,8 +126,8 @@ internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, T
 {
     protected override Tov_NetMailReceiveAll.ResultInfo Answer(Tov_NetMailReceiveAll.userData body, Call call)
     {
-        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter =>
-            (int)letter.kind == body.mail_type && letter is { isTaken: false, gifts.Count: > 0 } && !Rewards.IsBox(letter.gifts[0].Item, call))];
+        bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts: [var first, ..] } && !Rewards.IsBox(first.Item, call);
+        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
 
         // The mailbox knows this code and says that it is empty. Everywhere else it would log the player out.
@@ -137,7 +137,7 @@ internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, T
     }
 }
 
-/// <summary>Opens a letter with a box of heroes, equipment or materials. Here the answer counts what came out.</summary>
+/// <summary>Opens a letter with a box of heroes, equipment or materials. The answer tells what came out, not the player's totals.</summary>
 [Endpoint("user/mailbox/acquire/only")]
 internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userData, Tov_NetMailReceiveGotcha.ResultInfo>
 {

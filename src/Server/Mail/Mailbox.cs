@@ -22,7 +22,7 @@ internal sealed class Letter
     /// <summary>The key of a text, which every player reads in their own language.</summary>
     public string title = "";
 
-    /// <summary>Only notices have a message. It is the key of a text, like the title.</summary>
+    /// <summary>The key of the message's text. Only notices have one.</summary>
     public string message = "";
 
     public List<Gift> gifts = [];
@@ -44,10 +44,10 @@ internal sealed class Mailbox
 
     public List<Letter> letters = [];
 
-    /// <summary>When the player last looked whether there are letters, as each visit to the lobby does.</summary>
+    /// <summary>The time at which the client last asked whether there are letters, which each visit to the lobby does.</summary>
     public DateTime seen;
 
-    /// <summary>When the player first asked for the notices. From then on the mailbox shows the letter of welcome.</summary>
+    /// <summary>The time at which the client first asked for the notices. From then on the mailbox has the letter of welcome.</summary>
     public DateTime? welcomed;
 
     /// <summary>Sends the player a letter with a gift.</summary>
@@ -62,7 +62,7 @@ internal sealed class Mailbox
         end = call.Now + Life,
     });
 
-    /// <summary>Sends what the player has paid for. Such a letter never runs out.</summary>
+    /// <summary>Sends something for which the player has paid. Such a letter never expires.</summary>
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
     /// <summary>

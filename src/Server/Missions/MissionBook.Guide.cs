@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 // The missions that lead a newcomer through the game, one after the other.
 internal sealed partial class MissionBook
 {
-    /// <summary>The current one, from 1. Once all are done it is the one after the last.</summary>
+    /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
     public int guide = 1;
 
     /// <summary>How often the player has done what the current one asks for, if it counts something.</summary>

@@ -1,19 +1,19 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Missions of one day or one week.</summary>
+/// <summary>The missions of one day or one week.</summary>
 internal sealed class MissionPeriod
 {
     public DateTime begun;
 
-    /// <summary>By the mission's id.</summary>
+    /// <summary>The count of each mission, by its id.</summary>
     public Dictionary<int, int> counts = [];
 
-    /// <summary>Missions whose reward was taken.</summary>
+    /// <summary>The ids of missions whose reward was taken.</summary>
     public List<int> taken = [];
 }
 
 /// <summary>
-/// How far the player is with every mission. The server counts what it sees done: what a client says of its progress is no more than a question.
+/// How far the player is with every mission. The server counts what it sees itself. A client's report of progress only asks for the present count.
 /// </summary>
 [Stored("missions")]
 internal sealed partial class MissionBook : IPlayerState

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Five heroes or pieces of a rarity make a new one. Each time brings the next rarity nearer, until the full gauge makes it sure.</summary>
+/// <summary>Turns five heroes or pieces of a rarity into a new one. Each time fills a gauge, and once it is full, the next rarity is sure.</summary>
 [Stored("composition")]
 internal sealed class Composition : IPlayerState
 {

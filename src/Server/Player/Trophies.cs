@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The player's cabinet: places at the end of a season, and the chapters of the campaign that were cleared.</summary>
+/// <summary>The player's trophies, for good places at the end of a season and for cleared chapters of the campaign.</summary>
 [Stored("trophies")]
 internal sealed class Trophies
 {
@@ -41,11 +41,11 @@ internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
 {
     protected override Tov_NetUserTrophy.ResultInfo Answer(NoData body, Call call)
     {
-        // Chapters that were cleared before they brought trophies get theirs now.
+        // Older accounts have cleared chapters without getting trophies, and get them now.
         Trophies trophies = call.Get<Trophies>();
         trophies.AwardChapters(call);
 
-        // First the chapters in their order, then the seasons as they were won.
+        // First come the chapters in their order, and then the trophies of seasons, in the order in which they were won.
         IEnumerable<UserTrophyData> inOrder = trophies.list
             .OrderBy(static won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy ? won.season : int.MaxValue);
         return new() { UserTrophyList = [.. inOrder] };

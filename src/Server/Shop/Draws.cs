@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One of the two kinds of draws. Every fifth draw of eleven has better chances, and whatever is drawn fills the gauge of a sure reward.</summary>
+/// <summary>
+/// The state of one of the two kinds of draws. Every fifth draw of eleven has better chances, and all draws fill the gauge of a sure reward.
+/// </summary>
 internal sealed class DrawRow
 {
     /// <summary>The draws of eleven since the last one with better chances.</summary>
@@ -13,12 +15,12 @@ internal sealed class DrawRow
 
     public bool IsFull => gauge >= DrawRules.FullGauge;
 
-    /// <summary>Notes a draw of several things, and says whether it has the better chances.</summary>
+    /// <summary>Notes a draw, and returns whether it has the better chances.</summary>
     public bool Draw(int things)
     {
         gauge += things;
 
-        // Otherwise four cheap draws would earn the better chances for eleven.
+        // Single draws don't count for the better chances. Otherwise four cheap ones would bring them for a draw of eleven.
         if (things == 1)
         {
             return false;
@@ -55,10 +57,10 @@ internal sealed class Draws
 
     public DrawRow equipment = new();
 
-    /// <summary>Gems for which no mileage was given yet.</summary>
+    /// <summary>The gems spent on draws for which the player hasn't got stamps yet.</summary>
     public int gems;
 
-    /// <summary>Pays for a draw, and gives mileage for gems.</summary>
+    /// <summary>Takes the price of a draw, and gives the player stamps for gems.</summary>
     public void Pay(ShopData.Param goods, Call call)
     {
         call.Get<Bag>().Take((Tov_Property)goods.costtype, goods.cost);

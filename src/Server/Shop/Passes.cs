@@ -34,7 +34,7 @@ internal sealed class Pass
         PayPremium(reached, call);
     }
 
-    /// <summary>Sends the premium gifts that a buyer is still owed.</summary>
+    /// <summary>Sends the premium gifts that the player has paid for but hasn't got yet.</summary>
     public void PayPremium(PassReward.Param[] reached, Call call)
     {
         for (; isBought && premium < reached.Length; premium++)
@@ -76,7 +76,7 @@ internal sealed class Passes
             return this;
         }
 
-        // Older saves know only how many steps were taken.
+        // Older data only have the number of steps that were taken.
         visits = Math.Max(visits, attendance.free);
         if (visits >= Steps(Days, call).Count)
         {

@@ -23,7 +23,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
             new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
     ];
 
-    /// <summary>How often the player has bought it. A pass counts as long as it runs.</summary>
+    /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
         EventShopItem.AttendancePass => call.Get<Passes>().Current(call).attendance.isBought ? 1 : 0,
@@ -31,7 +31,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
 
-    /// <summary>Sends the contents, and opens what else was bought with them.</summary>
+    /// <summary>Sends the contents by mail. For a pass it opens the premium row.</summary>
     public void Deliver(Call call)
     {
         foreach ((int item, int count) in Items.Zip(Counts).Where(static pair => pair.First > 0 && pair.Second > 0))
@@ -49,7 +49,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
                 call.Get<Passes>().growth.Buy(Passes.LevelsReached(call), call);
                 break;
             default:
-                // Paid is paid: the limit keeps the shop from selling more, it doesn't keep a customer from his goods.
+                // There is no limit here. It keeps the shop from offering more, but the player has already paid.
                 call.Get<Stock>().Take(Shop, Tid, limit: 0, call);
                 call.Get<TourBonus>().Note(Tid, call);
                 break;
@@ -57,7 +57,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     }
 }
 
-/// <summary>The store's transactions that were credited.</summary>
+/// <summary>The transactions of the store that were credited.</summary>
 [Stored("purchases")]
 internal sealed class Purchases
 {
@@ -65,7 +65,7 @@ internal sealed class Purchases
     public HashSet<string> transactions = [];
 
     /// <summary>Checks the store's receipt and credits the goods, once.</summary>
-    /// <param name="product">As the store names it.</param>
+    /// <param name="product">The product's id in the store.</param>
     public static CashGoods Credit(string product, string transaction, string token, Call call)
     {
         string signature = Receipt.Token(product, transaction, ZenvoPlusSettings.ZenvoAppSecret);
@@ -75,7 +75,7 @@ internal sealed class Purchases
             throw Refusal.NotPossible($"the store has not sold {product}");
         }
 
-        // All players' transactions together: a receipt pays once, whoever shows it.
+        // The transactions of all players are kept together, so that a receipt pays only once, whoever sends it.
         if (!call.Shared<Purchases>().transactions.Add(transaction))
         {
             throw new Refusal(Tov_PurchaseManager.AlreadyCredited, $"{product} was credited");
@@ -98,7 +98,7 @@ internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_Net
     }
 }
 
-/// <summary>The same from an event's popup. Here <c>product_id</c> names the goods, and <c>pid</c> the payment.</summary>
+/// <summary>Credits a purchase in an event's popup. Here <c>product_id</c> is the number of the goods, and <c>pid</c> that of the payment.</summary>
 [Endpoint("user/shop/buy/cash/pid")]
 internal sealed class EventShopBuy : Handler<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>
 {

@@ -1,7 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
 
-/// <summary>The goods of a tab and the state of the draws. Every row also tells the player's stamps, for which a draw's answer has no place.</summary>
+/// <summary>
+/// Tells the goods of a tab and the state of the draws. Every row also has the number of the player's stamps, for which a draw's answer has no place.
+/// </summary>
 [Endpoint("user/shop/list")]
 internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>
 {
@@ -35,7 +37,7 @@ internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopLi
     }
 }
 
-/// <summary>Sells gold and items for what the game itself brings. Tickets are among them.</summary>
+/// <summary>Sells gold, tickets and other items for gems and hearts.</summary>
 [Endpoint("user/shop/buy")]
 internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShopBuyItem.ResultInfo>
 {

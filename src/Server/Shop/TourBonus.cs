@@ -57,7 +57,7 @@ internal sealed class TourBonus : IBegins
 
     private static EventShopData.Param[] Stops(Call call) => [.. call.Data.GetEventShopDataType(StopType).OrderBy(static row => row.id)];
 
-    /// <summary>False when nothing was bought at the stop.</summary>
+    /// <summary>Sends the stop's encore. Returns false if nothing was bought there.</summary>
     private bool SendEncore(Call call)
     {
         if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here
@@ -74,7 +74,7 @@ internal sealed class TourBonus : IBegins
         return true;
     }
 
-    /// <summary>An encore that was paid for and not claimed comes by letter before the tour begins anew.</summary>
+    /// <summary>Begins the tour anew when its time is over. An encore that wasn't claimed comes by letter before that.</summary>
     private void Renew(Call call)
     {
         if (call.Now >= begun + Length)

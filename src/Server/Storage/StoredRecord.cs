@@ -13,7 +13,7 @@ internal sealed class StoredAttribute(string name) : Attribute
     public string Name => name;
 }
 
-/// <summary>One record of a player's state, and what of it is stored. New members of its class begin with their defaults.</summary>
+/// <summary>One record of a player's state together with its stored text. New members of its class begin with their defaults.</summary>
 internal sealed class StoredRecord
 {
     private static readonly JsonSerializerOptions Format = new()
@@ -40,10 +40,10 @@ internal sealed class StoredRecord
 
     public object Content { get; }
 
-    /// <summary>Nothing is stored under the name yet.</summary>
+    /// <summary>Whether nothing is stored under the name yet.</summary>
     public bool IsFresh => stored == null;
 
-    /// <summary>Fails when two classes have the same name, since each would overwrite what the other has stored.</summary>
+    /// <summary>Checks that no two classes have the same name, since each would overwrite what the other has stored.</summary>
     public static void RequireNames() => _ = Types.Value;
 
     /// <summary>Of some classes, those whose records are stored, by the names of the records.</summary>

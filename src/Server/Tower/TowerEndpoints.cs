@@ -66,7 +66,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
     }
 }
 
-/// <summary>A cleared floor pays what its row says, and guild coins to the member of a guild.</summary>
+/// <summary>Takes the report of a fight. A cleared floor pays what its row says, and guild coins to the member of a guild.</summary>
 [Endpoint("user/five_top/end")]
 internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>(TowerStart.Start)
 {

@@ -21,7 +21,7 @@ internal sealed class SquadProfile
 
     public string Name { get; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>The player's level, counted from 1.</summary>
     public int Level { get; }
 
     /// <summary>The picture that the player has chosen.</summary>
@@ -88,7 +88,10 @@ internal sealed class SquadProfile
         return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
     }
 
-    /// <summary>Lists show the curve's power for a resident, so the heroes gain or lose levels until their squad has it.</summary>
+    /// <summary>
+    /// Raises or lowers the heroes' levels until their squad has a certain power. Lists take a resident's power from the table, and the squad must
+    /// agree with it.
+    /// </summary>
     private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
         const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
@@ -97,13 +100,13 @@ internal sealed class SquadProfile
         {
             float part = (float)power / heroes.Sum(calculator.Power);
 
-            // Power grows about with the square of the level.
+            // The power grows roughly with the square of the level.
             heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * MathF.Sqrt(part)) - 1, 0, TopLevel));
         }
 
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
 
-        // At the top level only overpowering helps, one hero after the other.
+        // At the highest level only overpower steps make heroes stronger. They are added to one hero after the other.
         for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
         {
             HeroCopy hero = heroes[step % heroes.Count];

@@ -10,7 +10,7 @@ public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>1 attack, else health.</summary>
+        /// <summary>What the level raises: 1 is attack, anything else health.</summary>
         public int option;
 
         /// <summary>What this level adds to its statistic, as a part of it.</summary>
@@ -35,7 +35,7 @@ public sealed class FlyshipReset : StaticTable<FlyshipReset.Param>
         /// <summary>Nothing reads it: the price is always in gems.</summary>
         public int type;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int value;
     }
 }

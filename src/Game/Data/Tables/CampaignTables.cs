@@ -11,7 +11,7 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>Tickets that a start costs.</summary>
+        /// <summary>The tickets that each start costs.</summary>
         public int ticket;
 
         /// <summary>The gold that a victory brings, like all columns up to <see cref="elixir"/>.</summary>
@@ -40,15 +40,15 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
 /// <summary>What falls in battle: sheets 0 to 3 for breakables 101 to 104, the last one for beaten heroes.</summary>
 public sealed class DropItem : StaticTable<DropItem.Param>
 {
-    /// <summary>Asks for the last sheet.</summary>
+    /// <summary>Stands for the last sheet in a look-up.</summary>
     public const int LastSheet = 1000;
 
     public sealed class Param
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The chapter, counted from 1.</summary>
         public int chapter;
 
-        /// <summary>Weights, in the order of the drops that the breakable or the battle lists.</summary>
+        /// <summary>The weight of each drop, in the order in which the breakable or the battle lists them.</summary>
         public float[] chance = [];
     }
 }
@@ -64,7 +64,7 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
         /// <summary>The experience that leads from this level to the next one.</summary>
         public int exp;
 
-        /// <summary>All experience at the end of the level.</summary>
+        /// <summary>The experience from level 0 to the end of this level.</summary>
         public double totalexp;
 
         /// <summary>The number of tickets up to which they come back by themselves.</summary>
@@ -85,7 +85,7 @@ public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
     {
         public int id;
 
-        /// <summary>Element of the boss, from 1.</summary>
+        /// <summary>The element of the boss, counted from 1.</summary>
         public int nation;
         public string name_text = "";
 
@@ -136,14 +136,14 @@ public sealed class WeekDungeonData : StaticTable<WeekDungeonData.Param>
         /// <summary>1 is Monday.</summary>
         public int day;
 
-        /// <summary>One for each panel; 0 hides it.</summary>
+        /// <summary>The dungeon on each panel of the menu; 0 hides the panel.</summary>
         [RowOf<WeekDungeonInfo>]
         public int[] dungeonId = [];
 
         /// <summary>Nothing reads it: the difficulty decides how many tickets a victory takes.</summary>
         public int ticket;
 
-        /// <summary>Item and count of the day's extra reward, by difficulty.</summary>
+        /// <summary>The items of the day's extra reward and, in the next list, their counts, both by difficulty.</summary>
         [RowOf<ItemData>]
         public int[] bonus = [];
 
@@ -167,7 +167,7 @@ public sealed class ExploreData : StaticTable<ExploreData.Param>
         /// <summary>Tickets that a start costs.</summary>
         public int ticket;
 
-        /// <summary>Minutes of each leg.</summary>
+        /// <summary>The minutes that each leg of the way takes.</summary>
         public int[] time = [];
 
         /// <summary>Minutes of all legs together.</summary>

@@ -33,7 +33,7 @@ public sealed class StoryDialog
 
     public sealed class Param
     {
-        /// <summary>0 before the battle, else after it.</summary>
+        /// <summary>0 for what is said before the battle; anything else comes after it.</summary>
         public int type;
 
         /// <summary>From 1, before and after the battle together.</summary>
@@ -48,7 +48,10 @@ public sealed class StoryDialog
         [TextKey]
         public string message = "";
 
+        /// <summary>The number of the animation with which the dialogue box opens.</summary>
         public int effectType;
+
+        /// <summary>The side on which the speaker stands: one of the constants of <see cref="Tov_StoryDialog"/>.</summary>
         public int direction;
     }
 }

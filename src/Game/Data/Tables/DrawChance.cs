@@ -12,7 +12,7 @@ public sealed class DrawChance : StaticTable<DrawChance.Param>
         [RowOf<ItemData>]
         public int itemId;
 
-        /// <summary>Rarity of the hero or the piece, from 0.</summary>
+        /// <summary>The rarity of the hero or the piece, counted from 0.</summary>
         public int worth;
 
         /// <summary>How many of the item the letter holds.</summary>
@@ -21,7 +21,7 @@ public sealed class DrawChance : StaticTable<DrawChance.Param>
         /// <summary>From 0 to 1. The chances of a sheet add up to 1.</summary>
         public float chance;
 
-        /// <summary>The chance in every fifth draw of eleven.</summary>
+        /// <summary>The chance in every fifth draw of eleven at once.</summary>
         public float doubled;
     }
 }

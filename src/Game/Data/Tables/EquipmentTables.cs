@@ -20,14 +20,17 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
         [RowOf<ItemData>]
         public int material;
 
-        /// <summary>The only hero who may wear it; 0 for anybody.</summary>
+        /// <summary>The only hero who may wear the piece; 0 for all heroes.</summary>
         [RowOf<CharacterData>]
         public int hero;
 
-        /// <summary>Two base options (1 attack, else health), then up to five extra ones, ended by 0. Each extra one allows two levels.</summary>
+        /// <summary>
+        /// First two base options, of which 1 is attack and any other health. Then come up to five extra options; a 0 ends them. A piece can be
+        /// raised by two levels for each extra option.
+        /// </summary>
         public int[] option = [];
 
-        /// <summary>What a level adds to each base option.</summary>
+        /// <summary>What each level of the piece adds to the two base options.</summary>
         public int[] levelPlus = [];
 
         /// <summary>The base options at level 0.</summary>
@@ -57,7 +60,7 @@ public sealed class TreasureUp : StaticTable<TreasureUp.Param>
     {
         public int grade;
 
-        /// <summary>Pieces of material for one piece of equipment.</summary>
+        /// <summary>The materials that one new piece takes.</summary>
         public int material;
 
         /// <summary>Gold for making one.</summary>
@@ -134,10 +137,10 @@ public sealed class InvenUpgradeInfoData : StaticTable<InvenUpgradeInfoData.Para
         /// <summary>Nothing reads it.</summary>
         public int id;
 
-        /// <summary>Room after this step.</summary>
+        /// <summary>The room after this step.</summary>
         public int count;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int cost;
 
         /// <summary>Nothing reads it: the price is always in gems.</summary>

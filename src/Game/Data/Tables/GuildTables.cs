@@ -14,26 +14,26 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>Level that the guild needs.</summary>
+        /// <summary>The level that the guild needs.</summary>
         public int level;
 
         [TextKey]
         public string explain = "";
 
-        /// <summary>How many; of a buff, the hours it lasts.</summary>
+        /// <summary>The number of items in one purchase, or the hours for which a buff lasts.</summary>
         public int value;
 
         /// <summary>How many a player may buy before the goods are renewed.</summary>
         public int limit;
 
-        /// <summary>The price in the members' shop: gold, or gems where that is 0.</summary>
+        /// <summary>The price in the members' shop: gold or, if that is 0, gems.</summary>
         public int gold;
         public int gem;
 
         /// <summary>The price in the guild shop, and what a purchase in the members' shop brings the guild.</summary>
         public int guildCoin;
 
-        /// <summary>The goods come as a letter, as everything does that has to be opened.</summary>
+        /// <summary>Whether the goods come by letter, as all do that the player has to open.</summary>
         public bool byMail;
     }
 }
@@ -43,13 +43,13 @@ public sealed class GuildLevel : StaticTable<GuildLevel.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The level, counted from 1.</summary>
         public int level;
 
         /// <summary>Points that lead from this level to the next one.</summary>
         public int nextExp;
 
-        /// <summary>All points at the end of the level.</summary>
+        /// <summary>The points from level 1 to the end of this level.</summary>
         public int totalExp;
     }
 }
@@ -73,7 +73,7 @@ public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
         /// <summary>Minutes that building it takes.</summary>
         public int buildtime;
 
-        /// <summary>Minutes between two items.</summary>
+        /// <summary>The minutes between two gifts of the house.</summary>
         public int itemtime;
     }
 }

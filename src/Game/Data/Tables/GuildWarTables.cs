@@ -68,7 +68,7 @@ public sealed class WarReduceItemData : StaticTable<WarReduceItemData.Param>
         /// <summary>Nothing reads it: the price is always in gems.</summary>
         public int type;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int value;
     }
 }

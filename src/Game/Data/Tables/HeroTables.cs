@@ -8,26 +8,26 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Also the name of the unit's template.</summary>
+        /// <summary>The hero's id, which is also the name of the unit's template.</summary>
         public int Id;
         public string name_text = "";
 
         [TextKey]
         public string name = "";
 
-        /// <summary>Rarity, from 1.</summary>
+        /// <summary>The rarity, counted from 1.</summary>
         public int worth;
 
         /// <summary>Nothing reads it.</summary>
         public int kind;
 
-        /// <summary>Element, from 1: fire, light, water, dark.</summary>
+        /// <summary>The element: 1 fire, 2 light, 3 water, 4 dark.</summary>
         public int nation;
 
-        /// <summary>0 male, 1 female.</summary>
+        /// <summary>0 for a man, 1 for a woman.</summary>
         public int gender;
 
-        /// <summary>Where each level band ends.</summary>
+        /// <summary>The last level of each band.</summary>
         public int[] maxLevel = [];
 
         /// <summary>Attack at the start of each band.</summary>
@@ -42,7 +42,7 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         public float[] defence = [];
         public float[] defencePlus = [];
 
-        /// <summary>Seconds between two attacks.</summary>
+        /// <summary>The seconds between two attacks.</summary>
         public float agility;
 
         /// <summary>Reach in world units.</summary>
@@ -76,10 +76,10 @@ public sealed class PromotionInfo : StaticTable<PromotionInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
-        /// <summary>Experience that one level costs.</summary>
+        /// <summary>The experience that one level costs.</summary>
         public int[] getExp = [];
 
         /// <summary>All experience since level 1 at the end of the band.</summary>
@@ -95,13 +95,13 @@ public sealed class GradeUpMaterial : StaticTable<GradeUpMaterial.Param>
 {
     public sealed class Param
     {
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
-        /// <summary>Stones of the hero's element.</summary>
+        /// <summary>The price in stones of the hero's element.</summary>
         public int[] mcount = [];
 
-        /// <summary>Gold.</summary>
+        /// <summary>The price in gold.</summary>
         public int[] cost = [];
     }
 }
@@ -124,7 +124,7 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         /// <summary>The grade that each of them must have, from 0.</summary>
         public int[] grade = [];
 
-        /// <summary>Stones of the hero's element.</summary>
+        /// <summary>The price in stones of the hero's element.</summary>
         public int cost;
 
         /// <summary>The factor on the hero's attack after this step: 1.1 adds a tenth.</summary>
@@ -152,7 +152,7 @@ public sealed class DecompositionData : StaticTable<DecompositionData.Param>
         /// <summary>The hero's grade, from 0.</summary>
         public int garde;
 
-        /// <summary>Item ids, ended by 0. 106 stands for the stone of the hero's own element.</summary>
+        /// <summary>The items, ended by a 0. Here 106 stands for the stone of the hero's own element.</summary>
         [RowOf<ItemData>]
         public int[] Item = [];
 
@@ -200,7 +200,7 @@ public sealed class relationAbilityData : StaticTable<relationAbilityData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Place among the friends, from 1.</summary>
+        /// <summary>The friend's place in <see cref="relationData.Param.relationId"/>, counted from 1.</summary>
         public int relationId;
 
         [TextKey]
@@ -221,7 +221,7 @@ public sealed class CollectionBookData : StaticTable<CollectionBookData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
         [RowOf<ItemData>]

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Who stands on a battle map: row by row for its unit points. It has no sheets.</summary>
+/// <summary>Who stands on a battle map, with a row for each of its unit points. The table has no sheets.</summary>
 public sealed class MapUnitPointData
 {
     public List<Param> param = [];
@@ -22,11 +22,11 @@ public sealed class MapUnitPointData
         /// <summary>A hero's overpower steps.</summary>
         public int overpower;
 
-        /// <summary>The level is drawn from here up to, but not including, the next one.</summary>
+        /// <summary>The least level that the unit may have. <c>maxLevel</c> is one above the highest.</summary>
         public int minLevel;
         public int maxLevel;
 
-        /// <summary>1 lets <see cref="bossScale"/> count for somebody who is no boss.</summary>
+        /// <summary>1 if <see cref="bossScale"/> counts although the unit is no boss.</summary>
         public int applyScale;
 
         /// <summary>1 for a boss.</summary>
@@ -35,13 +35,13 @@ public sealed class MapUnitPointData
         /// <summary>The factor on the boss's size.</summary>
         public float bossScale;
 
-        /// <summary>Factors on the unit's own numbers.</summary>
+        /// <summary>Factors on the unit's own numbers, like all that follow except <see cref="skillCool"/>.</summary>
         public float attack;
         public float health;
         public float defence;
         public float agility;
 
-        /// <summary>Part of the skill that is charged at the start; 1 leaves it as it is.</summary>
+        /// <summary>The part of the skill that is charged at the start. 1 leaves the charge as it is.</summary>
         public float skillCool;
         public float speed;
         public float knockBack;
@@ -67,7 +67,7 @@ public sealed class TopMapData : StaticTable<TopMapData.Param>
         /// <summary>The template of the map, in package <see cref="bundle"/>.</summary>
         public string map = "";
 
-        /// <summary>Name of the floor's <see cref="MapUnitPointData"/>.</summary>
+        /// <summary>The name of the floor's <see cref="MapUnitPointData"/>.</summary>
         public string data = "";
 
         public string bundle = "";

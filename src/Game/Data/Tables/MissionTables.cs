@@ -22,10 +22,10 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>What must be reached: how often, how many stages, or which level. Levels count from 1, as the player sees them.</summary>
+        /// <summary>The number that completes the mission: of deeds, of stages or of a level. Levels count from 1, as the player sees them.</summary>
         public int count;
 
-        /// <summary>Item of the reward.</summary>
+        /// <summary>The item of the reward.</summary>
         [RowOf<ItemData>]
         public int type;
 
@@ -57,10 +57,12 @@ public enum GuidePlace
     Tower,
 }
 
-/// <summary>What fulfils a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
+/// <summary>What completes a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
 public enum GuideGoal
 {
-    /// <summary>Doing something often enough. What was done before the mission came up counts once, for the first mission that asks for it.</summary>
+    /// <summary>
+    /// Something must be done often enough. What was done before the mission came up counts once, for the first mission that asks for it.
+    /// </summary>
     Count,
     StagesWon,
     HeroLevel,
@@ -101,7 +103,7 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
         /// <summary>The template of the event's popup.</summary>
         public string templateName = "";
 
-        /// <summary>Not 0: it may open by itself in the lobby.</summary>
+        /// <summary>Anything but 0 lets the event open by itself in the lobby.</summary>
         public int active;
 
         /// <summary>Events that open by themselves do so in this order.</summary>

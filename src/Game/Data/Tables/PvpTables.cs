@@ -50,10 +50,10 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
         /// <summary>Whoever reaches this score goes up a tier.</summary>
         public int upPoint;
 
-        /// <summary>For a season that ends in this tier. <see cref="TierReward"/> has what comes with them.</summary>
+        /// <summary>The gems for a player who ends a season in this tier. The other rewards are in <see cref="TierReward"/>.</summary>
         public int seasonGems;
 
-        /// <summary>Levels of the twelve upgrades with which the others of this tier fight. The limit battle has none.</summary>
+        /// <summary>The levels of the twelve upgrades that opponents of this tier have. The limit battle has no upgrades.</summary>
         public int[] upgrades = [];
     }
 }
@@ -72,7 +72,7 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
         /// <summary>Nothing reads it.</summary>
         public int season;
 
-        /// <summary>Gold for another opponent.</summary>
+        /// <summary>The price of a search in gold.</summary>
         public int search;
 
         /// <summary>Score that a victory over an equal brings. Over a stronger player it brings more.</summary>
@@ -81,7 +81,7 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
         /// <summary>Score that a defeat by an equal costs. By a weaker player it costs more.</summary>
         public int losePoint;
 
-        /// <summary>Gems for a fight without a ticket.</summary>
+        /// <summary>The price in gems of a fight without a ticket.</summary>
         public int gem;
     }
 }
@@ -94,7 +94,7 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
         /// <summary>From 1.</summary>
         public int floor;
 
-        /// <summary>Gems for a fight when the day's plays are used up.</summary>
+        /// <summary>The price in gems of a fight after the day's free ones.</summary>
         public int gem;
 
         [RowOf<ItemData>]
@@ -132,7 +132,7 @@ public sealed class TopItemData : StaticTable<TopItemData.Param>
     {
         public int id;
 
-        /// <summary>Number of the icon.</summary>
+        /// <summary>The number of the icon.</summary>
         public int code;
 
         /// <summary>A level that is written on the item.</summary>

@@ -11,10 +11,10 @@ public sealed class BoxContent : StaticTable<BoxContent.Param>
         Hero,
         Equipment,
 
-        /// <summary>One of the rewards.</summary>
+        /// <summary>The box gives one of the rewards, by chance.</summary>
         Any,
 
-        /// <summary>All the rewards.</summary>
+        /// <summary>The box gives all the rewards.</summary>
         All,
     }
 
@@ -52,7 +52,7 @@ public sealed class CombineChance : StaticTable<CombineChance.Param>
         /// <summary>The rarity of the five, from 0.</summary>
         public int worth;
 
-        /// <summary>The rarity that may come out instead.</summary>
+        /// <summary>The better rarity that may come out instead.</summary>
         public int better;
 
         /// <summary>The chance of that, from 0 to 1.</summary>
@@ -261,7 +261,7 @@ public sealed class Neighbour : StaticTable<Neighbour.Param>
         /// <summary>The mean grade of the equipment that they wear, from 0.</summary>
         public float equipment;
 
-        /// <summary>Level of the airship's lanterns.</summary>
+        /// <summary>The level of the airship's lanterns.</summary>
         public int airship;
 
         /// <summary>The player's level, from 1.</summary>
@@ -270,7 +270,7 @@ public sealed class Neighbour : StaticTable<Neighbour.Param>
         /// <summary>The squad's battle points.</summary>
         public int power;
 
-        /// <summary>The stages won.</summary>
+        /// <summary>The number of stages won.</summary>
         public int stages;
 
         /// <summary>What the player has in hand before spending the day's income. Materials count for each kind.</summary>

@@ -8,7 +8,7 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         /// <summary>From 1 in each sheet.</summary>
         public int id;
 
-        /// <summary>Product ids of the two stores, for what costs real money.</summary>
+        /// <summary>The product's ids in the two stores, if it costs real money.</summary>
         public string[] pid = [];
 
         /// <summary>What is sold.</summary>
@@ -32,14 +32,16 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         /// <summary>The price; for real money in won.</summary>
         public int cost;
 
-        /// <summary>Item that pays: 2 gems, 8 hearts; 0 real money.</summary>
+        /// <summary>The item that pays for the goods: 2 gems or 8 hearts. 0 is real money.</summary>
         [RowOf<ItemData>]
         public int costtype;
 
         /// <summary>How often a player may buy it before it is renewed; 0 for no limit.</summary>
         public int limit;
 
-        /// <summary>The answer to a purchase has no place for items, so they are sent by letter. Gold and tickets are credited at once.</summary>
+        /// <summary>
+        /// Whether the goods come by letter. Gold and tickets are credited at once, but the answer to a purchase has no place for anything else.
+        /// </summary>
         public bool ComesByMail => (Tov_Property)itemid is not (Tov_Property.GoldCoin or Tov_Property.Ticket);
     }
 }
@@ -54,7 +56,7 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         /// <summary>The kind of shop, by which screens choose their banners. Those above 0 have a banner in the lobby.</summary>
         public int type;
 
-        /// <summary>Ids of <see cref="EventShopItem"/>, 0 for an empty place.</summary>
+        /// <summary>The goods of the shop; 0 for an empty place.</summary>
         [RowOf<EventShopItem>]
         public int[] gid = [];
 

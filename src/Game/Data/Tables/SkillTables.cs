@@ -8,7 +8,7 @@ public sealed class SkillInfo : StaticTable<SkillInfo.Param>
         [RowOf<CharacterData>]
         public int characterId;
 
-        /// <summary>Two leader skills; a first entry of 0 means none.</summary>
+        /// <summary>The hero's two leader skills. If the first entry is 0, the hero has none.</summary>
         [RowOf<SkillData>]
         public int[] leaderSkillId = [];
 
@@ -61,7 +61,7 @@ public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>Seconds, by the level of the skill.</summary>
+        /// <summary>The seconds until the skill is ready again, by the level of the skill.</summary>
         public float[] coolTime = [];
 
         /// <summary>How much the skill does, by its level. Battles take it from the skill's template here too.</summary>

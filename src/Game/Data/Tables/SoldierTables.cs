@@ -10,7 +10,7 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
         /// <summary>For each value, the place that it takes among a troop's numbers, from 1; 0 for none.</summary>
         public int[] option = [];
 
-        /// <summary>Attack and health on top of the template's, then the unit's id.</summary>
+        /// <summary>What the soldier gets beside its template's numbers: attack, then health. The third entry is the unit's id.</summary>
         public int[] value = [];
 
         // Nothing reads these two.

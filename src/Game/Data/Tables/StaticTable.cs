@@ -13,7 +13,9 @@ public abstract class StaticTable<TRow>
     /// <summary>The rows of a sheet; none when there is no such sheet.</summary>
     public List<TRow> Rows(int sheet) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
 
-    /// <summary>The first row with an id, or the last one, out of a long sheet that is asked often: its index is made once.</summary>
+    /// <summary>
+    /// The first row with an id, or the last one. It suits long sheets that are often asked, since it makes an index of the sheet once.
+    /// </summary>
     public TRow? ById(int sheet, int id, Func<TRow, int> idOf, bool last = false) =>
         sheet >= 0 && sheet < sheets.Count ? sheets[sheet].ById(id, idOf, last) : null;
 
