@@ -21,7 +21,7 @@ internal sealed class ArenaSeasons
 
     public static DateTime End(DateTime now) => Begin(Number(now) + 1);
 
-    /// <summary>The best first.</summary>
+    /// <summary>Sorts players by their scores, the best first.</summary>
     public static Rival[] InOrder(IEnumerable<Rival> rivals) =>
         [.. rivals.OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Key)];
 
@@ -40,7 +40,8 @@ internal sealed class ArenaSeasons
             return result;
         }
 
-        // Nobody played here then. The scores of the last season can still be worked out; for older ones today's scores stand in, with other luck.
+        // Nobody used the server when this season ended. For the last season the scores can still be worked out. For an older one the residents' present
+        // scores are taken, each a little higher or lower by chance.
         Rival[] all = InOrder(season == Number(call.Today) - 1
             ? town.ArenaScores(LastDay(season))
             : town.ArenaScores(call.Today).Select(rival => rival with { Score = ScoreIn(season, rival, town) }));

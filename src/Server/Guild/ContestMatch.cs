@@ -23,7 +23,7 @@ internal sealed class ContestMatch
     /// <summary>The shield has one part in so many of the health.</summary>
     private const int HealthForShield = 4;
 
-    /// <summary>What clients know a decided match by.</summary>
+    /// <summary>The state of a match that is decided, as clients know it.</summary>
     private const int Decided = 2;
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);

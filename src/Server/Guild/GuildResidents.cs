@@ -163,13 +163,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             && !guild.turnedAway.Contains(resident.key)
             && (hall.GuildOf(resident.key) is not { } old || MayLeave(resident, old));
 
-        // Plain members of large guilds without a real player may.
+        // Only plain members can leave, and only a large guild that has no real player.
         static bool MayLeave(Resident resident, Guild old) => old.members.Count > SmallestGuild
             && old.Find(resident.key)!.grade == GuildGrade.Member
             && old.members.TrueForAll(static member => member.IsResident());
     }
 
-    /// <summary>Has a resident pay for a buff now and then. There are days between on which the player can.</summary>
+    /// <summary>Has a resident pay for a buff now and then. For some days after each buff only the player can buy the next one.</summary>
     private void BuyBuff(Guild guild)
     {
         GuildMember[] mates = [.. guild.members.Where(static member => member.IsResident())];

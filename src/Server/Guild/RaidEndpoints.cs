@@ -56,7 +56,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
 
-        // Whoever leaves a raid doesn't report it, so an open one is no sign of a lost answer.
+        // A raid that was begun before and not reported was simply left, so this one takes a ticket again.
         call.Get<RaidTickets>().Take(call);
         call.Count(MissionEvent.RaidFought);
         var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
@@ -65,7 +65,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
     }
 }
 
-/// <summary>A score pays its highest step. More than the squad can have done is cut off.</summary>
+/// <summary>Takes the score of a raid, as far as the squad can have reached it, and pays the highest step below it.</summary>
 [Endpoint("user/guild_raid/battle/end")]
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
@@ -109,7 +109,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
     }
 }
 
-/// <summary>The player has seen how the season ended.</summary>
+/// <summary>Notes that the player has seen how the season ended.</summary>
 [Endpoint("user/guild_raid/popup/confirm")]
 internal sealed class RaidSeasonSeen : Handler<Tov_NetGuildSeasonReward.userData, NoData>
 {

@@ -17,7 +17,7 @@ internal sealed class HeroLock : Handler<Tov_NetHeroLock.userData, NoData>
     }
 }
 
-/// <summary>The player has seen all new heroes.</summary>
+/// <summary>Notes that the player has looked at all new heroes.</summary>
 [Endpoint("user/general/confirm")]
 internal sealed class ConfirmHeroes : Handler<NoData, Tov_NetConfirmHero.ResultInfo>
 {

@@ -15,7 +15,7 @@ internal sealed record Gift(Tov_Property Item, int Count);
 /// <summary>One letter in a player's mailbox.</summary>
 internal sealed class Letter
 {
-    /// <summary>Names it within the mailbox.</summary>
+    /// <summary>The letter's number within the mailbox.</summary>
     public int key;
     public MailKind kind;
 

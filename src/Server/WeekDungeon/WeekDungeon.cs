@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
 [Stored("dungeon tickets")]
-internal sealed class DungeonTickets() : ModeTickets(6, TimeSpan.FromHours(4));
+internal sealed class DungeonTickets() : ModeTickets(most: 6, every: TimeSpan.FromHours(4));
 
 /// <summary>The rules of the weekday dungeons. Each day of the week has its own, in five difficulties.</summary>
 internal static class WeekDungeon
