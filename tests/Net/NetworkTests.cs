@@ -122,7 +122,7 @@ public sealed class NetworkTests
     {
         const string Broken = """{"result": 1, "data": {"user_key": "?", "unique_key": "k-1"}}""";
         using var server = new AnsweringServer((path, _) => (200, path == "user/check" ? Broken : Done));
-        var check = new Tov_NetUserCheck(true);
+        var check = new Tov_NetUserCheck(setinfo: true);
         check.data.zp_key = "한";
         Send(check);
         var version = new Tov_NetVersionCheck { data = { client_version = 100 } };
@@ -131,7 +131,19 @@ public sealed class NetworkTests
 
         Assert.True(server.Stage.RunUntil(() => server.Received.Count == 4));
         string[] bodies = [.. server.Received.Select(static request => request.Body)];
-        Assert.Equal("{\n  \"user_key\": 0,\n  \"ivt\": null,\n  \"data\": {\n    \"zp_key\": \"한\",\n    \"sns_type\": 0,\n    \"os\": 0,\n    \"nation\": 0\n  }\n}", bodies[0]);
+        const string Check = """
+            {
+              "user_key": 0,
+              "ivt": null,
+              "data": {
+                "zp_key": "한",
+                "sns_type": 0,
+                "os": 0,
+                "nation": 0
+              }
+            }
+            """;
+        Assert.Equal(Check.ReplaceLineEndings("\n"), bodies[0]);
         Assert.Equal("{\n  \"server_type\": 0,\n  \"client_version\": 100\n}", bodies[1]);
         Assert.Equal("{\n  \"user_key\": 5,\n  \"ivt\": null,\n  \"data\": null\n}", bodies[2]);
         Assert.DoesNotContain("k-1", bodies[3], StringComparison.Ordinal);
