@@ -68,7 +68,9 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
             : $"{numbers.Place(row)}: a soldier that fights like '{row.fightsLike}' must hold {held}, but {row.id} holds its weapon as a '{look.Stance}'";
     }
 
-    /// <summary>The end of its template's name, if its kind has several. Soldiers have one for some ways to hold a weapon, and the others share the plain one.</summary>
+    /// <summary>
+    /// The end of its template's name, if its kind has several. Soldiers have one for some ways to hold a weapon, and the others share the plain one.
+    /// </summary>
     private string Way(Look look) => Of(look) switch
     {
         "hero" when numbers.Shoots(look) => "-ranged",
