@@ -8,6 +8,10 @@ internal sealed class EventPages : PageFamily
 {
     private const string Calendar = "tap calendar\nwait closeCalendar\n", Shop = "tap events\nwait closeEventShop\n";
 
+    // Rows of the event shop's table, and some of the goods in them.
+    private const int FirstOffer = 1, SecondOffer = 2, WeeklyPackages = 10;
+    private const int GoodsOfSecondOffer = 102, GoodsOfTour = 112;
+
     /// <summary>The mark of the pass is lit by the last answer that the events wait for.</summary>
     private const string Loaded = "wait events/mark";
 
@@ -26,13 +30,13 @@ internal sealed class EventPages : PageFamily
         new GamePage("event-contents") { Steps = Shop + "tap first/buy" },
         new GamePage("event-pass-days") { Prepare = static call => call.Get<Passes>().visits = 2, Steps = Shop + "tap passesTab", Seconds = 3 },
         new GamePage("event-pass-levels") { Prepare = Bought(EventShopItem.LevelPass), Steps = Shop + "tap passesTab\ntap levelPassTab", Seconds = 3 },
-        new GamePage("event-tour") { Prepare = Bought(112), Steps = Shop + "tap tourTab" },
+        new GamePage("event-tour") { Prepare = Bought(GoodsOfTour), Steps = Shop + "tap tourTab" },
         new GamePage("event-tour-locked") { Steps = Shop + "tap tourTab\ntap stop3Tab" },
-        new GamePage("event-single") { Steps = Loaded, Open = Row(10) },
-        new GamePage("event-offer") { Steps = Loaded, Open = Row(1) },
+        new GamePage("event-single") { Steps = Loaded, Open = OpenOffer(WeeklyPackages) },
+        new GamePage("event-offer") { Steps = Loaded, Open = OpenOffer(FirstOffer) },
         new GamePage("event-offer-ending") { Steps = Loaded, Open = static () => OpenSale(TimeSpan.FromHours(53)) },
         new GamePage("event-offer-ended") { Steps = Loaded, Open = static () => OpenSale(TimeSpan.Zero) },
-        new GamePage("event-offer-question") { Open = static () => Popups.OpenEvent<Tov_EventPopup>("Evt_Offer_Popup", static offer => offer.shopRow = Tov_Data.Instance.GetEventShopData(2))!.OnPurchase(102) },
+        new GamePage("event-offer-question") { Open = AskForPurchase },
     ];
 
     private static Action<Call> Stamps(int month, int week) => call =>
@@ -40,15 +44,23 @@ internal sealed class EventPages : PageFamily
 
     private static Action<Call> Bought(int goods) => call => CashGoods.All(call).First(row => row.Tid == goods).Deliver(call);
 
-    private static Action Row(int id) => () =>
-        Tov_GameEventManager.Instance.OpenEventShopPopup(Tov_Data.Instance.GetEventShopData(id)!.popup, id, Tov_GameEventManager.EventType.Event_Shop);
+    private static Action OpenOffer(int row) => () =>
+        Tov_GameEventManager.Instance.OpenEventShopPopup(Tov_Data.Instance.GetEventShopData(row)!.popup, row, Tov_GameEventManager.EventType.Event_Shop);
+
+    private static void AskForPurchase()
+    {
+        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(SecondOffer)!;
+        Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row)!.OnPurchase(GoodsOfSecondOffer);
+    }
 
     /// <summary>No offer of the table has an end, so the first one has one while its popup is filled.</summary>
     private static void OpenSale(TimeSpan left)
     {
-        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(1)!;
+        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(FirstOffer)!;
         EventShopItem.Param goods = Tov_Data.Instance.GetEventShopItem(row.gid[0])!;
         string endless = goods.endtime;
+
+        // The column has some character before the date.
         goods.endtime = "'" + Wire.WriteTime(Stage.Current.Clock.Now + left);
         Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row);
         goods.endtime = endless;
