@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Unpacks what was downloaded.</summary>
 internal static class PatchArchive
 {
-    /// <summary>Replaces files of the same names, each in one go. An entry that would leave the folder is left out; a damaged archive goes, so that it counts as missing.</summary>
+    /// <summary>
+    /// Replaces files of the same names, each in one go. An entry that would leave the folder is left out; a damaged archive goes, so that it counts as
+    /// missing.
+    /// </summary>
     /// <param name="faults">Gets a line for everything that went wrong.</param>
     public static PatchProblem Unpack(string archive, string folder, List<string> faults)
     {
@@ -48,7 +51,10 @@ internal static class PatchArchive
         try
         {
             using ZipArchive source = ZipFile.OpenRead(archive);
-            return source.Entries.All(entry => entry.FullName != entry.Name || entry.Name.Contains('\\') || Checksum.Of(Path.Combine(folder, entry.Name)) == entry.Crc32);
+
+            // Packages lie at the top of an archive. Other entries may have been left out.
+            IEnumerable<ZipArchiveEntry> packages = source.Entries.Where(static entry => entry.FullName == entry.Name && !entry.Name.Contains('\\'));
+            return packages.All(entry => Checksum.Of(Path.Combine(folder, entry.Name)) == entry.Crc32);
         }
         catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException)
         {

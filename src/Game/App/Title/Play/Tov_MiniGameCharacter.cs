@@ -16,6 +16,7 @@ public sealed class Tov_MiniGameCharacter : Component
 
     public int charID => charInfo.charId;
 
+    /// <summary>Nothing reads it at present: a chosen figure looks like the others.</summary>
     public int charSelectId => charInfo.selectId;
 
     /// <summary>The figure looks either way, which says nothing about its side.</summary>
