@@ -59,13 +59,13 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
         else if (Page != null)
         {
-            GalleryPage.Use(stage.Device.Language);
+            GalleryPage.UseLanguage(stage.Device.Language);
             Page.Show(stage);
         }
 
         if (options.Battle is { } battle)
         {
-            GalleryPage.Use(stage.Device.Language);
+            GalleryPage.UseLanguage(stage.Device.Language);
             battle.Begin();
         }
 
@@ -78,7 +78,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         const float TimeToRead = 8;
         var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
-        GalleryPage.Use(Language ?? stage.Device.Language);
+        GalleryPage.UseLanguage(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
         if (reason == "mishap_second_copy")
@@ -94,7 +94,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     public string ReadForBox(string key)
     {
         using var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
-        GalleryPage.Use(OperatingSystem.IsLinux() ? "en" : Language ?? stage.Device.Language);
+        GalleryPage.UseLanguage(OperatingSystem.IsLinux() ? "en" : Language ?? stage.Device.Language);
         return Tov_Language.STR(key);
     }
 
