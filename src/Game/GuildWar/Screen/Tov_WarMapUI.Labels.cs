@@ -12,7 +12,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Labels have their full size on cells of this height. On lower ones they shrink less than the sea, and never below this scale, so that they can still be read.</summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
-    /// <summary>On lower cells there is no room for the captains' names. Nor is there above another ship, for somebody who is doing something.</summary>
+    /// <summary>On lower cells there is room only for the ships' power.</summary>
     private const float NameCell = 116;
 
     /// <summary>How far below its ship a label hangs, in cells, and how far below the label's upper edge a shortcut does.</summary>
@@ -29,7 +29,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>For the player's guild and for the enemy's, in either view.</summary>
     public List<Tov_WarUserInfoUI> playerInfo = [], enemyInfo = [];
 
-    /// <summary>The plate of the ship that is <see cref="Chosen"/>. All others have a plain label on the water.</summary>
+    /// <summary>The label of the ship that is <see cref="Chosen"/>, on paper.</summary>
     public Tov_WarUserInfoUI chosenInfo;
 
     /// <summary>Follows the player's ship, and holds the shortcut that it can use.</summary>
@@ -157,7 +157,7 @@ public sealed partial class Tov_WarMapUI
         {
             label.Place(LabelPoint(member), LabelScale);
             label.SetInfo(member);
-            label.ShowName(CellUnits >= NameCell && !(label.IsBusy && map.HasShipBelow(member)));
+            label.ShowAll(CellUnits >= NameCell);
         });
     }
 }

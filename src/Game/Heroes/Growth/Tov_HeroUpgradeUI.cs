@@ -129,7 +129,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : $"{Format.Number(growth.ExpInLevel)} / {Format.Number(price)}";
     }
 
-    /// <summary>Lets the pale gauge run through every level that the press would buy, while the experience that they take adds up.</summary>
+    /// <summary>Lets the pale gauge run once through every level that the press would buy, while the experience that they take adds up.</summary>
     private IEnumerator<Wait> Preview(HeroGrowth growth, int levels)
     {
         for (float time = 0; time < PreviewTime; time += Stage.Clock.Delta)
@@ -141,7 +141,6 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
 
         ShowExperience(growth, levels);
-        levelUpAmount.Fill = 1;
     }
 
     private void ShowLevelUp(int levels)
