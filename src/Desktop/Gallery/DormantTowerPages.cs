@@ -10,7 +10,7 @@ internal sealed class DormantTowerPages : PageFamily
         new GamePage("popup-TopShopOpen") { Open = static () => Popups.Open<Tov_Popup_TopShopOpen>(static popup => popup.floor = 15) },
         new GamePage("popup-TopItemDelete")
         {
-            Open = static () => Popups.Open<Tov_Popup_TopItemDelete>(static popup => (popup.itemName.Value, popup.itemCount.Value) = (ItemIcon.Name(101), Format.Count(2))),
+            Open = static () => Popups.Open<Tov_Popup_TopItemDelete>(static popup => (popup.itemName.Value, popup.itemCount.Value) = (ItemIcon.Name(102), Format.Count(2))),
         },
         new GamePage("dormant-tower-widgets") { Open = ShowWidgets },
     ];
