@@ -27,6 +27,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         condition.Value = ExpeditionLook.Conditions(dataParam[0]);
         editor.inventory.expChapter = Chapter;
         editor.refusal = Refusal;
+        editor.inventory.isBarred = hero => Refusal(hero) != null;
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
     }
 
