@@ -61,13 +61,14 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup => popup.actionOk = SlotOk);
 
-    /// <summary>A saved squad is all that makes a member ready.</summary>
+    /// <summary>A saved squad is all that makes a member ready. It also changes the guild's power, which only the server knows.</summary>
     public void SlotOk() => this.Ask(PlayerSquad.War.SaveRequest(), apply: static _ => War.myInfo?.isReady = true, show: _ =>
     {
         members.Refresh();
         members.ScrollTo(War.myInfo?.index ?? 0);
         redMark.SetActive(false);
         Flourish.Burst(slotSettingPanel, SoundId.Stamp);
+        this.Ask(new Tov_NetGuildWarMatchInfo(), apply: static answer => War.ourGuild.battlePoint = answer.match?.my_bp ?? 0, show: _ => ourGuild.SetGuildInfo(War.ourGuild), quiet: true);
     });
 
     private void ShowIsland()
