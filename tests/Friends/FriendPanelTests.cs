@@ -28,7 +28,7 @@ public sealed class FriendPanelTests
         var pages = new List<int>();
         for (int i = 0; i < 4; i++)
         {
-            Assert.Equal(10, find.userList.Count);
+            Assert.Equal(16, find.userList.Count);
             pages.Add(find.userList[0].user_key);
             game.Play("tap showOthers\nsleep 1");
         }

@@ -115,6 +115,7 @@ public abstract partial class DuelUI : PausableUI
         if (Units.GetTotalCurHP(side) is var health && health != gauge.curTotalHp)
         {
             gauge.ChangeCurHP(health);
+            gauge.SetUnitCount(Units.GetTotalUnitCount(side));
         }
     }
 

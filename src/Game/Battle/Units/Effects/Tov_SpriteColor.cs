@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_SpriteColor : Component
 {
     /// <summary>The tint that all soldiers have, so that heroes stand out.</summary>
-    private static readonly Colour SoldierTone = new(0.84f, 0.81f, 0.8f);
+    private static readonly Colour SoldierTone = new(0.89f, 0.87f, 0.87f);
 
     [State]
     public List<SpriteView> spriteMesh = [];
