@@ -49,12 +49,13 @@ public sealed class Tov_WarUserInfoUI : Component
     public void SetInfo(Tov_GuildWarUser user)
     {
         DateTime now = Stage.Clock.Now;
-        if (shown == (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond))
+        var present = (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond);
+        if (shown == present)
         {
             return;
         }
 
-        shown = (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond);
+        shown = present;
         TimeSpan left = user.actionEndTime - now;
         bool isMine = user.userKey == Tov_UserInfo.Instance.userKey;
         userName.Value = user.IsHidden ? WarTexts.Hidden : WarTexts.NameAndLevel(user);
@@ -63,7 +64,8 @@ public sealed class Tov_WarUserInfoUI : Component
         {
             MemberState.stand when user.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(user.dieCount)),
             // The player's own ship has arrived already, and its crew rests.
-            MemberState.move when left > TimeSpan.Zero => Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
+            MemberState.move when left > TimeSpan.Zero =>
+                Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
             MemberState.battle => Tov_Language.STR("value_Guild_war_user_attack"),
             MemberState.dead when left > TimeSpan.Zero && isMine => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
             _ => "",
