@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Works out by how much a fight in the arena changes the score. The points for its stars come on top. Client and server both use it.</summary>
+/// <summary>
+/// Works out by how much a fight in the arena changes the score. The points for its stars come on top. Client and server both use it.
+/// </summary>
 public static class ArenaStake
 {
     /// <summary>For every so many points between the two scores, a fight brings or costs one point more or less.</summary>

@@ -15,7 +15,7 @@ public sealed class Tov_GuildBattleInfo : Component
     /// <summary>The match at the top of the page. It is the own one until the player presses another.</summary>
     public Tov_GuildBattleRankItem ourBattleInfo;
 
-    /// <summary>Who is ahead in the own match.</summary>
+    /// <summary>Says who is ahead in the own match.</summary>
     public Text standing;
 
     public Picture ribbon;

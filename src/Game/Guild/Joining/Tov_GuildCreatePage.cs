@@ -25,7 +25,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         base.Open();
         createButton.Show(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
 
-        // The name is checked before the gold.
+        // The button works without enough gold too, so that the player first hears what is wrong with the name.
         createButton.WhenShort = OnBtnCreate;
         SelectJoinType(1);
         ShowBanner();

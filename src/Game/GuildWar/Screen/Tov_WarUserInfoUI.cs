@@ -18,7 +18,7 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>The plate behind the name, and the sign that says what the ship is doing. Labels that may hide them have both.</summary>
     public Node? plate, sign;
 
-    /// <summary>Moves the power of such a label.</summary>
+    /// <summary>The parent of the power's text, which moves up when the name is hidden.</summary>
     public Node? power;
 
     /// <summary>The paper of the label that grows with what it says.</summary>
