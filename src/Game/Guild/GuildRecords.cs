@@ -30,6 +30,8 @@ public sealed class Tov_GuildInfo
     /// <summary>The master's player key.</summary>
     public int masterUser;
     public int memberCount = 1;
+
+    /// <summary>Nothing uses it at present, since all guilds have room for <see cref="Tov_GuildManager.MaxMemberCount"/> members.</summary>
     public int maxMemberCount;
 
     /// <summary>The guild's place among all guilds, counted from 1.</summary>
@@ -37,6 +39,8 @@ public sealed class Tov_GuildInfo
 
     /// <summary>Whether the guild can take part in wars.</summary>
     public bool isGuildWar;
+
+    /// <summary>Nothing uses it at present.</summary>
     public DateTime createDate;
 
     public static Tov_GuildInfo From(UserGuildData row) => new()

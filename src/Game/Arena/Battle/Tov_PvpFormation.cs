@@ -15,7 +15,9 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>The part of its own value that a guild buff adds to a hero's health or attack.</summary>
     private const float BuffBonus = 0.1f;
 
+    /// <summary>The formation's name and number. Nothing uses them at present.</summary>
     public string fomationName = "";
+
     public int fomId;
 
     /// <summary>The places of heroes and soldiers. When the list is empty, those below the formation are taken.</summary>

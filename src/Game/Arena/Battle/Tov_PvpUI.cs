@@ -12,7 +12,7 @@ public sealed class Tov_PvpUI : DuelUI
     public void OnBtnBoad() => Popups.Toast(Tov_Language.STR("ToastMessage_43"));
 }
 
-// Others reach this screen through the battle's conductor.
+// Others can reach this screen through the battle's conductor. Nothing does so at present.
 public partial class Tov_SceneController
 {
     public Tov_PvpUI? PvpUI => gameUI as Tov_PvpUI;

@@ -19,6 +19,7 @@ public sealed class Tov_PvpSeasonEndEffect : Component
             return;
         }
 
+        // Each of the first three places has a trophy of its own, and all others share the fourth.
         trophy.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_PVP_RankB0{Math.Clamp(notice.rank - 1, 0, 3)}");
         tierMark.Sprite = ArenaTier.Sprite(notice.tier);
         rank.Value = ArenaText.Rank(notice.rank);

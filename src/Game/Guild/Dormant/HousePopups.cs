@@ -41,7 +41,8 @@ public sealed class Tov_Popup_GuildHouseUpComplete : Tov_Popup
         GuildHouseData.Param row = Tov_Data.Instance.GetGuildHouseData(houseLevel)!;
         houseName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(houseLevel + 1)}";
         house.Sprite = Tov_GuildMemberHouse.House(houseLevel);
-        getTime.Value = Tov_Language.STR("value_popup_Guild_GetTerm", Tov_Language.STR("value_Hour", Format.Number(row.itemtime / 60)));
+        int hours = (int)TimeSpan.FromMinutes(row.itemtime).TotalHours;
+        getTime.Value = Tov_Language.STR("value_popup_Guild_GetTerm", Tov_Language.STR("value_Hour", Format.Number(hours)));
     }
 }
 

@@ -32,9 +32,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     [State]
     public string explain = "";
 
-    private bool Modify => (flagNum, emblemNum, joinType) != (Guild.guildInfo.flag, Guild.guildInfo.emblem, Guild.guildInfo.joinType);
+    private bool HasNewLook => (flagNum, emblemNum, joinType) != (Guild.guildInfo.flag, Guild.guildInfo.emblem, Guild.guildInfo.joinType);
 
-    private bool ModifyNotice => explain != Guild.guildInfo.explain;
+    private bool HasNewNotice => explain != Guild.guildInfo.explain;
 
     public override void Open()
     {
@@ -125,14 +125,14 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         Tov_GuildInfo guild = Guild.guildInfo;
         (int, int, int) look = (flagNum, emblemNum, joinType);
         string text = explain;
-        if (Modify)
+        if (HasNewLook)
         {
             Send(
                 new Tov_NetGuildEdit { data = new() { flag = flagNum, mark = emblemNum, open = joinType } },
                 () => (guild.flag, guild.emblem, guild.joinType) = look);
         }
 
-        if (ModifyNotice)
+        if (HasNewNotice)
         {
             Send(new Tov_NetGuildNotice { data = new() { msg = text } }, () => guild.explain = text);
         }

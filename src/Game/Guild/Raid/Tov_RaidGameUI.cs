@@ -155,7 +155,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     }
 }
 
-// Others reach this screen through the battle's conductor.
+// Others can reach this screen through the battle's conductor. Nothing does so at present.
 public partial class Tov_SceneController
 {
     public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;

@@ -77,7 +77,7 @@ public sealed class Tov_WarBattleUI : DuelUI
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
 }
 
-// Others reach this screen through the battle's conductor.
+// Others can reach this screen through the battle's conductor. Nothing does so at present.
 public partial class Tov_SceneController
 {
     public Tov_WarBattleUI? WarUI => gameUI as Tov_WarBattleUI;

@@ -131,7 +131,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     }
 }
 
-// Others reach this screen through the battle's conductor.
+// Others can reach this screen through the battle's conductor. Nothing does so at present.
 public partial class Tov_SceneController
 {
     public Tov_TopGameUI? TopUI => gameUI as Tov_TopGameUI;

@@ -9,11 +9,17 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     /// <summary>The place in the list of the floor that is played next.</summary>
     private const int Middle = 2;
 
-    /// <summary>Seconds until the cleared floor's sound, seconds from there to its star, and the length of each floor's clip.</summary>
-    private const float SoundDelay = 3, StarDelay = 1, ClipTime = 0.55f;
+    /// <summary>The seconds until the sound of a cleared floor, and from there to its star.</summary>
+    private const float SoundDelay = 3, StarDelay = 1;
 
-    /// <summary>Three numbers of scrolling, where 0 is the lower end of the list: two positions, and how far the view rises in a frame.</summary>
-    private const float NearGround = 0.9f, Centred = 0.5f, RiseStep = 0.05f;
+    /// <summary>The seconds that the clip of a floor takes.</summary>
+    private const float ClipTime = 0.55f;
+
+    /// <summary>Positions of the list for the lowest floors and for those in the middle of the tower. 0 is its lower end.</summary>
+    private const float NearGround = 0.9f, Centred = 0.5f;
+
+    /// <summary>How far the list moves in a frame when the next floor is shown.</summary>
+    private const float RiseStep = 0.05f;
 
     public Tov_HeroIcon_F[] heroIcon = [];
     public SquadStrength strength;
