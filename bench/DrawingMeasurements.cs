@@ -10,6 +10,7 @@ internal static class DrawingMeasurements
 {
     /// <summary>The size of the picture. It is small, since without a graphics card the processor has to fill the pixels.</summary>
     private const int Width = 64;
+
     private const int Height = 36;
 
     /// <summary>

@@ -170,6 +170,9 @@ public sealed class Tov_PvpManager
 /// <summary>The player's score in an arena, and the sizes of the squad and its troop.</summary>
 public sealed class Tov_PvpInfo
 {
+    /// <summary>The places of <see cref="soldierCount"/>.</summary>
+    public const int Swordsmen = 0, Spearmen = 1, Archers = 2;
+
     /// <summary>The tier, counted from 1.</summary>
     public int tier;
 
@@ -184,6 +187,6 @@ public sealed class Tov_PvpInfo
     /// <summary>The number of heroes, counted from the first, whose leader skills count.</summary>
     public int leaderSlot;
 
-    /// <summary>The numbers of swordsmen, spearmen and archers.</summary>
+    /// <summary>The number of soldiers of each kind.</summary>
     public int[] soldierCount = new int[3];
 }

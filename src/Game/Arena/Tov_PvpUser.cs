@@ -17,6 +17,7 @@ public sealed class Tov_PvpUser
 
     /// <summary>The stars that tell how strong the squad is beside the player's.</summary>
     public int star;
+
     public string nickName = "";
     public string guildName = "";
 

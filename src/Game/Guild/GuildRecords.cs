@@ -29,6 +29,7 @@ public sealed class Tov_GuildInfo
 
     /// <summary>The master's player key.</summary>
     public int masterUser;
+
     public int memberCount = 1;
 
     /// <summary>Nothing uses it at present, since all guilds have room for <see cref="Tov_GuildManager.MaxMemberCount"/> members.</summary>
@@ -42,6 +43,9 @@ public sealed class Tov_GuildInfo
 
     /// <summary>Nothing uses it at present.</summary>
     public DateTime createDate;
+
+    /// <summary>Whether players can join at once.</summary>
+    public bool IsOpen => joinType != 0;
 
     public static Tov_GuildInfo From(UserGuildData row) => new()
     {
@@ -89,6 +93,7 @@ public sealed class Tov_GuildMember
 
     /// <summary>The number of the member's portrait.</summary>
     public int profile;
+
     public string nickName = "";
 
     /// <summary>The member's level, counted from 0.</summary>

@@ -104,6 +104,7 @@ public sealed class Tov_GuildWarLog
 
     /// <summary>The key of the player who has acted.</summary>
     public int userKey;
+
     public DateTime time;
 
     public static Tov_GuildWarLog From(Tov_NetGuildWarFieldInfo.LogData row) => new()

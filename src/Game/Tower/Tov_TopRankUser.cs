@@ -6,6 +6,7 @@ public sealed class Tov_TopRankUser
     public int userKey;
     /// <summary>The player's place, counted from 1.</summary>
     public int rank;
+
     public string name = "";
     public string guildName = "";
 

@@ -16,7 +16,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
 
     private static Tov_PvpManager Arena => Player.PvpManager;
 
-    public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("pvpmap", Player.pvpMode <= 0 ? "Map_Pvp002" : "Map_Pvp001");
+    public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("pvpmap", Arena.IsLimitBattle ? "Map_Pvp002" : "Map_Pvp001");
 
     /// <summary>What the player loses by leaving, which counts as a defeat.</summary>
     public override Loss LeavingCosts()
@@ -30,7 +30,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     }
 
     /// <summary>Leads back to the arena's menu. The limit battle has none, so it leads to the world's map.</summary>
-    public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)(Player.pvpMode > 0 ? Tov_MenuType.Pvp : Tov_MenuType.None));
+    public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)(Arena.IsLimitBattle ? Tov_MenuType.None : Tov_MenuType.Pvp));
 
     protected override Tov_NetPvpGameEnd MakeReport(bool won)
     {

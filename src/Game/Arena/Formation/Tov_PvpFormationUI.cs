@@ -25,12 +25,12 @@ public sealed class Tov_PvpFormationUI : Component
     public void SetFormationInfo()
     {
         int[] soldiers = Tov_UserInfo.Instance.PvpManager.pvpInfo.soldierCount;
-        swordCount.Value = Format.Count(soldiers[0]);
-        spearCount.Value = Format.Count(soldiers[1]);
-        rangerCount.Value = Format.Count(soldiers[2]);
-        ShowSoldiers(0, swordPlaces, soldiers);
-        ShowSoldiers(1, spearPlaces, soldiers);
-        ShowSoldiers(2, rangerPlaces, soldiers);
+        swordCount.Value = Format.Count(soldiers[Tov_PvpInfo.Swordsmen]);
+        spearCount.Value = Format.Count(soldiers[Tov_PvpInfo.Spearmen]);
+        rangerCount.Value = Format.Count(soldiers[Tov_PvpInfo.Archers]);
+        ShowSoldiers(Tov_PvpInfo.Swordsmen, swordPlaces, soldiers);
+        ShowSoldiers(Tov_PvpInfo.Spearmen, spearPlaces, soldiers);
+        ShowSoldiers(Tov_PvpInfo.Archers, rangerPlaces, soldiers);
         isFilled = true;
         Tov_InvenHeroData?[] heroes = PlayerSquad.Arena.Heroes;
         equipCount = heroes.Count(static hero => hero != null);
@@ -67,7 +67,7 @@ public sealed class Tov_PvpFormationUI : Component
                 Array.ForEach([.. place.Children], static soldier => soldier.Destroy());
             }
             else if (place.Children.Count == 0
-                && Tov_Data.Instance.GetSoldierUpData(0, kind)?.value is [_, _, var id]
+                && Tov_Data.Instance.GetSoldierUpData(level: 0, kind)?.value is [_, _, var id]
                 && Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}", place) is { } soldier)
             {
                 HeroPortrait.Pose(soldier, "idle");

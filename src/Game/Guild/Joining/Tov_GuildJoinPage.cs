@@ -74,7 +74,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     private void SelectJoinGuild(Tov_GuildInfo guild) => Tov_Popup_GuildInfo.LookUp(this, guild.guildId, popup =>
     {
         guildInfoPopup = popup;
-        popup.infoType = popup.info.joinType != 0 ? Tov_Popup_GuildInfo.Offer.Join : Tov_Popup_GuildInfo.Offer.Apply;
+        popup.infoType = popup.info.IsOpen ? Tov_Popup_GuildInfo.Offer.Join : Tov_Popup_GuildInfo.Offer.Apply;
         popup.actionOk = () => Join(popup.info);
     });
 
@@ -95,7 +95,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
 
     private void ResultJoin(Tov_GuildInfo guild)
     {
-        if (guild.joinType != 0)
+        if (guild.IsOpen)
         {
             Enter(guild);
             return;

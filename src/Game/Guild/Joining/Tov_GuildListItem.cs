@@ -13,7 +13,7 @@ public sealed class Tov_GuildListItem : Component
 
     public void SetGuildInfo(Tov_GuildInfo guild)
     {
-        bool isOpen = guild.joinType != 0;
+        bool isOpen = guild.IsOpen;
         Node.Name = isOpen ? "openGuild" : "closedGuild";
         GuildLook.ShowBanner(flag, emblem, guild);
         guildName.Value = $"{Text.Escape(guild.guildName)} {Format.Level(guild.level)}";
