@@ -77,8 +77,6 @@ internal sealed class ContestMatch
 
     public bool Has(Guild guild) => guild.key == first || guild.key == second;
 
-    private static int PointsOf(Guild guild) => guild.Score() / Tov_RaidManager.ScorePerPoint;
-
     /// <summary>The match as it stands, with the viewer's guild as side a. Null once one of the two has disbanded.</summary>
     public MatchRow? Row(Guild viewer, GuildHall hall, Call call)
     {
