@@ -43,7 +43,8 @@ internal static class Playing
     }
 
     /// <summary>Presses what a player would find under that name or text.</summary>
-    public static void Tap(this Stage stage, string target) => stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
+    public static void Tap(this Stage stage, string target) =>
+        stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 
     public static void Tap(this Stage stage, Node node)
     {

@@ -34,6 +34,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         editor.inventory.expChapter = Chapter;
         editor.refusal = Refusal;
         editor.changed = ShowSave;
+        editor.inventory.isBarred = hero => Refusal(hero) != null;
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
         before = editor.Squad.Keys;
         ShowSave();

@@ -116,11 +116,14 @@ internal sealed class Battle
         battle.mode = "";
     }
 
-    /// <summary>Too soon for a victory, and for having picked up anything. After the clock was set back nobody can tell.</summary>
+    /// <summary>
+    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and this is
+    /// false.
+    /// </summary>
     public bool IsTooSoon(Call call) => Seconds(call) - time is >= 0 and < Shortest;
 
-    /// <summary>Refuses a victory that wasn't one.</summary>
-    /// <param name="value">As the client worked it out.</param>
+    /// <summary>Refuses the request if the battle can't have been won.</summary>
+    /// <param name="value">The check value that the client sends with a victory; see <see cref="VictoryProof"/>.</param>
     /// <param name="knowsTime">False in a mode whose start answers no time; its clients put 0 in its place.</param>
     public void CheckVictory(int value, Call call, bool knowsTime = true)
     {

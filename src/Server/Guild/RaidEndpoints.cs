@@ -70,7 +70,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
     }
 }
 
-/// <summary>A score pays its highest step. More than the squad can have done is cut off.</summary>
+/// <summary>Takes the score of a raid, as far as the squad can have reached it, and pays the highest step below it.</summary>
 [Endpoint("user/guild_raid/battle/end")]
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
@@ -114,7 +114,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
     }
 }
 
-/// <summary>The player has seen how the season ended.</summary>
+/// <summary>Notes that the player has seen how the season ended.</summary>
 [Endpoint("user/guild_raid/popup/confirm")]
 internal sealed class RaidSeasonSeen : Handler<Tov_NetGuildSeasonReward.userData, NoData>
 {

@@ -160,7 +160,9 @@ public sealed class Input(Stage stage)
         }
     });
 
-    /// <summary>Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.</summary>
+    /// <summary>
+    /// Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.
+    /// </summary>
     public void Press(EditKey key, bool byWord = false, bool marks = false) => waiting.Enqueue(() =>
     {
         bool wasTyping = Typing != null;
@@ -168,7 +170,8 @@ public sealed class Input(Stage stage)
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack), harmless: true);
+            bool Listens(ButtonKeys keys) => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
+            Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
             if (doubled.IsMeantForAnother(key, button))
             {
                 return;

@@ -26,7 +26,7 @@ public sealed class Tov_HeroIcon_F : Component
     /// <summary>The shade over a hero who already stands in the squad, or who has been chosen.</summary>
     public Node use;
 
-    /// <summary>The tick on it, which a copy of a hero in the squad goes without.</summary>
+    /// <summary>The tick on it, which a hero who can't be chosen goes without.</summary>
     public Node? tick;
 
     public Node? special;
@@ -97,7 +97,12 @@ public sealed class Tov_HeroIcon_F : Component
 
     public void SetDisableIcon() => SetUsed(false);
 
-    public void ShowTick(bool on) => tick?.SetActive(on);
+    /// <summary>Darkens a hero who can't be chosen.</summary>
+    public void Bar()
+    {
+        use.SetActive(true);
+        tick?.SetActive(false);
+    }
 
     public void NewIcon(bool on) => newIcon.SetActive(on);
 
@@ -108,6 +113,7 @@ public sealed class Tov_HeroIcon_F : Component
     private void SetUsed(bool on)
     {
         use.SetActive(on);
+        tick?.SetActive(on);
         isUsed = on;
     }
 
